@@ -1,0 +1,147 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+
+let next = 0;
+export const YES_NO = ['Yes', 'No'];
+
+/** One question, a few short answers: yes/no, gender, number of instalments. */
+@Component({
+  selector: 'ui-choice',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <fieldset [attr.aria-describedby]="error() ? name + 'e' : null">
+      <legend [class.quiet]="quiet()">
+        {{ label() }}
+        @if (hint()) {
+          <small class="soft">{{ hint() }}</small>
+        }
+      </legend>
+      <div class="options">
+        @for (o of options(); track o) {
+          <label
+            ><input
+              type="radio"
+              [name]="name"
+              [value]="o"
+              [checked]="value() === o"
+              [disabled]="disabled()"
+              (change)="value.set(o)"
+            /><span>{{ o }}</span></label
+          >
+        }
+      </div>
+      @if (error()) {
+        <p class="error" [id]="name + 'e'">{{ error() }}</p>
+      }
+    </fieldset>
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-inline-size: 0;
+    }
+    fieldset {
+      min-inline-size: 0;
+    }
+    legend {
+      padding: 0;
+      margin-block-end: 8px;
+      font-weight: 600;
+    }
+    .quiet {
+      position: absolute;
+      clip-path: inset(50%);
+      inline-size: 1px;
+      block-size: 1px;
+      overflow: hidden;
+      margin: 0;
+    }
+    legend small {
+      display: block;
+      font-weight: 400;
+    }
+    .options {
+      display: grid;
+      grid-auto-flow: column;
+      grid-auto-columns: 1fr;
+      background: var(--panel);
+      border: 1px solid var(--edge);
+      border-radius: var(--round);
+    }
+    label {
+      position: relative;
+      display: grid;
+      cursor: pointer;
+    }
+    label + label {
+      border-inline-start: 1px solid var(--line);
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      opacity: 0;
+      margin: 0;
+      cursor: pointer;
+    }
+    span {
+      display: grid;
+      place-items: center;
+      min-block-size: 48px;
+      padding: 4px 8px;
+      text-align: center;
+      line-height: 1.25rem;
+    }
+    input:checked + span {
+      margin: -1px;
+      background: var(--tint);
+      border: 2px solid var(--accent);
+      font-weight: 650;
+    }
+    label:first-child span {
+      border-radius: 12px 0 0 12px;
+    }
+    label:last-child span {
+      border-radius: 0 12px 12px 0;
+    }
+    input:focus-visible + span {
+      outline: 3px solid var(--accent);
+      outline-offset: -6px;
+      border-radius: 10px;
+    }
+    input:disabled + span {
+      color: var(--text-soft);
+      cursor: default;
+    }
+    .error {
+      color: var(--error);
+      font-size: 0.875rem;
+      font-weight: 600;
+      margin-block-start: 4px;
+    }
+    @media (min-width: 720px) {
+      :host(.line) fieldset {
+        display: grid;
+        grid-template-columns: 1fr 200px;
+        gap: 4px 24px;
+        align-items: center;
+      }
+      :host(.line) legend {
+        float: left;
+        margin: 0;
+      }
+      :host(.line) .error {
+        grid-column: 1 / -1;
+      }
+    }
+  `,
+})
+export class ChoiceComponent {
+  readonly label = input.required<string>();
+  readonly hint = input('');
+  readonly options = input<string[]>(YES_NO);
+  /** The section heading already asks the question: keep the legend for screen readers only. */
+  readonly quiet = input(false);
+  readonly error = input('');
+  readonly disabled = input(false);
+  readonly value = model<string>();
+  protected readonly name = `choice-${++next}`;
+}

@@ -1,0 +1,103 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  model,
+} from '@angular/core';
+
+/** Six one-digit boxes. Typing moves on, Backspace moves back, a pasted code fills them all. */
+@Component({
+  selector: 'ui-code-boxes',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <fieldset [attr.aria-describedby]="error() ? 'code-error' : null">
+      <legend>{{ label() }}</legend>
+      <div>
+        @for (d of digits(); track $index) {
+          <input
+            [value]="d"
+            [attr.aria-label]="'Digit ' + ($index + 1) + ' of 6'"
+            [attr.aria-invalid]="!!error()"
+            inputmode="numeric"
+            maxlength="1"
+            [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
+            (input)="type($index, $event)"
+            (keydown.backspace)="back($index)"
+            (paste)="paste($event)"
+          />
+        }
+      </div>
+      @if (error()) {
+        <p id="code-error" role="alert">{{ error() }}</p>
+      }
+    </fieldset>
+  `,
+  styles: `
+    legend {
+      padding: 0;
+      margin-block-end: 10px;
+      font-weight: 600;
+    }
+    div {
+      display: grid;
+      grid-template-columns: repeat(6, minmax(0, 56px));
+      gap: clamp(4px, 2.2vw - 3px, 8px);
+    }
+    input {
+      inline-size: 100%;
+      block-size: 60px;
+      padding: 0;
+      text-align: center;
+      font-family: inherit;
+      font-size: 1.625rem;
+      font-weight: 700;
+      color: var(--text);
+      background: var(--panel);
+      border: 1px solid var(--edge);
+      border-radius: var(--round);
+    }
+    input:focus {
+      outline: 3px solid var(--accent);
+      outline-offset: -1px;
+    }
+    input[aria-invalid='true'] {
+      border: 2px solid var(--error);
+    }
+    p {
+      color: var(--error);
+      font-weight: 600;
+      font-size: 0.875rem;
+      margin-block-start: 8px;
+    }
+  `,
+})
+export class CodeBoxesComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly label = input('6-digit code');
+  readonly error = input('');
+  readonly value = model('');
+  protected readonly digits = computed(() =>
+    Array.from({ length: 6 }, (_, i) => this.value()[i] ?? ''),
+  );
+  private box(i: number) {
+    this.host.querySelectorAll('input')[i]?.focus();
+  }
+  protected type(i: number, e: Event) {
+    const d = (e.target as HTMLInputElement).value.replace(/\D/g, ''),
+      all = [...this.digits()];
+    all[i] = d;
+    this.value.set(all.join(''));
+    if (d) this.box(i + 1);
+  }
+  protected back(i: number) {
+    if (!this.digits()[i]) this.box(i - 1);
+  }
+  protected paste(e: ClipboardEvent) {
+    e.preventDefault();
+    this.value.set((e.clipboardData?.getData('text') ?? '').replace(/\D/g, '').slice(0, 6));
+    this.box(5);
+  }
+}

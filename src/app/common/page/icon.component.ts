@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+@Component({
+  selector: 'ui-icon',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<svg aria-hidden="true" focusable="false">
+    <use [attr.href]="'icons.svg#' + name()" />
+  </svg>`,
+  host: { class: 'mat-icon' },
+  styles: `
+    :host {
+      display: inline-flex;
+      flex: none;
+      inline-size: var(--icon, 24px);
+      block-size: var(--icon, 24px);
+    }
+    svg {
+      display: block;
+      inline-size: 100%;
+      block-size: 100%;
+      fill: currentColor;
+    }
+  `,
+})
+export class IconComponent {
+  readonly name = input.required<string>();
+}

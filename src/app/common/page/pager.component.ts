@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { IconComponent } from './icon.component';
+
+@Component({
+  selector: 'ui-pager',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIconButton, IconComponent],
+  template: `
+    <button
+      matIconButton
+      type="button"
+      aria-label="Previous page"
+      [disabled]="page() === 1"
+      (click)="page.set(page() - 1)"
+    >
+      <ui-icon name="caret-left" />
+    </button>
+    <span aria-live="polite">Page {{ page() }} of {{ pages() }}</span>
+    <button
+      matIconButton
+      type="button"
+      aria-label="Next page"
+      [disabled]="page() === pages()"
+      (click)="page.set(page() + 1)"
+    >
+      <ui-icon name="caret-right" />
+    </button>
+  `,
+  host: { role: 'navigation', 'aria-label': 'Pages' },
+  styles: `
+    :host {
+      display: flex;
+      justify-content: center;
+      align-items: center;
+      gap: 8px;
+    }
+  `,
+})
+export class PagerComponent {
+  readonly pages = input.required<number>();
+  readonly page = model(1);
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+let next = 0;
+@Component({
+  selector: 'ui-section',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="head">
+      <div>
+        <h2 [id]="id">{{ heading() }}</h2>
+        @if (hint()) {
+          <p class="small soft">{{ hint() }}</p>
+        }
+      </div>
+      <span class="act"><ng-content select="[head]" /></span>
+    </div>
+    <ng-content />
+  `,
+  host: { role: 'group', '[attr.aria-labelledby]': 'id' },
+  styles: `
+    :host {
+      display: grid;
+      gap: 16px;
+      min-inline-size: 0;
+    }
+    .head {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 12px;
+      min-block-size: 28px;
+    }
+    .head > div {
+      display: grid;
+      gap: 2px;
+    }
+    .act {
+      margin: -9px -8px -9px 0;
+    }
+  `,
+})
+export class SectionComponent {
+  readonly heading = input.required<string>();
+  readonly hint = input('');
+  protected readonly id = `section-${++next}`;
+}

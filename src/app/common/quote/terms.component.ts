@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+
+export interface Term {
+  years: string;
+  price: string;
+  note: string;
+}
+
+@Component({
+  selector: 'ui-terms',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <fieldset>
+      <legend class="cdk-visually-hidden">How long</legend>
+      @for (t of terms(); track t.years) {
+        <label
+          ><input
+            type="radio"
+            name="term"
+            [value]="t.years"
+            [checked]="value() === t.years"
+            (change)="value.set(t.years)"
+          />
+          <span
+            ><b>{{ t.years }}</b
+            ><strong>{{ t.price }}</strong
+            ><small>{{ t.note }}</small></span
+          ></label
+        >
+      }
+    </fieldset>
+  `,
+  styles: `
+    fieldset {
+      display: grid;
+      grid-template-columns: repeat(3, minmax(0, 1fr));
+      gap: 8px;
+    }
+    legend {
+      position: absolute;
+      clip-path: inset(50%);
+      inline-size: 1px;
+      block-size: 1px;
+      overflow: hidden;
+    }
+    label {
+      position: relative;
+      cursor: pointer;
+      display: grid;
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      opacity: 0;
+      margin: 0;
+      cursor: pointer;
+    }
+    span {
+      display: grid;
+      align-content: start;
+      gap: 2px;
+      padding: 13px 6px;
+      text-align: center;
+      background: var(--panel);
+      border: 1px solid var(--edge);
+      border-radius: var(--round);
+      line-height: 1.25rem;
+    }
+    b {
+      font-weight: 600;
+      font-size: 0.9375rem;
+    }
+    strong {
+      font-size: 1.1875rem;
+      line-height: 1.625rem;
+      font-variant-numeric: tabular-nums;
+      letter-spacing: -0.01em;
+    }
+    small {
+      color: var(--text-soft);
+      font-size: 0.8125rem;
+      line-height: 1.125rem;
+    }
+    input:checked + span {
+      border: 2px solid var(--accent);
+      padding: 12px 5px;
+      background: var(--tint);
+    }
+    input:checked + span strong {
+      color: var(--accent);
+    }
+    input:checked + span small {
+      color: var(--text);
+    }
+    input:focus-visible + span {
+      outline: 3px solid var(--accent);
+      outline-offset: 2px;
+    }
+  `,
+})
+export class TermsComponent {
+  readonly terms = input.required<Term[]>();
+  readonly value = model.required<string>();
+}

@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+
+/** The page-model store: what one screen leaves for the next, kept as JSON for the browser session. */
+@Injectable({ providedIn: 'root' })
+export class ModelDataService {
+  private pageModels: Record<string, unknown> = {};
+
+  /** Each call gives a copy of its own. Stored text that can't be read counts as absent. */
+  getPageModel<T>(key: string): T | undefined {
+    try {
+      return (JSON.parse(sessionStorage.getItem(key) ?? 'null') as T) || undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** False when the session store is full; what was stored before stays. */
+  setPageModel(key: string, value: unknown): boolean {
+    try {
+      sessionStorage.setItem(key, JSON.stringify(value ?? null));
+    } catch {
+      return false;
+    }
+    this.pageModels[key] = value;
+    return true;
+  }
+
+  removeModel(key: string): void {
+    sessionStorage.removeItem(key);
+  }
+
+  /** Empties the map in memory only: every page model stays readable. */
+  emtyPageModel(): void {
+    this.pageModels = {};
+  }
+
+  getAllPageModel(): Readonly<Record<string, unknown>> {
+    return this.pageModels;
+  }
+}

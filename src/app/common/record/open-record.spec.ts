@@ -1,0 +1,279 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { Subject, throwError } from 'rxjs';
+import { MessageService } from '../page/message.service';
+import { OpenRecord } from './open-record';
+import { Product } from './product';
+import { Outcome, Step } from './step';
+
+interface FormStep<R, T, E> extends Step<R, T> {
+  entries(record: R): E;
+  enter(record: R, entries: E): void;
+}
+
+interface Quote {
+  quoteId: string;
+  cover: string;
+  price: number;
+  name: string;
+  city: string;
+}
+const QUOTE: Product<Quote> = {
+  recordKey: 'quote',
+  consentKey: 'Q',
+  steps: {},
+  newRecord: () => ({ quoteId: '', cover: 'no', price: 0, name: '', city: '' }),
+  quoteId: (r) => r.quoteId,
+  premium: (r) => r.price,
+  cover: (r) => r.cover,
+  customer: (r) => ({
+    firstName: r.name,
+    lastName: '',
+    birthDate: '',
+    mobile: '',
+    email: '',
+    pan: '',
+  }),
+};
+
+@Component({ selector: 'ui-quote', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class QuoteComponent {
+  readonly record = new OpenRecord(QUOTE);
+  readonly form = new FormGroup({
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
+    city: new FormControl('', { nonNullable: true }),
+  });
+  readonly sent: { record: Quote; reply: Subject<Outcome<number>> }[] = [];
+  readonly shared: string[] = [];
+  readonly price: Step<Quote, number> = {
+    waiting: 'Getting the prices',
+    send: (record) => {
+      const reply = new Subject<Outcome<number>>();
+      this.sent.push({ record, reply });
+      return reply;
+    },
+    accept: (record, price) => {
+      record.price = price;
+    },
+  };
+  readonly save: FormStep<Quote, number, { name: string; city: string }> = {
+    ...this.price,
+    entries: ({ name, city }) => ({ name, city }),
+    enter: (record, entries) => Object.assign(record, entries),
+    next: () => '/next',
+  };
+  answer(n: number, outcome: Outcome<number>) {
+    this.sent[n].reply.next(outcome);
+    this.sent[n].reply.complete();
+  }
+}
+@Component({ selector: 'ui-next', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class NextComponent {}
+
+const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
+const drafts = () => Object.keys(sessionStorage).filter((key) => key.startsWith('draft '));
+
+describe('an open record', () => {
+  let h: RouterTestingHarness;
+  const open = (url = '/quote') => h.navigateByUrl(url, QuoteComponent);
+  const text = () => TestBed.inject(MessageService).text();
+
+  beforeEach(async () => {
+    vi.restoreAllMocks();
+    window.scrollTo = () => undefined;
+    sessionStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'quote', component: QuoteComponent },
+          { path: 'next', component: NextComponent },
+        ]),
+      ],
+    });
+    h = await RouterTestingHarness.create();
+  });
+
+  it('takes one step at a time, stores, goes on', async () => {
+    const s = await open();
+    s.record.take(s.price);
+    s.record.take(s.price);
+    expect(s.sent.length).toBe(1);
+    expect(s.record.busy()).toBe('Getting the prices');
+    s.answer(0, { ok: false, messages: ['No'], reason: 'declined' });
+    expect(text()).toBe('No');
+    expect(stored()).toBeNull();
+    s.record.take({ ...s.price, next: () => '/next' });
+    s.answer(1, { ok: true, value: 5 });
+    await h.fixture.whenStable();
+    expect(stored()?.price).toBe(5);
+    expect(TestBed.inject(Router).url).toBe('/next');
+  });
+
+  it('tells a refusal its reason, and can take another step from next', async () => {
+    const s = await open();
+    const seen: unknown[] = [];
+    s.record.take({ ...s.price, refused: (reason) => seen.push(reason) });
+    s.answer(0, { ok: false, messages: [], reason: 'declined' });
+    expect(seen).toEqual(['declined']);
+    s.record.take({ ...s.price, next: () => s.record.take(s.price) });
+    s.answer(1, { ok: true, value: 1 });
+    expect(s.sent.length).toBe(3);
+    expect(s.record.busy()).not.toBe('');
+  });
+
+  it('says so when no answer comes, and lets try again', async () => {
+    const s = await open();
+    s.record.take({ send: () => throwError(() => new Error('500')) });
+    expect(text()).toContain('No answer');
+    expect(s.record.busy()).toBe('');
+  });
+
+  it('lets the newest price win', async () => {
+    const s = await open();
+    s.record.change((r) => {
+      r.cover = 'a';
+    });
+    s.record.reprice({
+      ...s.price,
+      next: () => {
+        s.shared.push('a');
+      },
+    });
+    s.record.change((r) => {
+      r.cover = 'b';
+    });
+    s.record.reprice(s.price);
+    expect(s.sent.map(({ record }) => record.cover)).toEqual(['a', 'b']);
+    s.answer(0, { ok: true, value: 1 });
+    expect([s.record.priced(), s.record.value().price, stored()]).toEqual([false, 0, null]);
+    s.record.take(s.save, s.form);
+    expect(s.sent.length).toBe(2);
+    s.answer(1, { ok: true, value: 2 });
+    expect([s.record.priced(), s.record.value().price, stored()?.cover]).toEqual([true, 2, 'b']);
+    expect(s.shared).toEqual([]);
+  });
+
+  it('lets the newest price win when its reply comes first, and shuts on refusal', async () => {
+    const s = await open();
+    s.record.reprice(s.price);
+    s.record.reprice({
+      ...s.price,
+      next: () => {
+        s.shared.push('x');
+      },
+    });
+    s.answer(1, { ok: false, messages: ['too old'] });
+    s.answer(0, { ok: true, value: 1 });
+    expect([s.record.priced(), s.record.busy(), s.record.value().price]).toEqual([false, '', 0]);
+    expect(s.shared).toEqual([]);
+    s.record.take(s.price);
+    expect(s.sent.length).toBe(2);
+    s.record.reprice({ ...s.price, prepare: () => ['choose a city'] });
+    expect(text()).toBe('too old,choose a city');
+    s.record.reprice(s.price);
+    s.record.reprice({ ...s.price, prepare: () => ['no'] });
+    s.answer(2, { ok: true, value: 9 });
+    expect([s.record.priced(), s.record.busy()]).toEqual([false, '']);
+  });
+
+  it('drops a reply that comes after its screen has closed, without cancelling the request', async () => {
+    const s = await open();
+    s.record.take({ ...s.price, next: () => '/quote' });
+    await h.navigateByUrl('/next');
+    expect(s.sent[0].reply.observed).toBe(true);
+    s.answer(0, { ok: true, value: 1 });
+    await h.fixture.whenStable();
+    expect(stored()).toBeNull();
+    expect(TestBed.inject(Router).url).toBe('/next');
+  });
+
+  it('tells that the session store is full, and keeps what was there', async () => {
+    const s = await open();
+    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.form.patchValue({ name: 'Asha' });
+    s.record.save();
+    s.record.take(s.save, s.form);
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    s.answer(0, { ok: true, value: 7 });
+    expect(text()).toContain('no room');
+    expect(stored()?.price).toBe(0);
+    expect(drafts().length).toBe(1);
+    expect(s.record.save()).toBe(false);
+    await h.fixture.whenStable();
+    expect(TestBed.inject(Router).url).toBe('/quote');
+  });
+
+  it('keeps what is typed, until it is accepted', async () => {
+    let s = await open();
+    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.record.take(s.save, s.form);
+    expect([s.sent.length, s.form.touched]).toEqual([0, true]);
+    s.form.patchValue({ name: 'Asha' });
+    await h.navigateByUrl('/next'); // and back, or a reload: a new screen in either case
+    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), city: 'Pune' })); // another screen has set the city
+    s = await open('/quote?x=1');
+    const entries = s.record.recall(s.save.entries(s.record.value()), s.form);
+    expect(entries).toEqual({ name: 'Asha', city: 'Pune' });
+    s.form.setValue(entries);
+    s.record.take(s.save, s.form);
+    s.answer(0, { ok: false, messages: [] });
+    expect(drafts().length).toBe(1);
+    s.record.take(s.save, s.form);
+    expect(s.sent[1].record.name).toBe('Asha');
+    s.answer(1, { ok: true, value: 1 });
+    expect(drafts()).toEqual([]);
+    expect(stored()?.name).toBe('Asha');
+  });
+
+  it('keeps the drafts of two quotes apart', async () => {
+    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'A' }));
+    let s = await open();
+    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.form.patchValue({ name: 'Asha' });
+    await h.navigateByUrl('/next');
+    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'B' }));
+    s = await open();
+    expect(s.record.recall(s.save.entries(s.record.value()), s.form).name).toBe('');
+  });
+
+  it('recalls rows that were added', async () => {
+    await open();
+    const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
+    const step: FormStep<Quote, void, { rows: string[] }> = {
+      entries: () => ({ rows: [] }),
+      enter: () => undefined,
+      send: () => new Subject(),
+    };
+    const build = () => {
+      const form = new FormGroup({ rows: new FormArray<FormControl<string>>([]) });
+      const entries = rows.recall(step.entries(rows.value()), form);
+      entries.rows.forEach(() =>
+        form.controls.rows.push(new FormControl('', { nonNullable: true })),
+      );
+      form.setValue(entries);
+      return form;
+    };
+    const first = build();
+    first.controls.rows.push(new FormControl('asthma', { nonNullable: true }));
+    expect(build().getRawValue()).toEqual({ rows: ['asthma'] });
+  });
+
+  it('knows whether there was a record, and can start afresh', () => {
+    TestBed.runInInjectionContext(() => {
+      const first = new OpenRecord(QUOTE);
+      expect(first.wasStored).toBe(false);
+      first.change((r) => {
+        r.quoteId = 'A';
+      });
+      first.save();
+      expect(new OpenRecord(QUOTE).wasStored).toBe(true);
+      const fresh = new OpenRecord(QUOTE, true);
+      expect([fresh.wasStored, fresh.value().quoteId, stored()]).toEqual([false, '', null]);
+    });
+  });
+});

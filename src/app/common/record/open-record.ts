@@ -1,0 +1,110 @@
+import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl } from '@angular/forms';
+import { Router } from '@angular/router';
+import { catchError, of } from 'rxjs';
+import { MessageService } from '../page/message.service';
+import { changesFrom, NO_ANSWER, STORE_FULL } from './answers';
+import { ModelDataService } from './model-data.service';
+import { Product } from './product';
+import { Step } from './step';
+
+/** A product's record while one screen works on it. Create it in a field of the screen. */
+export class OpenRecord<R extends object> {
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private readonly dropDraft = new Map<unknown, () => void>();
+  private readonly copy: WritableSignal<R>;
+  private newest = 0;
+  private lastPrice?: () => void;
+
+  readonly value = computed(() => this.copy());
+  readonly wasStored: boolean;
+  /** What the user waits for. */
+  readonly busy = signal('');
+  /** Whether the price shown is current. */
+  readonly priced = signal(true);
+  readonly premium = computed(() => this.product.premium(this.copy(), this.pages));
+
+  constructor(
+    readonly product: Product<R>,
+    afresh = false,
+  ) {
+    if (afresh) this.pages.removeModel(product.recordKey);
+    const stored = this.pages.getPageModel<R>(product.recordKey);
+    this.wasStored = !!stored;
+    this.copy = signal(stored ?? product.newRecord());
+  }
+
+  change(edit: (copy: R) => void): void {
+    const copy = structuredClone(this.copy()); // a signal does not notice changes inside an object
+    edit(copy);
+    this.copy.set(copy);
+  }
+
+  /** False when the session store is full; what was stored before stays. */
+  save(): boolean {
+    return this.pages.setPageModel(this.product.recordKey, this.copy());
+  }
+
+  /** For a button: a second click must not buy twice, nor at an old price. */
+  take<T>(step: Step<R, T>, form?: AbstractControl): void {
+    if (this.busy() || !this.priced()) return;
+    this.messages.clear();
+    if (form?.invalid) return this.messages.refuse(form);
+    this.run(step, form);
+  }
+
+  /** For a changed cover: the newest request wins. */
+  reprice<T>(step: Step<R, T>): void {
+    this.lastPrice = () => this.reprice(step);
+    this.messages.clear();
+    this.priced.set(false);
+    this.run(step);
+  }
+
+  /** Asks for the price once more, after a refusal or when no answer came. */
+  askAgain(): void {
+    this.lastPrice?.();
+  }
+
+  private run<T>(step: Step<R, T>, form?: AbstractControl): void {
+    const request = ++this.newest;
+    this.busy.set('');
+    const copy = structuredClone(this.copy());
+    if (form) step.enter?.(copy, form.getRawValue());
+    const problems = step.prepare?.(copy) ?? [];
+    if (problems.length) return this.messages.show(...problems);
+
+    this.copy.set(copy);
+    const answer = step.send(copy).pipe(catchError(() => of(NO_ANSWER)));
+    this.busy.set(step.waiting ?? 'One moment');
+    answer.subscribe((outcome) => {
+      if (request !== this.newest || this.screen.destroyed) return;
+      this.busy.set('');
+      if (!outcome.ok) {
+        this.messages.show(...outcome.messages);
+        return step.refused?.(outcome.reason);
+      }
+      this.change((record) => step.accept?.(record, outcome.value));
+      this.priced.set(true);
+      if (!this.save()) return this.messages.show(STORE_FULL);
+      this.dropDraft.get(form)?.();
+      const address = step.next?.(this.value(), outcome.value);
+      if (address) void this.router.navigateByUrl(address);
+    });
+  }
+
+  /** The entries of a form, and over them what was typed here before and not accepted. */
+  recall<E extends object>(entries: E, form: AbstractControl): E {
+    const address = this.router.url.split('?')[0];
+    const key = `draft ${this.product.quoteId(this.copy())} ${address} ${Object.keys(entries)}`;
+    this.dropDraft.set(form, () => this.pages.removeModel(key));
+    form.valueChanges
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe(() => this.pages.setPageModel(key, changesFrom(entries, form.getRawValue())));
+    return { ...entries, ...this.pages.getPageModel<E>(key) };
+  }
+}

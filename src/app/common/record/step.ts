@@ -1,0 +1,20 @@
+import { Observable } from 'rxjs';
+
+
+/** A refusal without messages shows nothing. Its reason is a word of ours, not a status code. */
+export type Outcome<T = void> =
+  { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: string };
+
+export interface Step<R, T> {
+  waiting?: string; // what the user waits for: "Getting the prices"
+  /** Copies what was typed into the record. */
+  enter?(record: R, entries: unknown): void;
+  /** Fills what follows from the entries. Any text returned is shown and stops the step. */
+  prepare?(record: R): readonly string[];
+  /** Requests that must all happen are one `send`. To keep even refused entries, `save()` in it. */
+  send(record: R): Observable<Outcome<T>>;
+  accept?(record: R, value: T): void;
+  /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
+  next?(record: R, value: T): string | void;
+  refused?(reason?: string): void;
+}
