@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  model,
+} from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { controlState } from './control-state';
 
 let next = 0;
 export const YES_NO = ['Yes', 'No'];
@@ -8,7 +17,7 @@ export const YES_NO = ['Yes', 'No'];
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="error() ? name + 'e' : null">
+    <fieldset [attr.aria-describedby]="wrong() ? name + 'e' : null">
       <legend [class.quiet]="quiet()">
         {{ label() }}
         @if (hint()) {
@@ -22,18 +31,19 @@ export const YES_NO = ['Yes', 'No'];
               type="radio"
               [name]="name"
               [value]="o"
-              [checked]="value() === o"
-              [disabled]="disabled()"
-              (change)="value.set(o)"
+              [checked]="chosen() === o"
+              [disabled]="disabled() || state.disabled()"
+              (change)="choose(o)"
             /><span>{{ o }}</span></label
           >
         }
       </div>
-      @if (error()) {
-        <p class="error" [id]="name + 'e'">{{ error() }}</p>
+      @if (wrong()) {
+        <p class="error" [id]="name + 'e'">{{ wrong() }}</p>
       }
     </fieldset>
   `,
+  host: { '[class.wrong]': '!!wrong()', '[attr.data-label]': 'label()' },
   styles: `
     :host {
       display: block;
@@ -137,11 +147,21 @@ export const YES_NO = ['Yes', 'No'];
 export class ChoiceComponent {
   readonly label = input.required<string>();
   readonly hint = input('');
-  readonly options = input<string[]>(YES_NO);
+  readonly options = input<readonly string[]>(YES_NO);
   /** The section heading already asks the question: keep the legend for screen readers only. */
-  readonly quiet = input(false);
+  readonly quiet = input(false, { transform: booleanAttribute });
   readonly error = input('');
-  readonly disabled = input(false);
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** In a form, the control; elsewhere the value. */
+  readonly control = input<FormControl<string>>();
   readonly value = model<string>();
+  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
+  protected readonly wrong = computed(() => this.error() || this.state.error());
   protected readonly name = `choice-${++next}`;
+
+  protected choose(option: string): void {
+    this.control()?.setValue(option);
+    this.value.set(option);
+  }
 }

@@ -1,40 +1,79 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+} from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
-import { format, isValid } from 'date-fns';
-import { startWith, switchMap } from 'rxjs';
-import { toDate } from './dates';
+import { IconComponent } from '../page/icon.component';
+import { controlState } from './control-state';
+import { isDate, toDate, toText } from './dates';
+import { SlashesDirective } from './slashes.directive';
 
 /** A date as its dd/MM/yyyy text, typed or picked. */
 @Component({
   selector: 'ui-date',
-  imports: [MatDatepickerModule, MatFormFieldModule, MatInputModule, ReactiveFormsModule],
+  imports: [
+    IconComponent,
+    MatDatepickerModule,
+    MatFormFieldModule,
+    MatInputModule,
+    ReactiveFormsModule,
+    SlashesDirective,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
-      <input matInput inputmode="numeric" [formControl]="control()" />
-      <input hidden [matDatepicker]="picker" [value]="date()" (dateChange)="pick($event.value)" />
-      <mat-datepicker-toggle matIconSuffix [for]="picker" />
-      <mat-datepicker #picker touchUi />
+      <input
+        matInput
+        uiSlashes
+        inputmode="numeric"
+        maxlength="10"
+        placeholder="dd/mm/yyyy"
+        [attr.autocomplete]="autocomplete()"
+        [formControl]="control()"
+      />
+      <input
+        hidden
+        [matDatepicker]="picker"
+        [min]="min()"
+        [max]="max()"
+        [value]="date()"
+        (dateChange)="pick($event.value)"
+      />
+      <mat-datepicker-toggle matIconSuffix [disabled]="state.disabled()" [for]="picker">
+        <ui-icon matDatepickerToggleIcon name="calendar-blank" />
+      </mat-datepicker-toggle>
+      <mat-datepicker #picker touchUi [startView]="birth() ? 'multi-year' : 'month'" />
+      @if (hint()) {
+        <mat-hint>{{ hint() }}</mat-hint>
+      }
+      <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
 })
 export class DateComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  private readonly text = toSignal(
-    toObservable(this.control).pipe(switchMap((c) => c.valueChanges.pipe(startWith(c.value)))),
-    { initialValue: '' },
-  );
+  readonly hint = input('');
+  readonly min = input<Date | null>(null);
+  readonly max = input<Date | null>(null);
+  /** A birth date: the calendar opens with the years. */
+  readonly birth = input(false, { transform: booleanAttribute });
+  readonly autocomplete = input('off');
+  protected readonly state = controlState<string>(this.control, this.label);
   protected readonly date = computed(() => {
-    const date = toDate(this.text());
-    return isValid(date) ? date : null;
+    const text = this.state.value();
+    return isDate(text) ? toDate(text) : null;
   });
-  protected pick(date: Date | null) {
-    if (date) this.control().setValue(format(date, 'dd/MM/yyyy'));
+
+  protected pick(date: Date | null): void {
+    if (date) this.control().setValue(toText(date));
   }
 }

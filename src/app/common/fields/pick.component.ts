@@ -1,6 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { controlState } from './control-state';
 
-export interface Pick {
+export interface PickOption {
   value: string;
   label: string;
   note: string;
@@ -19,8 +21,8 @@ let next = 0;
           ><input
             type="radio"
             [name]="name"
-            [checked]="value() === o.value"
-            (change)="value.set(o.value)"
+            [checked]="chosen() === o.value"
+            (change)="choose(o.value)"
           /><span
             ><i></i
             ><span
@@ -30,9 +32,18 @@ let next = 0;
           ></label
         >
       }
+      @if (state.error()) {
+        <p class="error">{{ state.error() }}</p>
+      }
     </fieldset>
   `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
   styles: `
+    .error {
+      color: var(--error);
+      font-size: 0.875rem;
+      font-weight: 600;
+    }
     fieldset {
       display: grid;
       gap: 10px;
@@ -95,7 +106,16 @@ let next = 0;
 })
 export class PickComponent {
   readonly label = input.required<string>();
-  readonly options = input.required<Pick[]>();
+  readonly options = input.required<readonly PickOption[]>();
+  /** In a form, the control; elsewhere the value. */
+  readonly control = input<FormControl<string>>();
   readonly value = model<string>();
+  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
   protected readonly name = `pick-${++next}`;
+
+  protected choose(option: string): void {
+    this.control()?.setValue(option);
+    this.value.set(option);
+  }
 }

@@ -9,8 +9,7 @@ import { IconComponent } from '../page/icon.component';
   template: `
     <ui-icon class="kind" [name]="file() ? 'check-circle-fill' : 'file-text'" />
     <div class="text">
-      <strong>{{ label() }}</strong
-      ><small class="soft">{{ file() || hint() }}</small>
+      <strong>{{ label() }}</strong><small class="soft">{{ file() || hint() }}</small>
     </div>
     @if (file()) {
       <button matButton type="button" [attr.aria-label]="'View ' + label()">View</button>

@@ -1,37 +1,89 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  OnDestroy,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { OpenRecord } from '../record/open-record';
+import { BusyComponent } from './busy.component';
 import { IconComponent } from './icon.component';
-import { PageHead } from './page-head';
+import { MessageComponent } from './message.component';
+import { MessageService } from './message.service';
+import { PageHeadService } from './page-head.service';
+import { placeOf } from './place';
 
+interface WrongField {
+  label: string;
+  field: HTMLElement;
+}
+
+/** The frame of every page: its place in the sale, the message line, the title, the price bar. */
 @Component({
   selector: 'ui-page',
+  imports: [BusyComponent, IconComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [IconComponent],
   template: `
-    @if (steps().length) {
+    @if (place().step) {
       <nav class="rail" aria-label="Steps">
         <ol>
-          @for (s of steps(); track s) {
+          @for (name of steps(); track name) {
             <li
-              [class.done]="$index + 1 < step()"
-              [class.now]="$index + 1 === step()"
-              [attr.aria-current]="$index + 1 === step() ? 'step' : null"
+              [class.done]="$index + 1 < place().step"
+              [class.now]="$index + 1 === place().step"
+              [attr.aria-current]="$index + 1 === place().step ? 'step' : null"
             >
               <span class="dot">
-                @if ($index + 1 < step()) {
+                @if ($index + 1 < place().step) {
                   <ui-icon name="check" />
                 } @else {
                   {{ $index + 1 }}
-                }</span
-              >{{ s }}
+                }
+              </span>
+              {{ name }}
             </li>
           }
         </ol>
       </nav>
     }
     <main>
+      @if (wrongFields().length) {
+        <ui-message #line kind="error" tabindex="-1">
+          <strong>
+            {{
+              wrongFields().length === 1
+                ? 'Please correct 1 entry'
+                : 'Please correct ' + wrongFields().length + ' entries'
+            }}
+          </strong>
+          <ul>
+            @for (wrong of wrongFields(); track wrong.field) {
+              <li>
+                <button type="button" (click)="goTo(wrong.field)">{{ wrong.label }}</button>
+              </li>
+            }
+          </ul>
+        </ui-message>
+      }
+      @if (messages().length) {
+        <ui-message #line kind="error" tabindex="-1">
+          @for (message of messages(); track message) {
+            <p>{{ message }}</p>
+          }
+        </ui-message>
+      }
       <ng-content select="ui-message[top]" />
       <div class="title">
-        <h1 tabindex="-1">{{ title() }}</h1>
+        <h1 #heading tabindex="-1">{{ title() }}</h1>
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }
@@ -39,118 +91,100 @@ import { PageHead } from './page-head';
       <ng-content />
     </main>
     <ng-content select="ui-quote-bar" />
-  `,
-  host: { '[class.road]': 'steps().length' },
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      flex: 1;
-    }
-    main {
-      flex: 1;
-      display: grid;
-      align-content: start;
-      gap: 32px;
-      padding: 24px var(--gutter) 40px;
-      inline-size: 100%;
-      max-inline-size: 720px;
-      margin-inline: auto;
-    }
-    .title {
-      display: grid;
-      gap: 6px;
-    }
-    h1:focus {
-      outline: none;
-    }
-    .rail {
-      display: none;
-    }
-    @media (min-width: 1024px) {
-      :host {
-        display: grid;
-        grid-template-columns: minmax(0, 1fr) 336px;
-        gap: 48px;
-        align-items: start;
-        inline-size: 100%;
-        max-inline-size: 1040px;
-        margin-inline: auto;
-        padding: 40px 32px;
-      }
-      :host(.road) {
-        grid-template-columns: 176px minmax(0, 1fr) 336px;
-        max-inline-size: 1280px;
-      }
-      :host(.narrow) {
-        grid-template-columns: minmax(0, 1fr);
-        max-inline-size: 560px;
-      }
-      :host(.wide) {
-        grid-template-columns: minmax(0, 1fr);
-        max-inline-size: 1280px;
-      }
-      main {
-        padding: 0;
-        margin: 0;
-        max-inline-size: none;
-        min-inline-size: 0;
-      }
-      .rail {
-        display: block;
-        position: sticky;
-        inset-block-start: 40px;
-      }
-      ol {
-        display: grid;
-        gap: 4px;
-      }
-      li {
-        display: flex;
-        align-items: center;
-        gap: 12px;
-        min-block-size: 44px;
-        color: var(--text-soft);
-      }
-      .dot {
-        display: grid;
-        place-items: center;
-        inline-size: 28px;
-        block-size: 28px;
-        border-radius: 50%;
-        border: 1.5px solid var(--edge);
-        font-size: 0.875rem;
-        font-weight: 600;
-        --icon: 16px;
-      }
-      .done .dot {
-        border-color: var(--accent);
-        color: var(--accent);
-      }
-      .now {
-        color: var(--text);
-        font-weight: 650;
-      }
-      .now .dot {
-        background: var(--accent);
-        border-color: var(--accent);
-        color: var(--mat-sys-on-primary);
-      }
+    @if (waiting()) {
+      <ui-busy [text]="waiting()" />
     }
   `,
+  host: {
+    '[class.road]': '!!place().step',
+    '(keydown.enter)': 'takeNextStep($event)',
+  },
+  styleUrl: './page.component.css',
 })
-export class PageComponent {
-  readonly product = input('');
-  readonly steps = input<string[]>([]);
-  readonly step = input(0);
+export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
   readonly lead = input('');
+  /** The record of a sale gives the page its product, its steps and its waiting. */
+  readonly record = input<OpenRecord<object>>();
+  /** The header's text on a page without a record. */
+  readonly product = input('');
+  /** Where the back arrow leads, when that doesn't follow from the steps. */
+  readonly back = input('');
+  /** What the user waits for, on a page without a record. */
+  readonly busy = input('');
+
+  private readonly line = inject(MessageService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly address = inject(Router).url;
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly lineOnPage = viewChild('line', { read: ElementRef<HTMLElement> });
+
+  protected readonly messages = this.line.messages;
+  protected readonly wrongFields = signal<readonly WrongField[]>([]);
+  protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
+  protected readonly place = computed(() =>
+    placeOf(this.record()?.product.steps ?? {}, this.address),
+  );
+  /** While only the price is asked for again, the price bar says so and the page stays free. */
+  protected readonly waiting = computed(
+    () => this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),
+  );
+
   constructor() {
-    const head = inject(PageHead).head;
-    effect(() =>
-      head.set(
-        this.product() ? { product: this.product(), step: this.step(), steps: this.steps() } : null,
-      ),
+    const { head } = inject(PageHeadService);
+    effect(() => {
+      const product = this.record()?.product.name ?? this.product();
+      const place = this.place();
+      head.set(product ? { ...place, product, back: this.back() || place.back } : null);
+    });
+    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+
+    const before = this.line.refusals();
+    effect(() => {
+      if (this.line.refusals() > before)
+        untracked(() => this.whenShown(() => this.listWrongFields()));
+    });
+    effect(() => {
+      if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.line.clear();
+  }
+
+  protected goTo(field: HTMLElement): void {
+    field.scrollIntoView({ block: 'center' });
+    field.querySelector<HTMLElement>('input, textarea, [tabindex], button')?.focus();
+  }
+
+  /** On a desktop, Enter in a field takes the next step. */
+  protected takeNextStep(event: Event): void {
+    const inField = event.target instanceof HTMLInputElement && event.target.type !== 'checkbox';
+    if (!inField || event.defaultPrevented) return;
+    event.preventDefault();
+    this.page.querySelector<HTMLButtonElement>('ui-quote-bar .next')?.click();
+  }
+
+  private listWrongFields(): void {
+    const fields = [...this.page.querySelectorAll<HTMLElement>('.wrong[data-label]')];
+    this.wrongFields.set(
+      fields.map((field) => {
+        const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
+        const label = field.dataset['label']!;
+        return { field, label: of ? `${of}: ${label[0].toLowerCase()}${label.slice(1)}` : label };
+      }),
     );
+    window.scrollTo(0, 0);
+    this.whenShown(() => this.readOut());
+  }
+
+  private readOut(): void {
+    this.lineOnPage()?.nativeElement.focus({ preventScroll: true });
+  }
+
+  private whenShown(act: () => void): void {
+    afterNextRender(act, { injector: this.injector });
   }
 }

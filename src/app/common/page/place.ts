@@ -1,7 +1,16 @@
 import { Product } from '../record/product';
 
-/** Where an address stands in a sale, and where the back arrow leads. */
-export function placeOf(steps: Product<object>['steps'], address: string) {
+export interface Place {
+  /** From 1; 0 for a screen outside the steps. */
+  step: number;
+  of: number;
+  name: string;
+  /** Where the back arrow leads. */
+  back: string;
+}
+
+/** Where an address stands in a sale. */
+export function placeOf(steps: Product<object>['steps'], address: string): Place {
   const [path] = address.split('?');
   const cut = path.lastIndexOf('/') + 1;
   const names = Object.keys(steps);
@@ -11,7 +20,7 @@ export function placeOf(steps: Product<object>['steps'], address: string) {
   return {
     step: at + 1,
     of: names.length,
-    name: names[at],
+    name: names[at] ?? '',
     back: back ? path.slice(0, cut) + back : '/',
   };
 }

@@ -22,12 +22,15 @@ interface Quote {
   city: string;
 }
 const QUOTE: Product<Quote> = {
+  name: 'Quote',
+  root: '',
   recordKey: 'quote',
   consentKey: 'Q',
   steps: {},
   newRecord: () => ({ quoteId: '', cover: 'no', price: 0, name: '', city: '' }),
   quoteId: (r) => r.quoteId,
   premium: (r) => r.price,
+  term: () => '',
   cover: (r) => r.cover,
   customer: (r) => ({
     firstName: r.name,
@@ -79,7 +82,7 @@ const drafts = () => Object.keys(sessionStorage).filter((key) => key.startsWith(
 describe('an open record', () => {
   let h: RouterTestingHarness;
   const open = (url = '/quote') => h.navigateByUrl(url, QuoteComponent);
-  const text = () => TestBed.inject(MessageService).text();
+  const text = () => TestBed.inject(MessageService).messages().join();
 
   beforeEach(async () => {
     vi.restoreAllMocks();
@@ -172,7 +175,7 @@ describe('an open record', () => {
     s.record.take(s.price);
     expect(s.sent.length).toBe(2);
     s.record.reprice({ ...s.price, prepare: () => ['choose a city'] });
-    expect(text()).toBe('too old,choose a city');
+    expect(text()).toBe('choose a city');
     s.record.reprice(s.price);
     s.record.reprice({ ...s.price, prepare: () => ['no'] });
     s.answer(2, { ok: true, value: 9 });

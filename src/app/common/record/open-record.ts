@@ -59,7 +59,7 @@ export class OpenRecord<R extends object> {
 
   /** For a changed cover: the newest request wins. */
   reprice<T>(step: Step<R, T>): void {
-    this.lastPrice = () => this.reprice(step);
+    this.lastPrice = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
     this.priced.set(false);
     this.run(step);

@@ -1,6 +1,5 @@
 import { Observable } from 'rxjs';
 
-
 /** A refusal without messages shows nothing. Its reason is a word of ours, not a status code. */
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: string };

@@ -1,0 +1,41 @@
+import {
+  addYears,
+  differenceInCalendarDays,
+  differenceInYears,
+  format,
+  isValid,
+  parse,
+} from 'date-fns';
+
+/** The date of a "dd/MM/yyyy" text; an invalid date for any other text. */
+export function toDate(text: string | null | undefined): Date {
+  return /^\d{2}\/\d{2}\/\d{4}$/.test(text ?? '')
+    ? parse(text!, 'dd/MM/yyyy', new Date(0))
+    : new Date(NaN);
+}
+
+export function isDate(text: string | null | undefined): boolean {
+  return isValid(toDate(text));
+}
+
+export function toText(date: Date): string {
+  return format(date, 'dd/MM/yyyy');
+}
+
+/** Completed years. Somebody born on 29 February is a year older on 1 March. */
+export function ageInYears(birthDate: string, today: Date): number {
+  return differenceInYears(today, toDate(birthDate));
+}
+
+export function ageInDays(birthDate: string, today: Date): number {
+  return differenceInCalendarDays(today, toDate(birthDate));
+}
+
+/** The latest birth date of somebody who is that old today. */
+export function bornYearsAgo(years: number, today: Date): Date {
+  const day = addYears(today, -years);
+  // 29 February has no counterpart in most years: the birthday is then 1 March
+  return today.getMonth() === 1 && today.getDate() === 29 && day.getDate() === 28
+    ? new Date(day.getFullYear(), 2, 1)
+    : day;
+}

@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { IconComponent } from '../page/icon.component';
+import { controlState } from './control-state';
+
+/** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
+@Component({
+  selector: 'ui-search-select',
+  imports: [
+    IconComponent,
+    MatAutocompleteModule,
+    MatFormFieldModule,
+    MatInputModule,
+    ReactiveFormsModule,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() }}</mat-label>
+      <input
+        matInput
+        autocomplete="off"
+        [formControl]="control()"
+        [matAutocomplete]="list"
+        (blur)="settle()"
+      />
+      <ui-icon matSuffix name="magnifying-glass" />
+      <mat-autocomplete #list autoActiveFirstOption>
+        @for (option of found(); track option) {
+          <mat-option [value]="option">{{ option }}</mat-option>
+        }
+      </mat-autocomplete>
+      @if (hint()) {
+        <mat-hint>{{ hint() }}</mat-hint>
+      }
+      <mat-error>{{ state.error() }}</mat-error>
+    </mat-form-field>
+  `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  styles: `
+    ui-icon {
+      --icon: 22px;
+      margin-inline-end: 14px;
+      color: var(--text-soft);
+    }
+  `,
+})
+export class SearchSelectComponent {
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  readonly options = input.required<readonly string[]>();
+  readonly hint = input('');
+  protected readonly state = controlState<string>(this.control, this.label);
+
+  protected readonly found = computed(() => {
+    const typed = (this.state.value() ?? '').trim().toLowerCase();
+    const starting = this.options().filter((option) => option.toLowerCase().startsWith(typed));
+    const containing = this.options().filter(
+      (option) => typed.length > 1 && option.toLowerCase().indexOf(typed) > 0,
+    );
+    return [...starting, ...containing].slice(0, 50);
+  });
+
+  /** Takes the entry as it is listed, however it was typed. */
+  protected settle(): void {
+    const typed = this.control().value.trim().toLowerCase();
+    const listed = this.options().find((option) => option.toLowerCase() === typed);
+    if (listed && listed !== this.control().value) this.control().setValue(listed);
+  }
+}

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatSelectModule } from '@angular/material/select';
+import { controlState } from './control-state';
+
+export interface Option {
+  value: string;
+  label: string;
+}
+
+/** One of a list. Over 15 entries, use ui-search-select. */
+@Component({
+  selector: 'ui-select',
+  imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() }}</mat-label>
+      <mat-select [formControl]="control()">
+        @for (option of list(); track option.value) {
+          <mat-option [value]="option.value">{{ option.label }}</mat-option>
+        }
+      </mat-select>
+      @if (hint()) {
+        <mat-hint>{{ hint() }}</mat-hint>
+      }
+      <mat-error>{{ state.error() }}</mat-error>
+    </mat-form-field>
+  `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+})
+export class SelectComponent {
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  /** Plain texts, or what is sent beside what is read. */
+  readonly options = input.required<readonly (string | Option)[]>();
+  readonly hint = input('');
+  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly list = computed(() =>
+    this.options().map((option) =>
+      typeof option === 'string' ? { value: option, label: option } : option,
+    ),
+  );
+}

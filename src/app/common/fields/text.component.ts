@@ -1,0 +1,54 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { controlState } from './control-state';
+import { OnlyDirective } from './only.directive';
+
+/** A text or number field, with its hint and its error. */
+@Component({
+  selector: 'ui-text',
+  imports: [MatFormFieldModule, MatInputModule, OnlyDirective, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() }}</mat-label>
+      <input
+        matInput
+        [formControl]="control()"
+        [type]="type()"
+        [uiOnly]="only()"
+        [class.capitals]="capitals()"
+        [readonly]="readonly()"
+        [attr.inputmode]="only() === 'digits' ? 'numeric' : null"
+        [attr.maxlength]="max() || null"
+        [attr.autocomplete]="autocomplete()"
+        [attr.autocapitalize]="capitals() ? 'characters' : null"
+      />
+      <ng-content matSuffix select="[suffix]" />
+      @if (hint()) {
+        <mat-hint>{{ hint() }}</mat-hint>
+      }
+      <mat-error>{{ state.error() }}</mat-error>
+    </mat-form-field>
+  `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  styles: `
+    .capitals {
+      text-transform: uppercase;
+    }
+  `,
+})
+export class TextComponent {
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  readonly hint = input('');
+  readonly type = input<'text' | 'tel' | 'email' | 'password'>('text');
+  readonly only = input<'digits' | 'letters' | 'letters-digits' | ''>('');
+  readonly max = input(0);
+  readonly autocomplete = input('off');
+  /** Shown in capitals. What is sent is for the form's owner to spell. */
+  readonly capitals = input(false, { transform: booleanAttribute });
+  readonly readonly = input(false, { transform: booleanAttribute });
+  protected readonly state = controlState<string>(this.control, this.label);
+}

@@ -1,0 +1,42 @@
+import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
+import { ageInDays, ageInYears, isDate } from './dates';
+
+/**
+ * A rule of a field, in the words that the user reads when it is broken. An empty field passes:
+ * whether it may stay empty is for Validators.required to say.
+ */
+export function rule<T = string>(holds: (value: T) => boolean, text: string): ValidatorFn {
+  return ({ value }: AbstractControl<T>): ValidationErrors | null =>
+    value === null || value === undefined || value === '' || holds(value) ? null : { rule: text };
+}
+
+export const mobileNumber: ValidatorFn = rule(
+  (text) => /^[6-9]\d{9}$/.test(text) && !/^(\d)\1*$/.test(text),
+  'Enter the 10 digits of a mobile number',
+);
+export const emailAddress: ValidatorFn = rule(
+  (text) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(text),
+  'Enter an e-mail address, like name@example.com',
+);
+export const pan: ValidatorFn = rule(
+  (text) => /^[A-Z]{5}\d{4}[A-Z]$/i.test(text),
+  'Enter the 10 letters and digits of the PAN',
+);
+export const pinCode: ValidatorFn = rule(
+  (text) => /^[1-9]\d{5}$/.test(text),
+  'Enter the 6 digits of the PIN code',
+);
+export const realDate: ValidatorFn = rule(isDate, 'Enter a date as day/month/year');
+
+export function ageFrom(years: number, text: string): ValidatorFn {
+  return rule((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);
+}
+
+export function notInFuture(text = 'Enter a date that has passed'): ValidatorFn {
+  return rule((date) => !isDate(date) || ageInDays(date, new Date()) >= 0, text);
+}
+
+/** For ui-search-select: the list may arrive after the field. */
+export function listed(options: () => readonly string[], text: string): ValidatorFn {
+  return rule((entry) => options().includes(entry), text);
+}

@@ -1,0 +1,12 @@
+import { Injectable, signal } from '@angular/core';
+import { Place } from './place';
+
+export interface PageHead extends Partial<Place> {
+  product: string;
+}
+
+/** What the header in the shell tells of the page that is open. Null on the home screen. */
+@Injectable({ providedIn: 'root' })
+export class PageHeadService {
+  readonly head = signal<PageHead | null>(null);
+}
