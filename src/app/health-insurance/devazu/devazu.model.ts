@@ -1,0 +1,180 @@
+import { YesNo } from '../../common/common.model';
+import { rupeesInWords } from '../../common/fields/money';
+import { Customer, PriceLine, Product } from '../../common/record/product';
+import {
+  CalculatePremiumData,
+  HealthPolicyRecord,
+  InsuredDetailsData,
+  newProposer,
+  PremiumQuoteDetails,
+} from '../shared/health.model';
+
+/** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
+export type Switch = 'on' | 'off' | YesNo;
+
+export interface DevazuPremiumData extends CalculatePremiumData {
+  elitePlusCoverSelected: YesNo;
+  supremePlusCoverSelected: YesNo;
+  hospitalCashbenefitOpted: Switch;
+  internationalTreatmentOpted: Switch;
+  opttopupOpted: Switch;
+  consumableItemsCoverageOpted: Switch;
+  isHealthNWellnessBenefitCoverageSelected: Switch;
+  isVoluntaryCoPaymentSelected: Switch;
+  voluntaryCoPaymentPercentage: number;
+  vtuSumInsured?: string;
+  vtuIsKVEmployee?: string;
+  vtuOptionalCoveragePEDOpted?: string;
+}
+
+export interface DevazuInsured extends InsuredDetailsData {
+  /** Answers to the two questions of the top-up. */
+  vtuMedicalQuestionOne: YesNo;
+  vtuMedicalQuestionTwo: YesNo;
+  vtuMedicalQuestionOneTem: boolean;
+  vtuMedicalQuestionTwoTem: boolean;
+}
+
+export interface DevazuPolicyModel extends HealthPolicyRecord {
+  /** The top-up VarelTopUp is sold with it. */
+  isVTUOpted: YesNo;
+  isPortablePolicy: YesNo;
+  calculatePremiumData: DevazuPremiumData;
+  insuredDetailsData: DevazuInsured[];
+  vtuQuoteId?: string;
+  autoRenewal?: YesNo;
+  ruvivoDetails?: { ruvivoAccountManagerCode?: string; lgName?: string };
+  ostrelDetails?: object;
+}
+
+export const DEVAZU: Product<DevazuPolicyModel> = {
+  name: 'Devazu',
+  recordKey: 'devazuPolicyModel',
+  consentKey: 'Devazu',
+  kycKey: 'Devazu',
+  root: '/health-insurance/devazu',
+  steps: {
+    Family: ['devazu-premium-form'],
+    'Plan and price': ['devazu-premium'],
+    People: ['insurer-details'],
+    'Health questions': ['medical-questions', 'additional-medical'],
+    Proposer: ['proposer-details'],
+    'Check and pay': ['policy-summary'],
+  },
+  newRecord: newDevazuPolicy,
+  quoteId: (record) => record.quoteId,
+  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
+  term: ({ calculatePremiumData }) => {
+    const years = calculatePremiumData.periodOfInsurance ?? '1';
+    return `${years} ${years === '1' ? 'year' : 'years'}, taxes included`;
+  },
+  priceLines,
+  cover: coverInWords,
+  customer: proposerAsCustomer,
+};
+
+export function newDevazuPolicy(): DevazuPolicyModel {
+  return {
+    isVTUOpted: 'No',
+    isPortablePolicy: 'No',
+    process: 'calculatePremium',
+    otpVerified: false,
+    referralStatus: 'STP',
+    quoteId: '',
+    isOfflinePaymentDone: 'No',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    declarationsReject: 'No',
+    rejectComment: '',
+    referalReason: '',
+    offlineConsent: 'No',
+    offline: 'No',
+    isdirectCustomer: 'Yes',
+    eKYCVerified: 'No',
+    authenticationData: {},
+    calculatePremiumData: {
+      elderMemberDob: '',
+      elitePlusCoverSelected: 'No',
+      hospitalCashbenefitOpted: 'off',
+      internationalTreatmentOpted: 'off',
+      supremePlusCoverSelected: 'No',
+      installmentTerm: '1',
+      opttopupOpted: 'off',
+      planType: '',
+      consumableItemsCoverageOpted: 'off',
+      isHealthNWellnessBenefitCoverageSelected: 'off',
+      isVoluntaryCoPaymentSelected: 'off',
+      voluntaryCoPaymentPercentage: 0,
+    },
+    existingInsurerData: [],
+    insuredDetailsData: [],
+    proposerDetailsData: newProposer(),
+    premiumQuoteDetails: [],
+    agentdetails: {},
+  };
+}
+
+export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
+  return {
+    relationshipWithProposer,
+    firstName: '',
+    lastName: '',
+    dateOfBirth: '',
+    gender: '',
+    vtuMedicalQuestionOne: 'No',
+    vtuMedicalQuestionTwo: 'No',
+    vtuMedicalQuestionOneTem: false,
+    vtuMedicalQuestionTwoTem: false,
+    isInsuredOptingForPortability: 'No',
+    visiblehealthCover: false,
+    healthAndWellnessCover: false,
+    isHealthNWellnessBenefitCoverageSelected: 'No',
+  };
+}
+
+/** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
+export function chosenQuote(record: DevazuPolicyModel): PremiumQuoteDetails | undefined {
+  const quotes = record.premiumQuoteDetails;
+  const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
+  return quotes.length === 1 ? quotes[0] : quotes[years - 1];
+}
+
+export function taxesIn(quote: PremiumQuoteDetails): number {
+  const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = quote;
+  return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
+}
+
+function priceLines(record: DevazuPolicyModel): PriceLine[] {
+  const quote = chosenQuote(record);
+  if (!quote) return [];
+  const { planType, sumInsured = 0 } = record.calculatePremiumData;
+  const taxes = taxesIn(quote);
+  return [
+    { label: `${planType}, ${rupeesInWords(sumInsured)}`, amount: quote.finalPremium - taxes },
+    { label: 'Taxes', amount: taxes },
+  ];
+}
+
+function coverInWords({ calculatePremiumData: data }: DevazuPolicyModel): string {
+  const { noOfAdults = 0, noOfChilds = 0, planType, sumInsured } = data;
+  const people = [
+    noOfAdults && `${noOfAdults} ${noOfAdults === 1 ? 'adult' : 'adults'}`,
+    noOfChilds && `${noOfChilds} ${noOfChilds === 1 ? 'child' : 'children'}`,
+  ];
+  return [people.filter(Boolean).join(' and '), planType, sumInsured && rupeesInWords(sumInsured)]
+    .filter(Boolean)
+    .join(', ');
+}
+
+function proposerAsCustomer({ proposerDetailsData: proposer }: DevazuPolicyModel): Customer {
+  return {
+    firstName: proposer.firstName ?? '',
+    lastName: proposer.lastName ?? '',
+    birthDate: proposer.dateOfBirth ?? '',
+    mobile: proposer.mobileNumber ?? '',
+    email: proposer.emailId ?? '',
+    pan: proposer.panNumber ?? '',
+  };
+}
