@@ -1,0 +1,25 @@
+import { need, Refusal, Routes } from './core';
+
+/** A comma parts an answer into pieces that the user can pick. */
+const ANSWERS: readonly [RegExp, string][] = [
+  [/^hello$/, 'Hello. What can I help you with?,Health insurance,Home insurance,Claims'],
+  [
+    /health|devazu/,
+    'Devazu covers hospital stays of the whole family. Open it from the home screen',
+  ],
+  [/home|hemavara/, 'Hemavara covers the building and what is in it. Open it from the home screen'],
+  [/claim/, 'For a claim please have the policy number at hand and call the service line'],
+];
+
+export const CHAT: Routes = {
+  'POST /api/ChatBotServices/Chatform': ({ body }: { body: { query: string } }) => {
+    const { query } = need(body, 'query');
+    const answer = ANSWERS.find(([question]) => question.test(query))?.[1];
+    return { reply: answer ?? 'I did not understand that. You can also send us an enquiry' };
+  },
+
+  'POST /api/ChatBotServices/form/employee': ({ body }) => {
+    if (!Object.values(body).some((value) => value)) throw new Refusal('The enquiry is empty');
+    return { status: 'Enquiry received' };
+  },
+};

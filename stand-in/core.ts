@@ -1,0 +1,144 @@
+import { createServer, IncomingMessage, Server, ServerResponse } from 'node:http';
+import { AddressInfo } from 'node:net';
+import { failureFor, remember } from './test-controls';
+
+export type Json = Record<string, unknown>;
+
+/** A request, read. */
+export interface Call<B = Json> {
+  body: B;
+  query: Record<string, string>;
+  headers: Record<string, string | undefined>;
+  /** Where the app that asks may be open: pages send people back only there. */
+  origins: string[];
+}
+
+/** What is neither a page nor a redirect is sent as JSON. */
+export type Answer<B = Json> = (call: Call<B>) => unknown;
+
+/** Answers by method and path, exactly as they are asked for: 'POST /api/…'. */
+export type Routes = Record<string, Answer<never>>;
+
+export class Page {
+  constructor(readonly html: string) {}
+}
+
+export class Redirect {
+  constructor(readonly address: string) {}
+}
+
+/** What a service says when it does not do what it was asked for. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code = '',
+  ) {
+    super(message);
+  }
+}
+
+/** Services refuse inside an ordinary reply, each in its own form. */
+export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<B>): Answer<B> {
+  return (call) => {
+    try {
+      return answer(call);
+    } catch (problem) {
+      if (problem instanceof Refusal) return form(problem);
+      throw problem;
+    }
+  };
+}
+
+/** Refuses a request that lacks one of these fields, or has it empty. */
+export function need<B extends object>(from: B | undefined, ...names: (keyof B & string)[]): B {
+  const missing = names.filter((name) => [undefined, null, ''].includes(from?.[name] as string));
+  if (missing.length) throw new Refusal(`Required: ${missing.join(', ')}`);
+  return from!;
+}
+
+export async function serve(
+  routes: Routes,
+  port: number,
+): Promise<{ server: Server; url: string }> {
+  const server = createServer((request, response) => void handle(routes, request, response));
+  await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
+  return { server, url: `http://127.0.0.1:${(server.address() as AddressInfo).port}` };
+}
+
+async function handle(routes: Routes, request: IncomingMessage, response: ServerResponse) {
+  const address = new URL(request.url!, 'http://127.0.0.1');
+  const path = address.pathname.replace(/\/{2,}/g, '/');
+  const route = `${request.method} ${path}`;
+  const text = await read(request);
+
+  if (!path.startsWith('/api/_test/')) {
+    remember({ method: request.method!, path, query: address.search, body: text });
+    const failure = failureFor(path, address.search + text);
+    if (failure?.late) await new Promise((done) => setTimeout(done, failure.late));
+    if (failure?.how === 'no answer') return void request.socket.destroy();
+    if (failure?.how === 'status 500') return send(response, 500, 'Out of order');
+    if (failure?.how === 'empty') return send(response, 200, '');
+    if (failure?.how === 'malformed') return send(response, 200, '{"PREMIUMDETAILS": {', JSON_TYPE);
+  }
+
+  const answer = routes[route] as Answer | undefined;
+  if (!answer) {
+    console.log(`404 ${route}`); // bodies, headers and queries hold passwords and keys: never print them
+    return send(response, 404, 'Unknown address');
+  }
+  try {
+    const reply = await answer({
+      body: parse(text, request.headers['content-type']),
+      query: Object.fromEntries(address.searchParams),
+      headers: request.headers as Call['headers'],
+      origins: originsOf(request),
+    });
+    if (reply instanceof Page) return send(response, 200, reply.html, 'text/html; charset=utf-8');
+    if (reply instanceof Redirect) {
+      return void response.writeHead(303, { Location: reply.address }).end();
+    }
+    send(response, 200, JSON.stringify(reply), JSON_TYPE);
+  } catch (problem) {
+    if (problem instanceof Refusal) {
+      return send(response, 400, JSON.stringify({ message: problem.message }), JSON_TYPE);
+    }
+    console.log(`500 ${route}`, problem);
+    send(response, 500, 'Out of order');
+  }
+}
+
+const JSON_TYPE = 'application/json; charset=utf-8';
+
+function send(response: ServerResponse, status: number, text: string, type = 'text/plain') {
+  response.writeHead(status, { 'Content-Type': type }).end(text);
+}
+
+async function read(request: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk as Buffer);
+  return Buffer.concat(chunks).toString('utf8');
+}
+
+function parse(text: string, type = ''): Json {
+  if (type.startsWith('application/x-www-form-urlencoded')) {
+    return Object.fromEntries(new URLSearchParams(text));
+  }
+  if (!text) return {};
+  try {
+    const body: unknown = JSON.parse(text);
+    if (body && typeof body === 'object') return body as Json;
+  } catch {
+    // falls through to the refusal
+  }
+  throw new Refusal('The body is not a JSON object');
+}
+
+/** The dev server hands requests on, so the browser's own headers say where the app is. */
+function originsOf({ headers }: IncomingMessage): string[] {
+  const host = headers['x-forwarded-host'] ?? headers.host;
+  return [headers.origin, headers.referer, `http://${host}`]
+    .filter((address) => address && URL.canParse(address))
+    .map((address) => new URL(address!))
+    .filter(({ hostname }) => ['127.0.0.1', 'localhost'].includes(hostname))
+    .map(({ origin }) => origin);
+}

@@ -1,0 +1,42 @@
+const CITIES_BY_STATE: Record<string, string[]> = {
+  'Andhra Pradesh': ['Guntur', 'Vijayawada', 'Visakhapatnam'],
+  Assam: ['Guwahati'],
+  Bihar: ['Gaya', 'Patna'],
+  Chandigarh: ['Chandigarh'],
+  Chhattisgarh: ['Raipur'],
+  Delhi: ['New Delhi'],
+  Goa: ['Panaji'],
+  Gujarat: ['Ahmedabad', 'Rajkot', 'Surat', 'Vadodara'],
+  Haryana: ['Faridabad', 'Gurugram'],
+  'Himachal Pradesh': ['Shimla'],
+  Jharkhand: ['Jamshedpur', 'Ranchi'],
+  Karnataka: ['Bengaluru', 'Hubballi', 'Mangaluru', 'Mysuru'],
+  Kerala: ['Kochi', 'Kozhikode', 'Punalur', 'Thiruvananthapuram', 'Thrissur'],
+  'Madhya Pradesh': ['Bhopal', 'Indore'],
+  Maharashtra: ['Kolhapur', 'Mumbai', 'Nagpur', 'Nashik', 'Pune', 'Thane'],
+  Odisha: ['Bhubaneswar', 'Cuttack', 'Puri'],
+  Punjab: ['Amritsar', 'Ludhiana'],
+  Rajasthan: ['Jaipur', 'Jodhpur', 'Udaipur'],
+  'Tamil Nadu': ['Chennai', 'Coimbatore', 'Madurai', 'Salem'],
+  Telangana: ['Hyderabad', 'Warangal'],
+  'Uttar Pradesh': ['Agra', 'Kanpur', 'Lucknow', 'Noida', 'Varanasi'],
+  Uttarakhand: ['Dehradun'],
+  'West Bengal': ['Durgapur', 'Howrah', 'Kolkata'],
+};
+
+export const CITIES = Object.values(CITIES_BY_STATE).flat().sort();
+
+/** KYC records write cities in capitals. */
+export function stateOf(city: string): string | undefined {
+  const wanted = city.toLowerCase();
+  return Object.keys(CITIES_BY_STATE).find((state) =>
+    CITIES_BY_STATE[state].some((one) => one.toLowerCase() === wanted),
+  );
+}
+
+/** The large cities, where treatment costs more. */
+const ZONE_1 = ['Bengaluru', 'Chennai', 'Faridabad', 'Gurugram', 'Hyderabad', 'Kolkata', 'Mumbai'];
+
+export function zoneOf(city: string): 'Zone 1' | 'Zone 2' {
+  return [...ZONE_1, 'New Delhi', 'Noida', 'Pune', 'Thane'].includes(city) ? 'Zone 1' : 'Zone 2';
+}

@@ -1,0 +1,16 @@
+/** The sign-ins to try, as `npm start` prints them. */
+export const SIGN_INS: readonly { userName: string; password: string; what: string }[] = [
+  { userName: 'agent', password: 'Welcome@1', what: 'agent who may sell everything' },
+  { userName: 'ruvivo', password: 'Welcome@1', what: 'staff of the partner bank Ruvivo' },
+  { userName: 'ostrel', password: 'Welcome@1', what: 'staff of the partner bank Ostrel' },
+  { userName: 'rozuvu', password: 'Welcome@1', what: 'staff of the partner bank Rozuvu' },
+  { userName: 'zozeza', password: 'Welcome@1', what: 'staff of the partner bank Zozeza' },
+  { userName: 'callcentre', password: 'Welcome@1', what: 'call centre' },
+  {
+    userName: 'expired',
+    password: 'Welcome@1',
+    what: 'expired password; the one-time code is 123456',
+  },
+  { userName: 'newcomer', password: 'Welcome@1', what: 'must choose a new password' },
+  { userName: 'refused', password: 'Welcome@1', what: 'has no access' },
+];

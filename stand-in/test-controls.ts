@@ -1,0 +1,52 @@
+/** What a test may order: failures of coming requests, and a look at those that came. */
+
+export interface Failure {
+  /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
+  path: string;
+  /** Without it the request is answered as usual, only `late`. */
+  how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
+  /** Milliseconds by which the answer is delayed. */
+  late?: number;
+  /** How many requests fail; one, unless told. */
+  times?: number;
+  /** Only requests that contain this text, such as a quote id, so that tests can run side by side. */
+  with?: string;
+}
+
+export interface SeenRequest {
+  method: string;
+  path: string;
+  query: string;
+  body: string;
+}
+
+const MOST_KEPT = 2000;
+let failures: Failure[] = [];
+let seen: SeenRequest[] = [];
+
+export function order(failure: Failure): void {
+  failures.push({ times: 1, ...failure });
+}
+
+export function failureFor(path: string, content: string): Failure | undefined {
+  const failure = failures.find(
+    (one) => one.path === path && one.times! > 0 && content.includes(one.with ?? ''),
+  );
+  if (failure) failure.times!--;
+  return failure;
+}
+
+export function remember(request: SeenRequest): void {
+  seen = [...seen.slice(1 - MOST_KEPT), request];
+}
+
+export function requests(path = '', content = ''): SeenRequest[] {
+  return seen.filter(
+    (request) => request.path.startsWith(path) && (request.query + request.body).includes(content),
+  );
+}
+
+export function forget(): void {
+  failures = [];
+  seen = [];
+}

@@ -1,0 +1,81 @@
+import { createHash } from 'node:crypto';
+import { SIGN_INS } from './sign-ins';
+
+/** Who may sign in, and what the insurer's services know about them. */
+export interface User {
+  loginId: string;
+  password: string;
+  /** "C": must choose a new password. "N": has no access. */
+  status: 'Y' | 'C' | 'N';
+  expired: boolean;
+  name: string;
+  emailId: string;
+  agentId: string;
+  apiKey: string;
+  partyCode: string;
+  roles: string[];
+}
+
+const ALL_ROLES = ['4001', '435', '4002', '510', '10027', '10028', '10079', '501'];
+
+type Details = Pick<User, 'name' | 'agentId'> & Partial<User>;
+
+/** The app knows partner banks by their mark in the agent's id, or by the party code. */
+const DETAILS: Record<string, Details> = {
+  agent: { name: 'Priya Nair', agentId: 'VM318204', roles: ALL_ROLES },
+  ruvivo: { name: 'Anil Deshmukh', agentId: 'RUVIVO0417' },
+  ostrel: { name: 'Meera Iyer', agentId: 'OSTREL0032', roles: ['501', '435'] },
+  rozuvu: { name: 'Sanjay Kulkarni', agentId: 'PLM00518', roles: ['501', '435'] },
+  zozeza: { name: 'Farah Khan', agentId: 'UA102233', partyCode: 'UA487909' },
+  callcentre: { name: 'Joseph Mathew', agentId: 'MF104477', partyCode: 'MF261276' },
+  expired: { name: 'Kavita Rao', agentId: 'VM318377', roles: ALL_ROLES, expired: true },
+  newcomer: { name: 'Rohit Sharma', agentId: 'VM318961', roles: ALL_ROLES, status: 'C' },
+  refused: { name: 'Deepak Verma', agentId: 'VM317002', status: 'N' },
+};
+
+/** Agents of sessions that the app opens without a sign-in; they share the client's own key. */
+const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
+const BUILT_IN_AGENTS = ['RORO', 'VM204142', 'RUVIVO'];
+
+let users = allUsers();
+
+function allUsers(): User[] {
+  return SIGN_INS.map(({ userName, password }) => {
+    const details = DETAILS[userName];
+    return {
+      loginId: userName,
+      password,
+      status: 'Y',
+      expired: false,
+      emailId: `${details.name.toLowerCase().replace(' ', '.')}@example.com`,
+      apiKey: createHash('sha1').update(details.agentId).digest('base64'),
+      partyCode: details.agentId,
+      roles: [],
+      ...details,
+    };
+  });
+}
+
+export function userByLogin(loginId: string): User | undefined {
+  return users.find((user) => user.loginId === loginId.toLowerCase());
+}
+
+/** An agent as the product services know one: by login id or agent id. */
+export function agent(
+  code: string,
+): { agentid: string; apikey: string; userName: string } | undefined {
+  if (BUILT_IN_AGENTS.includes(code)) {
+    return { agentid: code, apikey: CLIENT_API_KEY, userName: 'mdxkynjjwb' };
+  }
+  const user = userByLogin(code) ?? users.find(({ agentId }) => agentId === code);
+  return user && { agentid: user.agentId, apikey: user.apiKey, userName: motorName(user) };
+}
+
+/** The motor back end knows each user by a name of its own. */
+export function motorName(user: User): string {
+  return `m${user.loginId}`;
+}
+
+export function forgetPasswords(): void {
+  users = allUsers();
+}
