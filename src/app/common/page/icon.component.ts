@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IconName } from './icon-names';
 
 @Component({
   selector: 'ui-icon',
@@ -23,5 +24,5 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   `,
 })
 export class IconComponent {
-  readonly name = input.required<string>();
+  readonly name = input.required<IconName>();
 }

@@ -1,7 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IconName } from './icon-names';
 import { IconComponent } from './icon.component';
 
 export type MessageKind = 'error' | 'warn' | 'ok' | 'info';
+
+const ICONS: Record<MessageKind, IconName> = {
+  error: 'warning-circle-fill',
+  warn: 'warning-fill',
+  ok: 'check-circle-fill',
+  info: 'info-fill',
+};
 
 @Component({
   selector: 'ui-message',
@@ -48,13 +56,5 @@ export type MessageKind = 'error' | 'warn' | 'ok' | 'info';
 })
 export class MessageComponent {
   readonly kind = input<MessageKind>('info');
-  protected readonly icon = computed(
-    () =>
-      ({
-        error: 'warning-circle-fill',
-        warn: 'warning-fill',
-        ok: 'check-circle-fill',
-        info: 'info-fill',
-      })[this.kind()],
-  );
+  protected readonly icon = computed(() => ICONS[this.kind()]);
 }

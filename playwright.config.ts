@@ -1,0 +1,24 @@
+import { defineConfig } from '@playwright/test';
+import { findChromium } from './tools/setup.mjs';
+
+const atWidth = (width: number, height: number) => ({ viewport: { width, height } });
+
+export default defineConfig({
+  testDir: 'e2e',
+  fullyParallel: true,
+  forbidOnly: !!process.env['CI'],
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  reporter: [['list'], ['junit', { outputFile: 'dist/reports/browser.xml' }]],
+  use: {
+    launchOptions: { executablePath: findChromium() },
+    locale: 'en-IN',
+    timezoneId: 'Asia/Kolkata',
+    screenshot: 'only-on-failure',
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'phone', use: { ...atWidth(390, 844), hasTouch: true, isMobile: true } },
+    { name: 'desktop', use: atWidth(1280, 800) },
+  ],
+});

@@ -1,0 +1,17 @@
+// npm run icons: draws public/icons.svg with the icons named in icon-names.ts. They are those of
+// https://phosphoricons.com; "p-" stands for the two-tone cut, which products have.
+import { readFileSync, writeFileSync } from 'node:fs';
+
+const names = readFileSync('src/app/common/page/icon-names.ts', 'utf8').matchAll(/\| '(.+)'/g);
+
+const symbols = [...names].map(([, name]) => {
+  const duotone = name.startsWith('p-');
+  const cut = duotone ? 'duotone' : name.endsWith('-fill') ? 'fill' : 'regular';
+  const file = duotone ? `${name.slice(2)}-duotone` : name;
+  return readFileSync(`node_modules/@phosphor-icons/core/assets/${cut}/${file}.svg`, 'utf8')
+    .trim()
+    .replace(/^<svg.*?>/, `<symbol id="${name}" viewBox="0 0 256 256">`)
+    .replace('</svg>', '</symbol>');
+});
+const lines = ['<svg xmlns="http://www.w3.org/2000/svg">', ...symbols, '</svg>', ''];
+writeFileSync('public/icons.svg', lines.join('\n'));

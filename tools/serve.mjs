@@ -1,0 +1,55 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { createServer, request } from 'node:http';
+import { extname, join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
+
+const BUILD = 'dist/ravodod/browser';
+const TYPES = {
+  '.css': 'text/css',
+  '.html': 'text/html',
+  '.js': 'text/javascript',
+  '.svg': 'image/svg+xml',
+  '.txt': 'text/plain',
+  '.woff2': 'font/woff2',
+};
+
+/** Serves the production build as a deployment does, with the back end under /api. */
+export async function serveBuild(backEnd) {
+  const files = new Map();
+  const server = createServer((asked, answer) => {
+    const { pathname } = new URL(asked.url, 'http://app');
+    if (pathname.startsWith('/api/')) return passOn(asked, answer, backEnd);
+
+    const path = extname(pathname) ? pathname : '/index.html';
+    if (!files.has(path)) files.set(path, readFile(path));
+    const file = files.get(path);
+    if (!file) return answer.writeHead(404).end();
+    answer.writeHead(200, file.headers).end(file.body);
+  });
+  await new Promise((resolve) => server.listen(0, '127.0.0.1', resolve));
+  return { server, url: `http://127.0.0.1:${server.address().port}` };
+}
+
+function readFile(path) {
+  const file = join(BUILD, path); // the path is normal: URL has folded its dots
+  if (!existsSync(file)) return;
+  const body = readFileSync(file);
+  const hashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+  const headers = {
+    'content-type': TYPES[extname(path)] ?? 'application/octet-stream',
+    'cache-control': hashed ? 'max-age=31536000, immutable' : 'no-cache',
+  };
+  if (extname(path) === '.woff2') return { headers, body };
+  return { headers: { ...headers, 'content-encoding': 'br' }, body: brotliCompressSync(body) };
+}
+
+function passOn(asked, answer, backEnd) {
+  const { method, headers, url } = asked;
+  const passed = request(backEnd + url, { method, headers }, (reply) => {
+    answer.writeHead(reply.statusCode, reply.headers);
+    reply.pipe(answer);
+  });
+  // A browser that has got nothing at all asks again by itself, so the answer breaks off instead.
+  passed.on('error', () => answer.writeHead(200).write(' ', () => answer.destroy()));
+  asked.pipe(passed);
+}

@@ -1,0 +1,58 @@
+import { execFileSync, execSync } from 'node:child_process';
+import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+/** Installs the packages of package-lock.json, unless they are there. Works before any is. */
+export function installPackages() {
+  const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  const installed = 'node_modules/.package-lock.json';
+  const present = existsSync(installed) ? packages(installed) : {};
+  const wanted = Object.entries(packages('package-lock.json'));
+  const missing = wanted.some(
+    ([path, { version, optional }]) => path && !optional && present[path]?.version !== version,
+  );
+  if (!missing) return;
+  console.log('Installing packages');
+  execSync('npm ci --no-audit --no-fund', { stdio: ['ignore', 'inherit', 'inherit'] });
+}
+
+/** The path of a Chromium: the one named by CHROMIUM, one on PATH, or Debian's, installed now. */
+export function findChromium() {
+  return process.env.CHROMIUM ?? onPath() ?? installChromium();
+}
+
+function onPath() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const folders = process.env.PATH.split(delimiter);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(canRun);
+}
+
+function canRun(path) {
+  try {
+    accessSync(path, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function installChromium() {
+  console.log('Installing Chromium');
+  const apt = (...args) => {
+    const command = ['env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-q', '-y', ...args];
+    if (process.getuid() !== 0) command.unshift('sudo', '-n');
+    execFileSync(command[0], command.slice(1), { stdio: ['ignore', 'ignore', 'inherit'] });
+  };
+  try {
+    apt('update');
+    apt('install', '--no-install-recommends', 'chromium');
+  } catch {
+    // Told below
+  }
+  const path = onPath();
+  if (path) return path;
+  throw new Error(
+    'The browser tests need Chromium, and it could not be installed here. ' +
+      'Install Chromium or Chrome, or set CHROMIUM to its path.',
+  );
+}

@@ -1,0 +1,43 @@
+// npm start: the app on a free port, with the stand-in back end. Ctrl-C ends both.
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createServer } from 'node:net';
+import { installPackages } from './setup.mjs';
+
+installPackages();
+const { tsImport } = await import('tsx/esm/api');
+const { url } = await tsImport('../stand-in/server.ts', import.meta.url);
+const { SIGN_INS } = await tsImport('../stand-in/sign-ins.ts', import.meta.url);
+
+const port = (await freePort(4200)) ?? (await freePort(0));
+const app = spawn(
+  process.execPath,
+  ['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port],
+  {
+    env: { ...process.env, STAND_IN: url, NG_FORCE_TTY: 'false' }, // no terminal, no questions
+    stdio: ['ignore', 'inherit', 'inherit'],
+  },
+);
+app.on('exit', (code) => process.exit(code ?? 1));
+process.on('exit', () => app.kill());
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
+
+const address = `http://127.0.0.1:${port}`;
+while (!(await fetch(address).catch(() => false)))
+  await new Promise((done) => setTimeout(done, 300));
+console.log(`\nRavodod is open at ${address}\n\nSign in as`);
+for (const { userName, password, what } of SIGN_INS) {
+  console.log(`  ${userName.padEnd(12)}${password.padEnd(12)}${what}`);
+}
+
+async function freePort(wanted) {
+  const server = createServer().listen(wanted, '127.0.0.1');
+  try {
+    await once(server, 'listening');
+    return server.address().port;
+  } catch {
+    return undefined;
+  } finally {
+    server.close();
+  }
+}
