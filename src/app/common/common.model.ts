@@ -49,3 +49,122 @@ export interface ThankYouModel {
   status?: string;
   premium?: string;
 }
+
+/** Asks for a quote to be taken on, or for something to be done with it on the way there. */
+export interface GProposal {
+  authenticationData?: AuthenticationData;
+  premium: number;
+  quoteId: string;
+  emailId?: string;
+  isOTPVerified: 'Not' | 'Yes';
+  referralStatus: string;
+  sendLinktoCustomer?: YesNo | 'NO';
+  sendProposerForm?: YesNo;
+  isOfflinePaymentDone?: YesNo;
+  offline?: 'Yes';
+  ruvivoPayment?: 'Yes';
+}
+
+/** What an agent looks for among the quotes; empty texts match everything. */
+export interface QuoteSearch {
+  authenticationData?: AuthenticationData;
+  mobileNumber: string;
+  quoteId: string;
+  /** "D" draft, "Q" quoted, "B" paid */
+  status: string;
+  policyNumber?: string;
+  /** From 0 */
+  pageNumber: number;
+  campaignCode?: string;
+}
+
+export interface QuoteRow extends QuoteFlags {
+  quoteId: string;
+  quoteCreatedOn: string;
+  proposerName: string;
+  proposerEmailId?: string;
+  proposerMobileNo?: string;
+  status: string;
+  netPremium: number;
+  /** It has become a policy. */
+  issued: boolean;
+  policyCode?: string;
+  expiryDate?: string;
+}
+
+export interface QuotePage {
+  rows: readonly QuoteRow[];
+  pages: number;
+  total: number;
+}
+
+/** A document of a proposal; without a file, only the consent to the declarations. */
+export interface UploadFileData {
+  quoteId: string;
+  hasUploadFile: boolean;
+  /** The customer consents online, not by a signed proposal form. */
+  isDigitalUpload: boolean;
+  /** "Proposal Form", "AddressProof" … */
+  fileType?: string;
+  fileName?: string;
+  /** Base64 */
+  fileData?: string;
+  declarations?: YesNo;
+  offlineConsent?: YesNo;
+}
+
+export interface StoredDocument {
+  documentId: string;
+  documentName: string;
+  fileType: string;
+}
+
+/** A premium paid by cheque or out of an agent's receipts. What does not apply is null or ''. */
+export interface StatusChange {
+  strPaymentType: 'Receipt' | 'Cheque';
+  strQuoteNumber: string;
+  /** dd/MM/yyyy */
+  strInceptionDate: string;
+  apikey?: string;
+  premium: number;
+  amount1: number;
+  amount2: number | '' | null;
+  receiptNo1: string;
+  receiptNo2: string;
+  bankName: string;
+  branchName: string;
+  chequeDate: string;
+  chequeNumber: string | null;
+}
+
+/** A payment that a partner bank has taken. */
+export interface BankPayment {
+  paymentType: string;
+  paymentTransactionNumber: string;
+  amount: number;
+  /** dd/MM/yyyy */
+  date: string;
+  quoteid: string;
+}
+
+export interface PolicyExpiry {
+  policyCode: string;
+  expiryDate: string;
+}
+
+/** Asks for the proposal document: to download, or by mail. */
+export interface PrintProposal {
+  authenticationData?: AuthenticationData;
+  quoteId: string;
+  mobileNumber: string;
+  download: 'Yes' | '';
+  email: 'Yes' | '';
+  status?: '';
+}
+
+/** Money that an agent has paid to the insurer already. */
+export interface Receipt {
+  receiptNumber: string;
+  amount: number;
+  balanceAmount: number;
+}

@@ -1,0 +1,54 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, map, Observable, of } from 'rxjs';
+import { Globals } from '../../globals';
+import { NO_ANSWER } from '../record/answers';
+import { Outcome } from '../record/step';
+
+/** The fields of `Globals` that hold an address. */
+export type Base = { [K in keyof Globals]: Globals[K] extends string ? K : never }[keyof Globals];
+
+export interface Address {
+  base: Base;
+  /** Joined to the base as it stands: some bases end in "/", and their paths begin without it. */
+  path: string;
+  query?: Record<string, string | number | null | undefined>;
+}
+
+/** All requests to the insurer's services. They never fail: what goes wrong becomes an outcome. */
+@Injectable({ providedIn: 'root' })
+export class ApiClient {
+  private readonly http = inject(HttpClient);
+  private readonly globals = inject(Globals);
+
+  get<R, T>(address: Address, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+    return outcomeOf(this.http.get<R>(this.url(address)), read);
+  }
+
+  post<R, T>(
+    address: Address,
+    body: unknown,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    return outcomeOf(this.http.post<R>(this.url(address), body), read);
+  }
+
+  url({ base, path, query }: Address): string {
+    // HttpParams would leave "=", "/" and ":" as they are. An absent value travels as "null".
+    const values = Object.entries(query ?? {}).map(
+      ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
+    );
+    return this.globals[base] + path + (query ? `?${values.join('&')}` : '');
+  }
+}
+
+/** An empty reply, or one in which the reader does not find its way, counts as no answer. */
+function outcomeOf<R, T>(
+  reply: Observable<R>,
+  read: (reply: R) => Outcome<T>,
+): Observable<Outcome<T>> {
+  return reply.pipe(
+    map(read),
+    catchError(() => of(NO_ANSWER)),
+  );
+}

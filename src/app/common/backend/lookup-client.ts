@@ -1,0 +1,91 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { AuthenticationData } from '../common.model';
+import { Outcome } from '../record/step';
+import { ApiClient } from './api-client';
+import { accepted, refused } from './replies';
+
+export interface BankEmployee {
+  employeeName: string;
+  branchId: string;
+  branchName: string;
+}
+
+/** Lists and checks that are the same for all products. */
+@Injectable({ providedIn: 'root' })
+export class LookupClient {
+  private readonly api = inject(ApiClient);
+
+  getCityList(): Observable<Outcome<readonly string[]>> {
+    return this.api.get(
+      { base: 'DUZ_COMMON_PATH', path: '/LookupService/RegistrationCity' },
+      (reply: { data: { registrationCity: string[] } }) => accepted(reply.data.registrationCity),
+    );
+  }
+
+  /** Most products ask as Devazu. Refused with reason 'unknown-city'. */
+  getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
+    return this.api.get(
+      { base: 'DUZ_COMMON_PATH', path: '/LookupService/SearchState', query: { city, product } },
+      (reply: { code: string; data: { state: string } }) =>
+        reply.code === 'E-0010' ? refused('', '', 'unknown-city') : accepted(reply.data.state),
+    );
+  }
+
+  /** What a customer's journey needs to send in the name of the agent who made the quote. */
+  getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
+    return this.api.get(
+      { base: 'MASTER_PATH', path: '/MasterData/getApiKey', query: { agentcode } },
+      (reply: { agentid: string; apikey: string; userName: string; errMsg?: string | null }) =>
+        reply.apikey
+          ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
+          : refused(reply.errMsg),
+    );
+  }
+
+  /** The other insurers from which a policy can be moved. */
+  getPolicyService(lineOfBusiness = ''): Observable<Outcome<readonly string[]>> {
+    return this.api.post(
+      { base: 'VIVOD_SERVICES', path: '' },
+      { lineOfBusiness },
+      (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME: string }[] } }) =>
+        accepted(reply.PREVIOUSINSURERS.PREVIOUSINSURER.map((insurer) => insurer.COMPANY_NAME)),
+    );
+  }
+
+  /** The name of the relationship manager with this code. */
+  verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
+    return this.api.get(
+      masterService('validateManagerCode', { ManagerCode }),
+      (reply: { statusCode: string; data: { lgName: string }; message?: string }) =>
+        reply.statusCode === 'S-0001' ? accepted(reply.data.lgName) : refused(reply.message),
+    );
+  }
+
+  ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
+    return this.api.get(
+      masterService('validateEmployeeId', { employeeId }),
+      (reply: { statusCode: string; message?: string; data: BankEmployee }) =>
+        reply.statusCode === 'S-0001' && reply.message === 'Success'
+          ? accepted(reply.data)
+          : refused(reply.message),
+    );
+  }
+
+  /** The name of the employee with this id. */
+  tamrinLogin(employeeId: string): Observable<Outcome<string>> {
+    return this.api.post(
+      masterService('validateTAMRINEmployeeId', { employeeId }),
+      null,
+      (reply: { message: string; employeeName: string }) =>
+        reply.message === 'Employee Id validation successfull'
+          ? accepted(reply.employeeName)
+          : refused(reply.message),
+    );
+  }
+}
+
+function masterService(operation: string, query: Record<string, string>) {
+  const path = `masterservice/Services/MasterData/${operation}`;
+  return { base: 'BACKEND_URL_PREFIX', path, query } as const;
+}

@@ -1,0 +1,100 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { PolicyExpiry, Receipt } from '../common.model';
+import { Outcome } from '../record/step';
+import { ApiClient } from './api-client';
+import { accepted, refused } from './replies';
+
+export interface ReceiptPage {
+  receipts: readonly Receipt[];
+  total: number;
+}
+
+const DOCUMENT = 'Policy Document';
+
+/** The policy services of the agent portal: payments, and the documents of issued policies. */
+@Injectable({ providedIn: 'root' })
+export class PolicyServicesClient {
+  private readonly api = inject(ApiClient);
+
+  getAllBanks(): Observable<Outcome<readonly string[]>> {
+    return this.post(
+      'getBanks',
+      { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
+      (reply: { BANKS: { BANK: { NAME: string }[] } }) =>
+        accepted(reply.BANKS.BANK.map((bank) => bank.NAME)),
+    );
+  }
+
+  getAllReceipts(
+    partyCode: string,
+    startCount: number,
+    endCount: number,
+    receiptNumber = '',
+  ): Observable<Outcome<ReceiptPage>> {
+    const body = {
+      partyCode,
+      startDate: null,
+      isInternal: null,
+      startCount,
+      endCount,
+      receiptNumber,
+      proposerPartyCode: null,
+      referenceNumber: null,
+      posCode: null,
+      lobName: null,
+    };
+    return this.post(
+      'getAllReceiptsForPolicies',
+      body,
+      (reply: { totalRecords: number; receipts?: Receipt[] | null }) =>
+        accepted({ receipts: reply.receipts ?? [], total: reply.totalRecords }),
+    );
+  }
+
+  /** Names in small letters: "receipt", "cheque" and others. */
+  getpaymentModes(partyCode: string, subline = 'Health'): Observable<Outcome<readonly string[]>> {
+    return this.post(
+      'getPayementModes',
+      { partyCode, transactionType: 'NB', subline, consentGiven: '' },
+      (reply: string[]) => accepted(reply.map((mode) => mode.toLowerCase())),
+    );
+  }
+
+  /** The value is what the service says about it. */
+  sendPolicyDocToMail({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
+    return this.post(
+      'policyDocumentToMail',
+      { documentType: DOCUMENT, emailUpdate: 'false', expiryDate, policyNumber: policyCode },
+      (reply: { errorCodes: { errorCode: string[] } }) => accepted(reply.errorCodes.errorCode[0]),
+    );
+  }
+
+  /** The value is the PDF as Base64 text. */
+  downloadPolicyDoc({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
+    return this.post(
+      'sendprintPolicyDocument',
+      { documentType: DOCUMENT, expiryDate, policyNumber: policyCode },
+      (reply: { byteFormat: string; errorMsg?: string | null }) =>
+        reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat),
+    );
+  }
+
+  /** The token with which the portal for commercial lines opens. */
+  commercial(body: {
+    userName: string;
+    agentCode: string;
+    emailId: string;
+  }): Observable<Outcome<string>> {
+    return this.api.post(
+      { base: 'commerical_Path', path: 'orvexpolicyservices/getTokenForOSTRELByUserId' },
+      body,
+      (reply: { token?: string }) => (reply.token ? accepted(reply.token) : refused()),
+    );
+  }
+
+  private post<R, T>(operation: string, body: object, read: (reply: R) => Outcome<T>) {
+    const path = `orvexpolicyservices/${operation}`;
+    return this.api.post({ base: 'ZERUDIR_URL_PREFIX', path }, body, read);
+  }
+}

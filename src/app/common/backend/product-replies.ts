@@ -1,0 +1,102 @@
+import { PolicyExpiry, QuotePage, QuoteRow, StoredDocument, YesNo } from '../common.model';
+import { Outcome } from '../record/step';
+import { accepted, refused } from './replies';
+
+/** Replies that are alike in the back ends of most products. */
+
+export interface ProposalReply {
+  SAVEDDETAILS: { StatusCode?: string; Message?: string };
+}
+
+/** "S-001" has three digits here; "S-0001" is no success. */
+export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
+  return saved.StatusCode === 'S-001'
+    ? accepted(saved.Message ?? '')
+    : refused(saved.Message, saved.StatusCode);
+}
+
+type Flag = 'isPaymentDone' | 'sendLinkToCustomer' | 'declarations' | 'documentUpload';
+type RowReply = Omit<QuoteRow, Flag | 'issued'> &
+  Partial<Record<Flag | 'businessStatus' | 'vivodStatus', string>>;
+
+export interface SearchReply {
+  data?: RowReply[];
+  availablePages?: number;
+  totalAvailableRecords?: number;
+  QuoteDetailsForAgent?: { statusCode?: string; message?: string };
+}
+
+export function readSearch(reply: SearchReply): Outcome<QuotePage> {
+  const { data, availablePages = 0, totalAvailableRecords = 0, QuoteDetailsForAgent } = reply;
+  if (data) {
+    return accepted({
+      rows: data.map(readRow),
+      pages: availablePages,
+      total: totalAvailableRecords,
+    });
+  }
+  const { statusCode, message } = QuoteDetailsForAgent!;
+  return statusCode === 'E-054'
+    ? accepted({ rows: [], pages: 0, total: 0 })
+    : refused(message, statusCode);
+}
+
+function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
+  return {
+    ...row,
+    issued: businessStatus === 'final' || vivodStatus === 'final',
+    isPaymentDone: yesNo(row.isPaymentDone),
+    sendLinkToCustomer: yesNo(row.sendLinkToCustomer),
+    declarations: yesNo(row.declarations),
+    documentUpload: yesNo(row.documentUpload),
+  };
+}
+
+function yesNo(flag?: string): YesNo {
+  return flag === 'YES' || flag === 'Yes' ? 'Yes' : 'No';
+}
+
+export function readUpload({ status }: { status: string }): Outcome<string> {
+  return status === 'Details Uploaded Successfully' ? accepted(status) : refused(status);
+}
+
+export function readDocuments(reply: {
+  documents: StoredDocument[];
+  errMsg?: string | null;
+}): Outcome<readonly StoredDocument[]> {
+  return reply.errMsg ? refused(reply.errMsg) : accepted(reply.documents);
+}
+
+export function readDocument(reply: { document: string; errMsg?: string | null }): Outcome<string> {
+  return reply.errMsg ? refused(reply.errMsg) : accepted(reply.document);
+}
+
+export function readStatusChange(reply: { statusCode: string; message?: string }): Outcome {
+  return reply.statusCode === 'S-0005'
+    ? accepted(undefined)
+    : refused(reply.message, reply.statusCode);
+}
+
+export function readBankPayment(reply: { errorCode: string; status: string }): Outcome {
+  return reply.errorCode === 'S00015' ? accepted(undefined) : refused(reply.status);
+}
+
+export function readExpiry(reply: PolicyExpiry): Outcome<PolicyExpiry> {
+  return reply.expiryDate ? accepted(reply) : refused();
+}
+
+/** The reply to a request by mail is empty. */
+export function readProposalDocument(reply: { file?: string } | null): Outcome<string> {
+  return accepted(reply?.file ?? '');
+}
+
+/** How far a customer has consented: by one-time password, by the declarations alone, or not yet. */
+export type Consent = 'verified' | 'declared' | 'none';
+
+export function readConsent(reply: {
+  OTPRESULT: { STATUS: { StatusCode: string } };
+}): Outcome<Consent> {
+  const code = reply.OTPRESULT.STATUS.StatusCode;
+  if (code === 'S-0003') return accepted('verified');
+  return accepted(code === 'S-0005' ? 'declared' : 'none');
+}

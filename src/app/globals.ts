@@ -1,0 +1,14 @@
+import { Injectable } from '@angular/core';
+
+/** Where the insurer's services are. */
+@Injectable({ providedIn: 'root' })
+export class Globals {
+  BACKEND_URL_PREFIX = '/api/backend/';
+  ZERUDIR_URL_PREFIX = '/api/portal/';
+  AB_PATH = '/api/backend/devazu/Services';
+  HMV_PATH = '/api/backend/hemavara/Services';
+  MASTER_PATH = '/api/backend/masterservice/Services';
+  DUZ_COMMON_PATH = '/api/duz/common';
+  VIVOD_SERVICES = '/api/vivod/previousInsurers';
+  commerical_Path = '/api/portal/';
+}
