@@ -266,6 +266,22 @@ describe('an open record', () => {
     expect(build().getRawValue()).toEqual({ rows: ['asthma'] });
   });
 
+  it('recalls of a group only the entries that were changed', async () => {
+    await open();
+    const record = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
+    const form = new FormGroup({
+      people: new FormGroup({
+        Son: new FormGroup({ name: new FormControl(''), city: new FormControl('') }),
+      }),
+    });
+    const entries = (city: string) => ({ people: { Son: { name: '', city } } });
+    form.patchValue(record.recall(entries('Pune'), form));
+    form.patchValue({ people: { Son: { name: 'Rohan' } } });
+    expect(record.recall(entries('Agra'), form)).toEqual({
+      people: { Son: { name: 'Rohan', city: 'Agra' } },
+    });
+  });
+
   it('knows whether there was a record, and can start afresh', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);

@@ -4,7 +4,7 @@ import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { catchError, of } from 'rxjs';
 import { MessageService } from '../page/message.service';
-import { changesFrom, NO_ANSWER, STORE_FULL } from './answers';
+import { changesFrom, NO_ANSWER, STORE_FULL, withChanges } from './answers';
 import { ModelDataService } from './model-data.service';
 import { Product } from './product';
 import { Step } from './step';
@@ -105,6 +105,6 @@ export class OpenRecord<R extends object> {
     form.valueChanges
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe(() => this.pages.setPageModel(key, changesFrom(entries, form.getRawValue())));
-    return { ...entries, ...this.pages.getPageModel<E>(key) };
+    return withChanges(entries, this.pages.getPageModel<Partial<E>>(key));
   }
 }
