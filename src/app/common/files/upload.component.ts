@@ -1,23 +1,73 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../page/icon.component';
+import { ChosenFile } from './document';
+import { FilesService } from './files.service';
 
+/** One document: add it, look at it, replace it. A refused file says why, and another can follow. */
 @Component({
   selector: 'ui-upload',
+  imports: [IconComponent, MatButton, MatIconButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, IconComponent],
   template: `
     <ui-icon class="kind" [name]="file() ? 'check-circle-fill' : 'file-text'" />
     <div class="text">
-      <strong>{{ label() }}</strong><small class="soft">{{ file() || hint() }}</small>
+      <strong>{{ label() }}</strong>
+      <small class="soft" role="status">{{ waiting() || file() || hint() }}</small>
+      @if (wrong()) {
+        <small class="error" role="alert">{{ wrong() }}</small>
+      }
     </div>
     @if (file()) {
-      <button matButton type="button" [attr.aria-label]="'View ' + label()">View</button>
+      <button matButton type="button" [attr.aria-label]="'View ' + label()" (click)="view.emit()">
+        View
+      </button>
+      @if (!fixed()) {
+        <button
+          matIconButton
+          type="button"
+          [attr.aria-label]="'Replace ' + label()"
+          [disabled]="!!waiting()"
+          (click)="chooser.click()"
+        >
+          <ui-icon name="pencil-simple" />
+        </button>
+      }
     } @else {
-      <button matButton="outlined" type="button" [attr.aria-label]="'Add ' + label()">Add</button>
+      <button
+        matButton="outlined"
+        type="button"
+        [attr.aria-label]="'Add ' + label()"
+        [disabled]="!!waiting()"
+        (click)="chooser.click()"
+      >
+        Add
+      </button>
     }
+    <input
+      #chooser
+      type="file"
+      hidden
+      accept="application/pdf,image/jpeg,image/png"
+      [attr.aria-label]="label()"
+      (change)="take(chooser)"
+    />
   `,
-  host: { '[class.done]': '!!file()' },
+  host: {
+    '[class.done]': '!!file()',
+    '[class.wrong]': '!!wrong()',
+    '[attr.data-label]': 'label()',
+  },
   styles: `
     :host {
       display: flex;
@@ -28,9 +78,14 @@ import { IconComponent } from '../page/icon.component';
       background: var(--panel);
       border: 1px dashed var(--edge);
       border-radius: var(--round);
+      --mat-button-outlined-container-height: 44px;
     }
     :host(.done) {
       border: 1px solid var(--line);
+    }
+    :host(.wrong) {
+      border: 2px solid var(--error);
+      padding: 9px 9px 9px 13px;
     }
     :host(.done) .kind {
       color: var(--ok);
@@ -44,16 +99,51 @@ import { IconComponent } from '../page/icon.component';
       min-inline-size: 0;
     }
     small {
-      overflow: hidden;
-      text-overflow: ellipsis;
+      overflow-wrap: anywhere;
+    }
+    .error {
+      color: var(--error);
+      font-weight: 600;
     }
     button {
-      --mat-button-outlined-container-height: 44px;
+      flex: none;
+    }
+    button + button {
+      margin-inline-start: -8px;
     }
   `,
 })
 export class UploadComponent {
   readonly label = input.required<string>();
   readonly hint = input('JPG, PNG or PDF');
+  /** The name of the document on file. */
   readonly file = input('');
+  /** Once accepted it can only be looked at. */
+  readonly fixed = input(false, { transform: booleanAttribute });
+  /** What the user waits for: "Sending" */
+  readonly busy = input('');
+  readonly error = input('');
+  readonly mostMegabytes = input(Infinity);
+  readonly chosen = output<ChosenFile>();
+  readonly view = output<void>();
+
+  private readonly files = inject(FilesService);
+  private readonly screen = inject(DestroyRef);
+  private readonly reading = signal(false);
+  private readonly refusal = signal('');
+  protected readonly waiting = computed(() => (this.reading() ? 'Reading the file' : this.busy()));
+  protected readonly wrong = computed(() => this.refusal() || this.error());
+
+  protected async take(chooser: HTMLInputElement): Promise<void> {
+    const file = chooser.files?.[0];
+    if (!file) return;
+    this.refusal.set('');
+    this.reading.set(true);
+    const outcome = await this.files.read(file, this.mostMegabytes());
+    if (this.screen.destroyed) return;
+    this.reading.set(false);
+    chooser.value = ''; // so that the same file can be chosen again
+    if (outcome.ok) this.chosen.emit(outcome.value);
+    else this.refusal.set(outcome.messages.join(', '));
+  }
 }

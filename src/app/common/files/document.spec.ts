@@ -1,0 +1,26 @@
+import { documentFrom, safeFileName } from './document';
+
+it.each([
+  ['proof.png', 'image/png'],
+  ['PROOF.JPG', 'image/jpg'],
+  ['my.scan.jpeg', 'image/jpeg'],
+  ['form.pdf', 'application/pdf'],
+  ['page.html', 'application/pdf'],
+  ['a.xhtml+xml.pdf', 'application/pdf'],
+  ['drawing.svg', 'application/pdf'],
+  ['png', 'application/pdf'],
+  ['', 'application/pdf'],
+])('opens "%s" as %s', (name, type) => {
+  expect(documentFrom({ name, data: 'QQ==' }).type).toBe(type);
+});
+
+it.each([
+  ['proof.pdf', 'proof.pdf'],
+  ['../../databases/app.db', 'app.db'],
+  ['C:\\scans\\proof.pdf', 'proof.pdf'],
+  ['quote 12:30?.pdf', 'quote 12_30_.pdf'],
+  ['..', 'document'],
+  ['folder/', 'document'],
+])('writes "%s" under the name "%s"', (name, safe) => {
+  expect(safeFileName(name)).toBe(safe);
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { MessageService } from '../page/message.service';
+import { FilesService } from './files.service';
+
+const messages = () => TestBed.inject(MessageService).messages();
+
+it.each([
+  ['SCAN.PDF', 'text', { ok: true, value: { name: 'SCAN.PDF', data: 'dGV4dA==' } }],
+  ['page.pdf.html', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf')],
+  ['pdf', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf')],
+  ['long.pdf', 'x'.repeat(1024 * 1024 + 1), refusal('Choose a file of at most 1 MB')],
+  ['empty.pdf', '', refusal('This file is empty')],
+])('takes or refuses the chosen file %s', async (name, content, outcome) => {
+  const file = new File([content], name);
+  expect(await TestBed.inject(FilesService).read(file, 1)).toEqual(outcome);
+});
+
+function refusal(message: string) {
+  return { ok: false, messages: [message] };
+}
+
+it('says so when a document is damaged', async () => {
+  await TestBed.inject(FilesService).open('%%%', 'proof.pdf');
+  expect(messages()).toEqual(["The document can't be opened"]);
+});
+
+describe('on a phone', () => {
+  const asked = vi.fn();
+  const bridge = window as { Capacitor?: object; androidBridge?: object };
+  const method = (name: string) => ({ name, rtype: 'promise' });
+
+  beforeEach(() => {
+    asked.mockReset().mockResolvedValue({ uri: 'file:///data/proof.png' });
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    bridge.androidBridge = {};
+    bridge.Capacitor = {
+      isNativePlatform: () => true,
+      nativePromise: asked,
+      PluginHeaders: [
+        { name: 'Filesystem', methods: [method('writeFile')] },
+        { name: 'FileOpener', methods: [method('open')] },
+      ],
+    };
+  });
+  afterEach(() => {
+    delete bridge.Capacitor;
+    delete bridge.androidBridge;
+  });
+
+  it('writes the document into the data folder and opens it', async () => {
+    await TestBed.inject(FilesService).open('QQ==', '../proof.png');
+    expect(asked.mock.calls).toEqual([
+      ['Filesystem', 'writeFile', { path: 'proof.png', data: 'QQ==', directory: 'EXTERNAL' }],
+      ['FileOpener', 'open', { filePath: 'file:///data/proof.png', contentType: 'image/png' }],
+    ]);
+  });
+
+  it('opens nothing that could not be written, and says so', async () => {
+    asked.mockRejectedValue(new Error('full'));
+    await TestBed.inject(FilesService).open('QQ==', 'proof.png');
+    expect(asked).toHaveBeenCalledTimes(1);
+    expect(console.error).toHaveBeenCalledWith('Error writing image/png file');
+    expect(messages()).toEqual(["The document can't be opened"]);
+  });
+});

@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import { CommonService } from '../common.service';
+import { MessageService } from '../page/message.service';
+import { Outcome } from '../record/step';
+import { asBase64, ChosenFile, documentFrom, documentType, endingOf } from './document';
+import { smallerPicture } from './picture';
+
+const MEGABYTE = 1024 * 1024;
+const LARGEST_PICTURE = 2 * MEGABYTE;
+const refusal = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
+
+/** Documents as the customer hands them over, on a phone and in a browser. */
+@Injectable({ providedIn: 'root' })
+export class FilesService {
+  private readonly common = inject(CommonService);
+  private readonly messages = inject(MessageService);
+
+  /** Takes a chosen file if the back ends accept it. Large pictures are scaled down. */
+  async read(file: File, mostMegabytes = Infinity): Promise<Outcome<ChosenFile>> {
+    if (!['jpg', 'jpeg', 'png', 'pdf'].includes(endingOf(file.name))) {
+      return refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf');
+    }
+    const most = mostMegabytes * MEGABYTE;
+    let { name } = file;
+    let content: Blob = file;
+    try {
+      if (documentType(name) !== 'application/pdf' && file.size > Math.min(most, LARGEST_PICTURE)) {
+        content = await smallerPicture(file, Math.min(most, LARGEST_PICTURE));
+        name = name.replace(/\.\w+$/, '.jpg');
+      }
+      if (content.size > most) return refusal(`Choose a file of at most ${mostMegabytes} MB`);
+      const data = await asBase64(content);
+      return data ? { ok: true, value: { name, data } } : refusal('This file is empty');
+    } catch {
+      return refusal("This file can't be read. Choose another one");
+    }
+  }
+
+  /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
+  async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
+    if (!data) return;
+    if (!(await this.show({ data, name }))) this.messages.show("The document can't be opened");
+  }
+
+  private async show(file: ChosenFile): Promise<boolean> {
+    let document: Blob;
+    try {
+      document = documentFrom(file);
+    } catch {
+      return false;
+    }
+    if (onPhone()) return this.common.fileViewer(document, file.name, document.type);
+
+    const address = URL.createObjectURL(document);
+    if (!window.open(address)) download(address, file.name);
+    setTimeout(() => URL.revokeObjectURL(address), 60_000);
+    return true;
+  }
+}
+
+/** The phone's bridge is there before the app starts; asking it needs no part of the library. */
+function onPhone(): boolean {
+  const { Capacitor } = window as { Capacitor?: { isNativePlatform?(): boolean } };
+  return !!Capacitor?.isNativePlatform?.();
+}
+
+/** For browsers that open no new window once a reply had to be waited for. */
+function download(address: string, name: string): void {
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = name;
+  link.click();
+}
