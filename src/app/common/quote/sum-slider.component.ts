@@ -1,41 +1,54 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  linkedSignal,
+  model,
+} from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
+import { rupeesInWords } from '../fields/money';
 import { IconComponent } from '../page/icon.component';
 
-/** "₹10 lakh", "₹1.5 crore" */
-export const rupeesShort = (n: number) => (n >= 1e7 ? `₹${n / 1e7} crore` : `₹${n / 1e5} lakh`);
-
+/** A sum insured, by slider or step by step. While none is chosen, the last one can be kept. */
 @Component({
   selector: 'ui-sum-slider',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIconButton, MatSlider, MatSliderThumb, IconComponent],
+  imports: [MatButton, MatIconButton, MatSlider, MatSliderThumb, IconComponent],
   template: `
-    <output>{{ text() }}</output>
+    @if (value()) {
+      <output aria-live="polite">{{ text() }}</output>
+    } @else {
+      <button matButton="outlined" type="button" class="keep" (click)="choose(at())">
+        Keep {{ text() }}
+      </button>
+    }
     <div class="line">
       <button
         matIconButton
         type="button"
-        aria-label="Lower sum insured"
+        [attr.aria-label]="'Lower: ' + label()"
         [disabled]="at() === 0"
-        (click)="step(-1)"
+        (click)="choose(at() - 1)"
       >
         <ui-icon name="minus" />
       </button>
-      <mat-slider min="0" [max]="sums().length - 1" step="1"
-        ><input
+      <mat-slider min="0" [max]="sums().length - 1" step="1">
+        <input
           matSliderThumb
           [value]="at()"
-          (valueChange)="value.set(sums()[$event])"
+          (valueChange)="choose($event)"
           [attr.aria-label]="label()"
           [attr.aria-valuetext]="text()"
-      /></mat-slider>
+        />
+      </mat-slider>
       <button
         matIconButton
         type="button"
-        aria-label="Higher sum insured"
+        [attr.aria-label]="'Higher: ' + label()"
         [disabled]="at() === sums().length - 1"
-        (click)="step(1)"
+        (click)="choose(at() + 1)"
       >
         <ui-icon name="plus" />
       </button>
@@ -48,9 +61,12 @@ export const rupeesShort = (n: number) => (n >= 1e7 ? `₹${n / 1e7} crore` : `�
     }
     output {
       font-size: 1.625rem;
-      line-height: 2rem;
+      line-height: 3rem;
       font-weight: 700;
       text-align: center;
+    }
+    .keep {
+      justify-self: center;
     }
     .line {
       display: flex;
@@ -61,24 +77,35 @@ export const rupeesShort = (n: number) => (n >= 1e7 ? `₹${n / 1e7} crore` : `�
       flex: 1;
       min-inline-size: 0;
     }
-    button {
+    .line button {
       border: 1px solid var(--edge);
       border-radius: 50%;
       background: var(--panel);
       --mat-icon-button-icon-color: var(--accent);
     }
-    button ui-icon {
+    .line button ui-icon {
       --icon: 20px;
     }
   `,
 })
 export class SumSliderComponent {
   readonly label = input('Sum insured');
-  readonly sums = input.required<number[]>();
-  readonly value = model.required<number>();
-  protected readonly at = computed(() => this.sums().indexOf(this.value()));
-  protected readonly text = computed(() => rupeesShort(this.value()));
-  protected step(by: number) {
-    this.value.set(this.sums()[this.at() + by]);
+  readonly sums = input.required<readonly number[]>();
+  /** In rupees, as the records hold it; '' while none is chosen. */
+  readonly value = model.required<string>();
+
+  private readonly last = linkedSignal<string, string>({
+    source: this.value,
+    computation: (value, previous) => value || previous?.value || '',
+  });
+  /** An older quote can hold a sum that is offered no more: it stands between its neighbours. */
+  protected readonly at = computed(() => {
+    const sum = Number(this.last());
+    return Math.max(this.sums().findLastIndex((offered) => offered <= sum), 0);
+  });
+  protected readonly text = computed(() => rupeesInWords(this.last() || this.sums()[0]));
+
+  protected choose(at: number): void {
+    this.value.set(String(this.sums()[at]));
   }
 }

@@ -1,32 +1,35 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 
 export interface Term {
+  /** In years */
   years: string;
   price: string;
   note: string;
+  disabled?: boolean;
 }
 
+/** The policy periods with their prices, side by side. */
 @Component({
   selector: 'ui-terms',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset>
-      <legend class="cdk-visually-hidden">How long</legend>
-      @for (t of terms(); track t.years) {
-        <label
-          ><input
+    <fieldset [class.old]="old()">
+      <legend>How long?</legend>
+      @for (term of terms(); track term.years) {
+        <label>
+          <input
             type="radio"
             name="term"
-            [value]="t.years"
-            [checked]="value() === t.years"
-            (change)="value.set(t.years)"
+            [checked]="value() === term.years"
+            [disabled]="term.disabled"
+            (change)="value.set(term.years)"
           />
-          <span
-            ><b>{{ t.years }}</b
-            ><strong>{{ t.price }}</strong
-            ><small>{{ t.note }}</small></span
-          ></label
-        >
+          <span>
+            <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
+            <strong>{{ term.price }}</strong>
+            <small>{{ term.note }}</small>
+          </span>
+        </label>
       }
     </fieldset>
   `,
@@ -96,9 +99,24 @@ export interface Term {
       outline: 3px solid var(--accent);
       outline-offset: 2px;
     }
+    input:disabled {
+      cursor: default;
+    }
+    input:disabled:not(:checked) + span {
+      border-style: dashed;
+      background: none;
+      color: var(--text-soft);
+    }
+    .old strong,
+    .old input:checked + span strong {
+      color: var(--text-soft);
+      font-weight: 400;
+    }
   `,
 })
 export class TermsComponent {
-  readonly terms = input.required<Term[]>();
+  readonly terms = input.required<readonly Term[]>();
   readonly value = model.required<string>();
+  /** The prices are out of date. */
+  readonly old = input(false, { transform: booleanAttribute });
 }
