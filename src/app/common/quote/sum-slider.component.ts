@@ -101,7 +101,7 @@ export class SumSliderComponent {
   /** An older quote can hold a sum that is offered no more: it stands between its neighbours. */
   protected readonly at = computed(() => {
     const sum = Number(this.last());
-    return Math.max(this.sums().findLastIndex((offered) => offered <= sum), 0);
+    return Math.max(this.sums().filter((offered) => offered <= sum).length - 1, 0);
   });
   protected readonly text = computed(() => rupeesInWords(this.last() || this.sums()[0]));
 
