@@ -11,4 +11,6 @@ export class Globals {
   DUZ_COMMON_PATH = '/api/duz/common';
   VIVOD_SERVICES = '/api/vivod/previousInsurers';
   commerical_Path = '/api/portal/';
+  pdf_generatePath = '/api/backend/prequote';
+  CHAT_BACKEND_URL_PREFIX = '/api/ChatBotServices';
 }

@@ -1,9 +1,64 @@
-import { Injectable } from '@angular/core';
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { ApiClient } from './backend/api-client';
+import { accepted, refused } from './backend/replies';
 import { safeFileName } from './files/document';
+import { Outcome } from './record/step';
+
+/** The key that the back ends accept from an agent. */
+export interface APIKeyDetails {
+  agentid: string;
+  apikey: string;
+  userName: string;
+  errMsg?: string | null;
+}
+
+/** Asks for the document about a quote. Exactly one of the three ways says "Yes". */
+export interface PreQuoteRequest {
+  /** As the document service knows it: "devazu", "HMV" */
+  productName: string;
+  quoteId: string;
+  emailId: string;
+  mobileNo?: string;
+  download: 'Yes' | '';
+  sendPreQuoteEmail: 'Yes' | '';
+  sendPreQuoteWatsApp: 'Yes' | '';
+}
+
+export interface PreQuoteDocument {
+  /** Base64, for a download */
+  pdf: string;
+  /** What the service says about it. */
+  status: string;
+}
 
 /** What no single product owns. */
 @Injectable({ providedIn: 'root' })
 export class CommonService {
+  private readonly http = inject(HttpClient);
+  private readonly api = inject(ApiClient);
+
+  getAPIKey(agentId: string): Observable<APIKeyDetails> {
+    const address = this.api.url({
+      base: 'MASTER_PATH',
+      path: '/MasterData/getApiKey',
+      query: { agentcode: agentId },
+    });
+    return this.http.get<APIKeyDetails>(address, { headers: { Accept: 'application/json' } });
+  }
+
+  getDocumentdata(request: PreQuoteRequest): Observable<Outcome<PreQuoteDocument>> {
+    return this.api.post(
+      { base: 'pdf_generatePath', path: '/GeneratePreQuotePdfService' },
+      request,
+      ({ code, pdfBase64Format, status }: Record<string, string | undefined>) =>
+        code === 'S-0001'
+          ? accepted({ pdf: pdfBase64Format ?? '', status: status ?? '' })
+          : refused(status, code),
+    );
+  }
+
   /** On a phone: puts a document into the app's folder and opens it. Tells whether it was opened. */
   async fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
     const { openOnPhone, writeOnPhone } = await import('./files/phone-files');
