@@ -1,5 +1,23 @@
-import { Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { CITIES, stateOf } from './places';
+import { proposalDocument } from './saved-quotes';
+import { quoteOf } from './store';
+
+const MASTER = '/api/backend/masterservice/Services/MasterData';
+
+/** Relationship managers of partner banks, by code. */
+const MANAGERS: Record<string, string> = { 1001: 'Sunil Patwardhan', 1002: 'Asha Menon' };
+
+/** Bank staff, by employee number. */
+const STAFF: Record<string, string> = { 204417: 'Anil Deshmukh', 204418: 'Revathi Krishnan' };
+
+const PREVIOUS_INSURERS = [
+  'Bharat Suraksha General Insurance',
+  'Himalaya Health Insurance',
+  'Jeevan Raksha Insurance',
+  'Narmada General Insurance',
+  'Sagar Assurance',
+];
 
 export const LOOK_UPS: Routes = {
   'GET /api/duz/common/LookupService/RegistrationCity': () => ({
@@ -12,4 +30,62 @@ export const LOOK_UPS: Routes = {
       ? { code: 'S-0001', data: { state } }
       : { code: 'E-0010', message: 'No state found for this city' };
   },
+
+  'POST /api/vivod/previousInsurers': ({ body }) => {
+    if (!('lineOfBusiness' in body)) throw new Refusal('Required: lineOfBusiness');
+    return {
+      PREVIOUSINSURERS: {
+        PREVIOUSINSURER: PREVIOUS_INSURERS.map((COMPANY_NAME) => ({ COMPANY_NAME })),
+      },
+    };
+  },
+
+  [`GET ${MASTER}/validateManagerCode`]: ({ query }) => {
+    const lgName = MANAGERS[query['ManagerCode']];
+    return lgName
+      ? { statusCode: 'S-0001', data: { lgName } }
+      : { statusCode: 'E-0002', message: 'Unknown manager code' };
+  },
+
+  [`GET ${MASTER}/validateEmployeeId`]: ({ query }) => {
+    const employeeName = STAFF[query['employeeId']];
+    return employeeName
+      ? {
+          statusCode: 'S-0001',
+          message: 'Success',
+          data: { employeeName, branchId: '0417', branchName: 'Pune Camp' },
+        }
+      : { statusCode: 'E-0002', message: 'Unknown employee number' };
+  },
+
+  [`POST ${MASTER}/validateTAMRINEmployeeId`]: ({ query }) => {
+    const employeeName = STAFF[query['employeeId']];
+    return employeeName
+      ? { message: 'Employee Id validation successfull', employeeName }
+      : { message: 'Unknown employee number' };
+  },
+
+  'POST /api/backend/prequote/GeneratePreQuotePdfService': refusing(
+    ({ message }) => ({ code: 'E-0001', status: message }),
+    ({ body }: Call<PreQuote>) => {
+      const quote = quoteOf(need(body, 'productName', 'quoteId').quoteId);
+      if (body.download === 'Yes') {
+        return { code: 'S-0001', status: 'Success', pdfBase64Format: proposalDocument(quote) };
+      }
+      if (body.sendPreQuoteEmail === 'Yes') need(body, 'emailId');
+      else if (body.sendPreQuoteWatsApp === 'Yes') need(body, 'mobileNo');
+      else throw new Refusal('Choose a download, an e-mail or a message');
+      return { code: 'S-0001', status: 'The quote has been sent' };
+    },
+  ),
 };
+
+interface PreQuote {
+  productName: string;
+  quoteId: string;
+  emailId: string;
+  mobileNo: string;
+  download: string;
+  sendPreQuoteEmail: string;
+  sendPreQuoteWatsApp: string;
+}

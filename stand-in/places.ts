@@ -34,9 +34,11 @@ export function stateOf(city: string): string | undefined {
   );
 }
 
-/** The large cities, where treatment costs more. */
-const ZONE_1 = ['Bengaluru', 'Chennai', 'Faridabad', 'Gurugram', 'Hyderabad', 'Kolkata', 'Mumbai'];
+const WEST_AND_SOUTH = ['Maharashtra', 'Gujarat', 'Karnataka', 'Tamil Nadu', 'Telangana'];
+const NORTH_AND_EAST = ['Delhi', 'Haryana', 'Uttar Pradesh', 'Bihar', 'Jharkhand', 'West Bengal'];
 
-export function zoneOf(city: string): 'Zone 1' | 'Zone 2' {
-  return [...ZONE_1, 'New Delhi', 'Noida', 'Pune', 'Thane'].includes(city) ? 'Zone 1' : 'Zone 2';
+/** Underwriting zone of a state. Zone 2 asks for a proof of address; other states have no zone. */
+export function zoneOf(state: string): 'Zone 1' | 'Zone 2' | '' {
+  if (WEST_AND_SOUTH.includes(state)) return 'Zone 1';
+  return NORTH_AND_EAST.includes(state) ? 'Zone 2' : '';
 }

@@ -1,10 +1,25 @@
 import { CHAT } from './chat';
 import { serve } from './core';
+import { DEVAZU_ROUTES } from './devazu';
+import { addSampleQuotes } from './devazu-samples';
+import { KYC } from './kyc';
 import { LOOK_UPS } from './look-ups';
+import { PAYMENT_GATEWAY } from './payment-gateway';
+import { POLICY_SERVICES } from './policy-services';
 import { SIGN_IN } from './sign-in';
 import { TEST_CALLS } from './test-calls';
 
-const ROUTES = { ...SIGN_IN, ...LOOK_UPS, ...CHAT, ...TEST_CALLS };
+const ROUTES = {
+  ...SIGN_IN,
+  ...LOOK_UPS,
+  ...POLICY_SERVICES,
+  ...CHAT,
+  ...DEVAZU_ROUTES,
+  ...KYC,
+  ...PAYMENT_GATEWAY,
+  ...TEST_CALLS,
+};
 
+addSampleQuotes();
 export const { server, url } = await serve(ROUTES, Number(process.env['PORT'] ?? 0));
 console.log(`Stand-in back end on ${url}`);

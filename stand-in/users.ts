@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { Refusal } from './core';
 import { SIGN_INS } from './sign-ins';
 
 /** Who may sign in, and what the insurer's services know about them. */
@@ -33,7 +34,7 @@ const DETAILS: Record<string, Details> = {
   refused: { name: 'Deepak Verma', agentId: 'VM317002', status: 'N' },
 };
 
-/** Agents of sessions that the app opens without a sign-in; they share the client's own key. */
+/** Agents that the app speaks for without a sign-in; they share its own key. */
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 const BUILT_IN_AGENTS = ['RORO', 'VM204142', 'RUVIVO'];
 
@@ -60,15 +61,39 @@ export function userByLogin(loginId: string): User | undefined {
   return users.find((user) => user.loginId === loginId.toLowerCase());
 }
 
-/** An agent as the product services know one: by login id or agent id. */
+/** An agent as the product services know one: by login id, agent id or party code. */
 export function agent(
   code: string,
 ): { agentid: string; apikey: string; userName: string } | undefined {
   if (BUILT_IN_AGENTS.includes(code)) {
     return { agentid: code, apikey: CLIENT_API_KEY, userName: 'mdxkynjjwb' };
   }
-  const user = userByLogin(code) ?? users.find(({ agentId }) => agentId === code);
+  const user =
+    userByLogin(code) ?? users.find((one) => [one.agentId, one.partyCode].includes(code));
   return user && { agentid: user.agentId, apikey: user.apiKey, userName: motorName(user) };
+}
+
+/** Travels in the body of product requests. */
+export interface AuthenticationBlock {
+  agentId?: string;
+  apiKey?: string;
+  apikey?: string;
+  userName?: string;
+}
+
+/** The id of the agent who asks. */
+export function authorise(block: AuthenticationBlock = {}): string {
+  const known = agent(block.agentId ?? '');
+  if (!known || known.apikey !== (block.apikey ?? block.apiKey)) {
+    throw new Refusal('Unknown agent or API key', 'E-0401');
+  }
+  return known.agentid;
+}
+
+export function agentOfKey(apiKey: string): string {
+  const user = users.find((one) => one.apiKey === apiKey);
+  if (!user && apiKey !== CLIENT_API_KEY) throw new Refusal('Unknown API key');
+  return user?.agentId ?? 'VM204142';
 }
 
 /** The motor back end knows each user by a name of its own. */

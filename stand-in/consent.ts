@@ -1,0 +1,71 @@
+import { randomInt } from 'node:crypto';
+import { need, Refusal, refusing, Routes } from './core';
+import { Product, Quote, quoteOf } from './store';
+
+/** Always right, once a code was asked for. */
+const TEST_CODE = '123456';
+
+interface ConsentRequest {
+  mobileNo: string;
+  product: string;
+  quoteId: string;
+  requestType: string;
+  /** "generateOtp" sends a code, "verify" asks whether the customer has consented. */
+  type?: string;
+  /** The code, when it is checked. */
+  message?: string;
+  /** "Yes": the customer also consents to an offline payment. */
+  consent?: string;
+  ruvivoOffline?: 'Yes' | 'No';
+}
+
+/** Customers consent to a proposal with a code that is sent to their phone. */
+export function consentRoutes<R>(base: string, product: Product<R>, names: string[]): Routes {
+  const read = (request: ConsentRequest): Quote<R> => {
+    need(request, 'mobileNo', 'product', 'quoteId', 'requestType');
+    if (!names.includes(request.product)) throw new Refusal(`Unknown product ${request.product}`);
+    const quote = quoteOf(request.quoteId, product);
+    if (product.customer(quote.record).mobile !== request.mobileNo) {
+      throw new Refusal("This is not the proposer's mobile number");
+    }
+    return quote;
+  };
+
+  return {
+    [`POST ${base}/OTP/Generate`]: refusing(refused, ({ body }: { body: ConsentRequest }) => {
+      const quote = read(need(body, 'type'));
+      if (body.type === 'verify') return consentOf(quote);
+      const missing = product.missing(quote.record);
+      if (missing) throw new Refusal(missing);
+      if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
+      quote.code = String(randomInt(100000, 1000000));
+      return result('S-0001', 'The code has been sent');
+    }),
+
+    [`POST ${base}/OTP/Validate`]: refusing(refused, ({ body }: { body: ConsentRequest }) => {
+      const quote = read(body);
+      if (!quote.code) throw new Refusal('This code has been used. Please ask for a new one');
+      if (![quote.code, TEST_CODE].includes(body.message ?? '')) {
+        throw new Refusal('The code is not correct');
+      }
+      Object.assign(quote, { code: '', otpVerified: true });
+      if (body.consent === 'Yes') quote.offlineConsent = 'Yes';
+      if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
+      return result('S-0001', 'The code is correct');
+    }),
+  };
+}
+
+function consentOf(quote: Quote) {
+  if (quote.otpVerified) return result('S-0003', 'The customer has consented');
+  if (quote.declared) return result('S-0005', 'The declarations are accepted');
+  return result('E-0001', 'The customer has not consented yet');
+}
+
+function result(code: string, message: string) {
+  return { OTPRESULT: { STATUS: { StatusCode: code, Message: message } } };
+}
+
+function refused({ code, message }: Refusal) {
+  return result(code || 'E-0001', message);
+}

@@ -1,0 +1,125 @@
+import { ageOf, readDate } from './dates';
+import type { DevazuRecord } from './devazu-record';
+import { stateOf, zoneOf } from './places';
+
+/** Yearly price in rupees of the eldest member for a sum insured of 5 lakh, by age. */
+const RATES: readonly [upTo: number, rate: number][] = [
+  [25, 2100],
+  [35, 2600],
+  [45, 3400],
+  [55, 4430],
+  [65, 6900],
+  [75, 10400],
+];
+const PLANS: Record<string, number> = { Classic: 1, Supreme: 1.2, Elite: 1.5 };
+const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
+const TERMS = { 1: 1, 2: 0.96, 3: 0.92 };
+const SMOKER = 1.07;
+const INSTALMENTS = 1.03;
+const OLDEST = RATES.at(-1)![0];
+
+/** What each cover adds in a year. */
+const COVERS = {
+  hospitalCashbenefitOpted: 1150,
+  consumableItemsCoverageOpted: 490,
+  internationalTreatmentOpted: 2240,
+  opttopupOpted: 980,
+  supremePlusCoverSelected: 1680,
+  elitePlusCoverSelected: 2350,
+};
+const WELLNESS_EACH = 410;
+
+export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
+
+/** The price of one policy period, as the service tells it. */
+export interface TermPrice {
+  finalPremium: number;
+  basePremiumwithHospitalCashCover: number;
+  CGST: number;
+  SGST: number;
+  IGST: number;
+  UTGST: number;
+  KERALA_FLOOD_CESS: number;
+  installmentTerm: number;
+  vtuSumInsuredPremiums?: Record<string, number>;
+}
+
+export function priceOf(record: DevazuRecord, years: 1 | 2 | 3): TermPrice {
+  const data = record.calculatePremiumData;
+  const members = record.insuredDetailsData;
+  const age = ageOf(readDate(data.elderMemberDob)!);
+  const state = homeState(record);
+
+  const children = members.filter(isChild).length;
+  const family = 1 + 0.6 * (members.length - children - 1) + 0.2 * children;
+  const size = (Number(data.sumInsured) / 500000) ** 0.4;
+  let year = rateAt(age) * family * size * PLANS[data.planType] * ZONES[zoneOf(state)];
+  if (members.some(({ lifestyleDetails }) => lifestyleDetails?.smoking === 'Yes')) year *= SMOKER;
+  if (isOn(data.isVoluntaryCoPaymentSelected)) year *= 1 - data.voluntaryCoPaymentPercentage / 100;
+  for (const [cover, price] of Object.entries(COVERS)) {
+    if (isOn(data[cover as keyof typeof COVERS])) year += price;
+  }
+  const wellness = members.filter((one) => isOn(one.isHealthNWellnessBenefitCoverageSelected));
+  year += WELLNESS_EACH * wellness.length;
+
+  const instalments = Number(data.installmentTerm);
+  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
+  const base = paise(term * TERMS[years]);
+  const taxes = taxesOn(base, state);
+  return {
+    finalPremium: paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base)),
+    basePremiumwithHospitalCashCover: base,
+    ...taxes,
+    installmentTerm: instalments,
+    ...(record.isVTUOpted === 'Yes' && {
+      vtuSumInsuredPremiums: topUpPrices(Number(data.vtuSumInsured), age, years),
+    }),
+  };
+}
+
+/** The proposer's state, or that of the city chosen for the price. */
+export function homeState({ proposerDetailsData, calculatePremiumData }: DevazuRecord): string {
+  return proposerDetailsData.state || stateOf(calculatePremiumData.city) || '';
+}
+
+/** The top-up is priced apart: `finalPremium` leaves it out. */
+export function topUpIn(price: TermPrice): number {
+  return Object.values(price.vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
+}
+
+export function isChild({ relationshipWithProposer }: { relationshipWithProposer: string }) {
+  return ['Son', 'Daughter'].includes(relationshipWithProposer);
+}
+
+export function isTooOld(age: number): boolean {
+  return age > OLDEST;
+}
+
+/** Cover switches are "on" before the first price and "Yes" after it; saved quotes say "Y". */
+export function isOn(value: string | undefined): boolean {
+  return ['on', 'Yes', 'Y'].includes(value ?? '');
+}
+
+function rateAt(age: number): number {
+  return RATES.find(([upTo]) => age <= upTo)![1];
+}
+
+/** Only the chosen sum has a price. */
+function topUpPrices(chosen: number, age: number, years: 1 | 2 | 3): Record<string, number> {
+  const price = paise(rateAt(age) * 0.3 * (chosen / 1000000) ** 0.5 * years * TERMS[years]);
+  return Object.fromEntries(TOP_UP_SUMS.map((sum) => [sum, sum === chosen ? price : 0]));
+}
+
+/** The insurer sits in Maharashtra: elsewhere the tax is an interstate one. */
+function taxesOn(base: number, state: string) {
+  const tax = (percent: number) => paise((base * percent) / 100);
+  const none = { CGST: 0, SGST: 0, IGST: 0, UTGST: 0, KERALA_FLOOD_CESS: 0 };
+  if (state === 'Maharashtra') return { ...none, CGST: tax(9), SGST: tax(9) };
+  if (state === 'Chandigarh') return { ...none, CGST: tax(9), UTGST: tax(9) };
+  if (state === 'Kerala') return { ...none, IGST: tax(18), KERALA_FLOOD_CESS: tax(1) };
+  return { ...none, IGST: tax(18) };
+}
+
+export function paise(amount: number): number {
+  return Math.round(amount * 100) / 100;
+}

@@ -1,0 +1,236 @@
+import { consentRoutes } from './consent';
+import { need, Refusal, refusing, Routes } from './core';
+import { addDays, lastDay, readDate, writeDate } from './dates';
+import { isOn, paise, priceOf, TermPrice, topUpIn } from './devazu-price';
+import { checkRecord, DEVAZU, DevazuRecord, referral } from './devazu-record';
+import { bankPayment, statusChange } from './payments';
+import { savedQuoteRoutes, statusOf } from './saved-quotes';
+import {
+  authoriseFor,
+  flags,
+  isConsented,
+  isPrice,
+  Quote,
+  quoteOf,
+  saveQuote,
+  yesNo,
+} from './store';
+import { agent, AuthenticationBlock, authorise } from './users';
+
+const SERVICES = '/api/backend/devazu/Services';
+const ROOT = `${SERVICES}/Product/Devazu`;
+
+const inPremiumDetails = ({ code, message }: Refusal) => ({
+  PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
+});
+const inSavedDetails = ({ message }: Refusal) => ({
+  SAVEDDETAILS: { StatusCode: 'E-001', Message: message },
+});
+
+export const DEVAZU_ROUTES: Routes = {
+  [`POST ${ROOT}/CalculatePremium`]: refusing(
+    inPremiumDetails,
+    ({ body }: { body: DevazuRecord }) => {
+      const quote = price(body);
+      const [one, two, three] = terms(quote);
+      return {
+        PREMIUMDETAILS: {
+          ...state(quote),
+          OneYearQuoteDetails: one,
+          TwoYearQuoteDetails: two,
+          ThreeYearQuoteDetails: three,
+        },
+      };
+    },
+  ),
+
+  [`POST ${ROOT}/SaveProposerAndInsuredDetails`]: refusing(
+    inPremiumDetails,
+    ({ body }: { body: DevazuRecord }) => {
+      const missing = DEVAZU.missing(
+        need(body, 'quoteId', 'insuredDetailsData', 'proposerDetailsData'),
+      );
+      if (missing) throw new Refusal(missing);
+      const quote = price(body);
+      return {
+        PREMIUMDETAILS: {
+          ...state(quote),
+          QuoteDetails: chosenTerm(quote),
+          ReferralStatus: quote.referral,
+        },
+      };
+    },
+  ),
+
+  [`POST ${ROOT}/GProposal`]: refusing(inSavedDetails, ({ body }: { body: GProposal }) => {
+    need(body, 'quoteId', 'premium', 'emailId', 'isOTPVerified', 'referralStatus');
+    handIn(quoteOf(body.quoteId, DEVAZU), body);
+    return {
+      SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Quote Approved,Proceed Buy Policy' },
+    };
+  }),
+
+  [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
+    ({ code, message }) => ({ result: { statusCode: code }, data: { Message: message } }),
+    ({ body }: { body: { quoteId: string; isSendlinkExpiry: boolean } }) => {
+      need(body, 'quoteId', 'isSendlinkExpiry');
+      return savedQuote(quoteOf(body.quoteId, DEVAZU));
+    },
+  ),
+
+  ...savedQuoteRoutes(ROOT, DEVAZU, 'authenticationData'),
+  ...consentRoutes(SERVICES, DEVAZU, ['Devazu', 'DevazuTamrin']),
+  ...statusChange(`${SERVICES}/Admin/Devazu/StatusChange`),
+  ...bankPayment(`${ROOT}/RUVIVOPaymentService`),
+};
+
+/** Checks and prices what was sent, and keeps it under its quote id. */
+export function price(record: DevazuRecord): Quote<DevazuRecord> {
+  checkRecord(record);
+  const saved = record.quoteId ? quoteOf(record.quoteId, DEVAZU) : undefined;
+  const block = record.authenticationData;
+  if (saved) authoriseFor(saved, block);
+  const agentId = saved?.agentId ?? authorise(block);
+
+  const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1) as 1 | 2 | 3;
+  const prices = ([1, 2, 3] as const).map((term) => priceOf(record, term));
+  const withTopUp = prices.map((term) => paise(term.finalPremium + topUpIn(term)));
+  const start = addDays(new Date(), 1);
+  const quote = saveQuote(DEVAZU, record.quoteId, record, {
+    agentId,
+    due: withTopUp[years - 1],
+    prices: [...withTopUp, ...prices.map((term) => term.finalPremium)],
+    annual: prices[0].installmentTerm === 1,
+    startDate: writeDate(start),
+    expiryDate: writeDate(lastDay(start, years)),
+    referral: referral(record),
+  });
+  quote.record.quoteId = quote.id;
+  return quote;
+}
+
+interface GProposal {
+  authenticationData?: AuthenticationBlock;
+  quoteId: string;
+  premium: number;
+  emailId: string;
+  isOTPVerified: string;
+  referralStatus: string;
+  sendLinktoCustomer?: string;
+  sendProposerForm?: string;
+  isOfflinePaymentDone?: string;
+  offline?: string;
+  ruvivoPayment?: string;
+}
+
+/** One request sends the customer a link, reports a bank's payment, or hands the proposal in. */
+export function handIn(quote: Quote<DevazuRecord>, request: GProposal): void {
+  authoriseFor(quote, request.authenticationData);
+  if (!isPrice(request.premium, quote.prices)) {
+    throw new Refusal('The premium has changed. Please calculate it again');
+  }
+  if (request.ruvivoPayment === 'Yes') {
+    if (!quote.paid) throw new Refusal('No payment has been recorded for this quote');
+    return;
+  }
+  if (request.sendLinktoCustomer?.toLowerCase() === 'yes') {
+    quote.linkSent = true;
+    return;
+  }
+
+  const missing = DEVAZU.missing(quote.record);
+  if (missing) throw new Refusal(missing);
+  if (request.offline === 'Yes') {
+    Object.assign(quote, { linkSent: true, offline: 'Yes', ruvivoOffline: 'Yes' });
+    return;
+  }
+  if (quote.referral !== 'STP') {
+    throw new Refusal('An underwriter has to look at this proposal. We will call the customer');
+  }
+  if (isConsented(quote)) {
+    quote.accepted = true;
+  } else if (request.sendLinktoCustomer === undefined) {
+    quote.linkSent = true; // what a partner bank hands in goes to the customer first
+  } else {
+    throw new Refusal('The customer has not consented to this proposal yet');
+  }
+}
+
+/** How far the quote has come, as every premium reply tells it. */
+function state(quote: Quote<DevazuRecord>) {
+  return {
+    QuoteId: quote.id,
+    referalReason: DEVAZU.zone(quote.record),
+    PaymentStatus: yesNo(!!quote.paid),
+    SendLinkToCustomer: yesNo(quote.linkSent),
+    declarations: yesNo(quote.declared),
+    documentUpload: yesNo(quote.formSigned),
+    ...(quote.record.isVTUOpted === 'Yes' && { vtuQuoteId: quote.id.replace('DVZ', 'VTU') }),
+  };
+}
+
+type TermQuote = TermPrice & { policyStartDate: string; policyExpiryDate: string };
+
+function terms(quote: Quote<DevazuRecord>): TermQuote[] {
+  return ([1, 2, 3] as const).map((years) => ({
+    ...priceOf(quote.record, years),
+    policyStartDate: quote.startDate,
+    policyExpiryDate: writeDate(lastDay(readDate(quote.startDate)!, years)),
+  }));
+}
+
+function chosenTerm(quote: Quote<DevazuRecord>): TermQuote {
+  return terms(quote)[Number(quote.record.calculatePremiumData.periodOfInsurance ?? 1) - 1];
+}
+
+/** The record as the app keeps it once this quote was priced or saved. */
+export function pageModel(quote: Quote<DevazuRecord>) {
+  const prices = DEVAZU.missing(quote.record) ? terms(quote) : [chosenTerm(quote)];
+  return {
+    ...quote.record,
+    ...flags(quote),
+    otpVerified: quote.otpVerified,
+    referralStatus: quote.referral,
+    referalReason: DEVAZU.zone(quote.record),
+    quoteStatus: statusOf(quote),
+    calculatePremiumData: {
+      ...quote.record.calculatePremiumData,
+      policyStartDate: quote.startDate,
+      policyExpiryDate: quote.expiryDate,
+    },
+    premiumQuoteDetails: prices.map((term) => ({
+      ...term,
+      finalPremium: paise(term.finalPremium + topUpIn(term)),
+    })),
+  };
+}
+
+/** A saved quote comes back in another form than it was sent. */
+function savedQuote(quote: Quote<DevazuRecord>) {
+  const { insuredDetailsData, proposerDetailsData, calculatePremiumData, ...record } = quote.record;
+  const letter = (value: string | undefined) => (isOn(value) ? 'Y' : 'N');
+  const { agentid, apikey, userName } = agent(quote.agentId)!;
+  return {
+    ...record,
+    ...state(quote),
+    ...flags(quote),
+    quoteStatus: statusOf(quote),
+    referralReason: DEVAZU.zone(quote.record),
+    authenticationData: { agentId: agentid, apikey, userName },
+    agentdetails: { agentId: agentid },
+    calculatePremiumData: {
+      ...calculatePremiumData,
+      hospitalCashbenefitOpted: letter(calculatePremiumData.hospitalCashbenefitOpted),
+      opttopupOpted: letter(calculatePremiumData.opttopupOpted),
+      installmentTerm: String(calculatePremiumData.installmentTerm).replace(/^1$/, '0'),
+      policyStartDate: quote.startDate,
+      policyEndDate: quote.expiryDate,
+    },
+    insuredDetailsList: insuredDetailsData.map((one) => ({
+      ...one,
+      additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
+    })),
+    proposerDetails: proposerDetailsData,
+    quoteDetails: { ...chosenTerm(quote), quoteId: quote.id, referralStatus: quote.referral },
+  };
+}

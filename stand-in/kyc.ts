@@ -1,0 +1,125 @@
+import { randomUUID } from 'node:crypto';
+import { Call, need, Redirect, Refusal, Routes } from './core';
+import { facts, page } from './page';
+import { returnAddress } from './payment-gateway';
+import { stateOf } from './places';
+import { Quote, quoteOf } from './store';
+
+const APP_KEY = 'Zorvmek';
+const PAN = /^[A-Z]{5}\d{4}[A-Z]$/;
+const CKYC_NUMBER = /^\d{14}$/;
+
+/** What the beginning of a PAN stands for. Every other valid PAN has a record that fits. */
+const NOT_FOUND = 'NO';
+const MOVED = 'MV'; // has moved to Kochi, another zone
+const ODD_CITY = 'OC'; // lives in a city that no state is known for
+
+let tokens = new Set<string>();
+let journeys = new Map<string, { quoteId: string; returnURL: string }>();
+
+interface KycSearch {
+  appId: string;
+  appKey: string;
+  token: string;
+  customerName: string;
+  dob_doi: string;
+  uniqueId: string;
+  panNumber: string;
+  ckycNo?: string;
+}
+
+interface LinkRequest {
+  customerType: string;
+  returnURL: string;
+  dateOfBirth: string;
+  panNumber: string;
+  uniqueId: string;
+}
+
+export const KYC: Routes = {
+  'POST /api/ekyc/generateKYCToken': ({ body }: Call<KycSearch & { dob: string }>) => {
+    const allowed = body.appId === 'Ravodod' && body.appKey === APP_KEY;
+    if (!allowed || !body.customerName || !body.dob) return { token: '' };
+    const token = randomUUID();
+    tokens.add(token);
+    return { token };
+  },
+
+  'POST /api/ekyc/v1/searchDownloadKYCDetails': ({ body }: Call<KycSearch>) => {
+    need(body, 'customerName', 'dob_doi', 'uniqueId');
+    if (!tokens.delete(body.token)) throw new Refusal('The token is not valid');
+    const quote = quoteOf(body.uniqueId);
+    const pan = body.panNumber || quote.product.customer(quote.record).pan;
+    const known = PAN.test(pan) && !pan.startsWith(NOT_FOUND);
+    quote.kycVerified = known || CKYC_NUMBER.test(body.ckycNo ?? '');
+    if (!quote.kycVerified) return { kycStatus: false, kycDetails: null };
+    return { kycStatus: true, kycDetails: { ...kycRecord(quote, pan), panNumber: pan || null } };
+  },
+
+  'POST /api/ekyc/v1/generateLink': ({ body, origins }: Call<LinkRequest>) => {
+    need(body, 'customerType', 'returnURL', 'dateOfBirth', 'uniqueId');
+    const quoteId = quoteOf(body.uniqueId).id;
+    const journey = randomUUID();
+    journeys.set(journey, { quoteId, returnURL: returnAddress(body.returnURL, origins) });
+    return { url: `${new URL(body.returnURL).origin}/api/ekyc/journey?id=${journey}` };
+  },
+
+  'POST /api/ekyc/v1/getKycStatusResults': ({ body }: Call<{ uniqueId: string }>) => {
+    const quote = quoteOf(need(body, 'uniqueId').uniqueId);
+    if (quote.kycVerified === undefined) return { applicationStatus: 'Pending' };
+    if (!quote.kycVerified) return { applicationStatus: 'Failure' };
+    const { pan } = quote.product.customer(quote.record);
+    return { applicationStatus: 'Success', ...kycRecord(quote, pan), pan: pan || null };
+  },
+
+  'GET /api/ekyc/journey': ({ query }) => {
+    const journey = journeys.get(query['id'] ?? '');
+    if (!journey) throw new Refusal('This KYC check is over');
+    const quote = quoteOf(journey.quoteId);
+    const { firstName, lastName, birthDate } = quote.product.customer(quote.record);
+    return page(
+      'Who are you?',
+      `${facts({ Quote: quote.id, Name: `${firstName} ${lastName}`, 'Birth date': birthDate })}
+      <form method="post">
+        <input type="hidden" name="id" value="${query['id']}" />
+        <button class="main" name="result" value="Verified">Verified</button>
+        <button name="result" value="Not verified">Not verified</button>
+      </form>`,
+    );
+  },
+
+  'POST /api/ekyc/journey': ({ body }: Call<{ id: string; result: string }>) => {
+    const journey = journeys.get(need(body, 'id', 'result').id);
+    if (!journey) throw new Refusal('This KYC check is over');
+    journeys.delete(body.id);
+    quoteOf(journey.quoteId).kycVerified = body.result === 'Verified';
+    return new Redirect(journey.returnURL);
+  },
+};
+
+/** The person as the KYC register knows them. */
+function kycRecord(quote: Quote, pan: string) {
+  const customer = quote.product.customer(quote.record);
+  const city = pan.startsWith(MOVED)
+    ? 'Kochi'
+    : pan.startsWith(ODD_CITY)
+      ? 'Ooruvile'
+      : customer.city;
+  return {
+    address1: '27 Station Road',
+    address2: 'Opposite the bank',
+    address3: null,
+    address4: null,
+    city,
+    state: stateOf(city) ?? null,
+    ckycNo: '50012345678901',
+    firstName: customer.firstName,
+    middleName: null,
+    lastName: customer.lastName,
+  };
+}
+
+export function forgetKyc(): void {
+  tokens = new Set();
+  journeys = new Map();
+}

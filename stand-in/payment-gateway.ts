@@ -1,0 +1,70 @@
+import { randomInt } from 'node:crypto';
+import { Call, need, Redirect, Refusal, Routes } from './core';
+import { escaped, facts, page } from './page';
+import { pay } from './payments';
+import { isPrice, quoteOf } from './store';
+
+interface PaymentForm {
+  quoteId: string;
+  premium: string;
+  returnUrl: string;
+}
+
+/** Payments that wait for "Pay" or "Fail", by transaction number. */
+const waiting = new Map<string, PaymentForm>();
+
+export const PAYMENT_GATEWAY: Routes = {
+  'POST /api/portal/web/pg/paymentgateway': ({ body, origins }: Call<PaymentForm>) => {
+    const returnUrl = returnAddress(body.returnUrl, origins);
+    try {
+      const quote = quoteOf(need(body, 'quoteId', 'premium').quoteId);
+      if (quote.paid) throw new Refusal('The premium has been paid already');
+      if (!quote.accepted) throw new Refusal('The proposal is not accepted yet');
+      if (!isPrice(body.premium, [quote.due])) throw new Refusal('The premium has changed');
+      const transaction = `TXN${randomInt(1e9, 1e10)}`;
+      waiting.set(transaction, { ...body, returnUrl });
+      const { firstName, lastName } = quote.product.customer(quote.record);
+      return page(
+        'Pay the premium',
+        `${facts({
+          Quote: quote.id,
+          Customer: `${firstName} ${lastName}`,
+          Premium: `₹${quote.due.toLocaleString('en-IN')}`,
+        })}
+        <form method="post" action="result">
+          <input type="hidden" name="transactionNo" value="${transaction}" />
+          <button class="main" name="status" value="Success">Pay</button>
+          <button name="status" value="Failure">Fail</button>
+        </form>`,
+      );
+    } catch (problem) {
+      if (!(problem instanceof Refusal)) throw problem;
+      return page(
+        'This cannot be paid',
+        `<p>${escaped(problem.message)}.</p><p><a href="${escaped(returnUrl)}">Back to Ravodod</a></p>`,
+      );
+    }
+  },
+
+  'POST /api/portal/web/pg/result': ({ body }: Call<{ transactionNo: string; status: string }>) => {
+    const { transactionNo, status } = need(body, 'transactionNo', 'status');
+    const payment = waiting.get(transactionNo);
+    if (!payment) throw new Refusal('This payment is over');
+    waiting.delete(transactionNo);
+    if (status === 'Success') pay(quoteOf(payment.quoteId), 'online');
+    const address = new URL(payment.returnUrl);
+    const { quoteId, premium } = payment;
+    for (const [name, value] of Object.entries({ quoteId, transactionNo, status, premium })) {
+      address.searchParams.set(name, value);
+    }
+    return new Redirect(address.href);
+  },
+};
+
+/** People are sent back to the app only. */
+export function returnAddress(address: string, origins: string[]): string {
+  if (!URL.canParse(address) || !origins.includes(new URL(address).origin)) {
+    throw new Refusal('The return address does not belong to the app');
+  }
+  return address;
+}

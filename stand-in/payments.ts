@@ -1,0 +1,113 @@
+import { Call, need, Refusal, refusing, Routes } from './core';
+import { readDate, writeDate } from './dates';
+import { BANKS, receiptsOf } from './policy-services';
+import { isConsented, isPrice, Quote, quoteOf } from './store';
+import { agentOfKey } from './users';
+
+/** A cheque or reference with this number is refused, as a bank would refuse it. */
+const REFUSED_BY_BANK = '000000';
+/** What may be missing when the whole premium is paid at once. */
+const ALLOWED_SHORTFALL = 100;
+
+/** Records that the premium has been paid. */
+export function pay(quote: Quote, how: 'online' | 'offline'): void {
+  if (quote.paid) throw new Refusal('The premium has been paid already');
+  if (how === 'online' && !quote.accepted) throw new Refusal('The proposal is not accepted yet');
+  const missing = quote.product.missing(quote.record);
+  if (missing) throw new Refusal(missing);
+  quote.paid = how;
+}
+
+/** Receipts and cheques of agents. Everything travels in the address. */
+export function statusChange(path: string): Routes {
+  return {
+    [`POST ${path}`]: refusing(
+      ({ message }) => ({ statusCode: 'E-0002', message }),
+      ({ query }) => {
+        need(query, 'apikey', 'premium', 'strInceptionDate', 'strPaymentType', 'strQuoteNumber');
+        const quote = quoteOf(query['strQuoteNumber']);
+        const agentId = agentOfKey(query['apikey']);
+        checkPremium(quote, query['premium']);
+        if (query['strPaymentType'] === 'Receipt') payByReceipts(quote, agentId, query);
+        else if (query['strPaymentType'] === 'Cheque') payByCheque(quote, query);
+        else throw new Refusal('Unknown type of payment');
+        return { statusCode: 'S-0005', message: 'The payment is recorded' };
+      },
+    ),
+  };
+}
+
+function payByReceipts(quote: Quote, agentId: string, query: Record<string, string>): void {
+  const chosen = [1, 2]
+    .filter((number) => query[`receiptNo${number}`])
+    .map((number) => ({
+      receipt: receiptsOf(agentId).find((one) => one.receiptNumber === query[`receiptNo${number}`]),
+      amount: Number(query[`amount${number}`]),
+    }));
+  for (const { receipt, amount } of chosen) {
+    if (!receipt) throw new Refusal('There is no such receipt');
+    if (!(amount > 0 && amount <= receipt.balanceAmount)) {
+      throw new Refusal(`Receipt ${receipt.receiptNumber} does not hold this amount`);
+    }
+  }
+  checkAmount(
+    quote,
+    chosen.reduce((sum, { amount }) => sum + amount, 0),
+  );
+  pay(quote, 'offline');
+  for (const { receipt, amount } of chosen) receipt!.balanceAmount -= amount;
+}
+
+function payByCheque(quote: Quote, query: Record<string, string>): void {
+  need(query, 'chequeNumber', 'chequeDate', 'bankName', 'branchName', 'amount1');
+  if (!/^\d{6}$/.test(query['chequeNumber'])) {
+    throw new Refusal('The cheque number must have 6 digits');
+  }
+  if (query['chequeNumber'] === REFUSED_BY_BANK) throw new Refusal('The bank refuses this cheque');
+  if (!BANKS.includes(query['bankName'])) throw new Refusal('Unknown bank');
+  const signed = readDate(query['chequeDate']);
+  const start = readDate(query['strInceptionDate']);
+  if (!signed || !start || signed > start) {
+    throw new Refusal('The cheque must be dated on or before the start of the policy');
+  }
+  checkAmount(quote, Number(query['amount1']));
+  pay(quote, 'offline');
+}
+
+function checkPremium(quote: Quote, premium: unknown): void {
+  if (!isPrice(premium, [quote.due])) throw new Refusal('The premium has changed');
+}
+
+function checkAmount(quote: Quote, amount: number): void {
+  const least = quote.due - (quote.annual ? ALLOWED_SHORTFALL : 0);
+  if (!(amount > least - 0.01 && amount < quote.due + 0.01)) {
+    throw new Refusal('The amount does not match the premium');
+  }
+}
+
+interface BankPayment {
+  paymentType: string;
+  paymentTransactionNumber: string;
+  amount: number;
+  date: string;
+  quoteid: string;
+}
+
+/** Ruvivo's staff take the premium through their own bank. */
+export function bankPayment(path: string): Routes {
+  return {
+    [`POST ${path}`]: refusing(
+      () => ({ errorCode: 'E00015', status: 'Transaction Failed' }),
+      ({ body }: Call<BankPayment>) => {
+        need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
+        const quote = quoteOf(body.quoteid);
+        checkPremium(quote, body.amount);
+        if (body.date !== writeDate(new Date())) throw new Refusal('The date is not today');
+        if (!isConsented(quote)) throw new Refusal('The customer has not consented');
+        if (body.paymentTransactionNumber === REFUSED_BY_BANK) throw new Refusal('Refused');
+        pay(quote, 'offline');
+        return { errorCode: 'S00015', status: 'Transaction Successful' };
+      },
+    ),
+  };
+}

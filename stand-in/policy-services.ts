@@ -1,0 +1,117 @@
+import { need, Refusal, refusing, Routes } from './core';
+import { pdf } from './pdf';
+import { issuedPolicy } from './saved-quotes';
+import { agent } from './users';
+
+const SERVICES = 'orvexpolicyservices';
+
+export const BANKS = [
+  'Bank of Baroda',
+  'Canara Bank',
+  'HDFC Bank',
+  'Punjab National Bank',
+  'State Bank of India',
+];
+
+interface Receipt {
+  receiptNumber: string;
+  amount: number;
+  balanceAmount: number;
+}
+
+/** The sums that each agent has paid in already. */
+let receipts = new Map<string, Receipt[]>();
+
+export function receiptsOf(partyCode: string): Receipt[] {
+  const agentId = agent(partyCode)?.agentid;
+  if (!agentId) return [];
+  if (!receipts.has(agentId)) receipts.set(agentId, newReceipts());
+  return receipts.get(agentId)!;
+}
+
+function newReceipts(): Receipt[] {
+  return Array.from({ length: 12 }, (_, index) => {
+    const amount = [250000, 12000, 98500, 7500][index % 4] + index * 250;
+    return { receiptNumber: `RC${2604110 + index * 17}`, amount, balanceAmount: amount };
+  });
+}
+
+export function forgetReceipts(): void {
+  receipts = new Map();
+}
+
+interface ReceiptSearch {
+  partyCode: string;
+  startCount: number;
+  endCount: number;
+  receiptNumber: string;
+}
+
+interface PolicyRequest {
+  documentType: string;
+  policyNumber: string;
+  expiryDate: string;
+}
+
+/** The agent portal and the public host offer the same services. */
+export const POLICY_SERVICES: Routes = {
+  ...servicesAt(`/api/portal/${SERVICES}`),
+  ...servicesAt(`/api/public/${SERVICES}`),
+};
+
+function servicesAt(base: string): Routes {
+  return {
+    [`POST ${base}/getBanks`]: ({ body }: { body: { mastername: string } }) => {
+      if (body.mastername !== 'BankMaster') throw new Refusal('Unknown master list');
+      return { BANKS: { BANK: BANKS.map((NAME) => ({ NAME })) } };
+    },
+
+    [`POST ${base}/getPayementModes`]: ({ body }: { body: { partyCode: string } }) => {
+      need(body as Record<string, string>, 'transactionType', 'subline');
+      return agent(body.partyCode) ? ['Receipt', 'Cheque'] : [];
+    },
+
+    [`POST ${base}/getAllReceiptsForPolicies`]: ({ body }: { body: ReceiptSearch }) => {
+      const { partyCode, startCount, endCount, receiptNumber } = need(body, 'endCount');
+      const found = receiptsOf(partyCode).filter((one) =>
+        one.receiptNumber.includes((receiptNumber ?? '').toUpperCase()),
+      );
+      return {
+        totalRecords: found.length,
+        receipts: found.slice(Math.max(startCount - 1, 0), endCount),
+      };
+    },
+
+    [`POST ${base}/sendprintPolicyDocument`]: refusing(
+      ({ message }) => ({ errorMsg: message, byteFormat: '' }),
+      ({ body }: { body: PolicyRequest }) => ({ errorMsg: null, byteFormat: policyDocument(body) }),
+    ),
+
+    [`POST ${base}/policyDocumentToMail`]: refusing(
+      ({ message }) => ({ errorCodes: { errorCode: [message] } }),
+      ({ body }: { body: PolicyRequest }) => {
+        policyDocument(body);
+        return { errorCodes: { errorCode: ['The policy document has been sent by e-mail'] } };
+      },
+    ),
+
+    [`POST ${base}/getTokenForOSTRELByUserId`]: ({ body }) => {
+      need(body, 'userName', 'agentCode', 'emailId');
+      return { token: Buffer.from(String(body['userName'])).toString('base64url') };
+    },
+  };
+}
+
+function policyDocument(request: PolicyRequest): string {
+  need(request, 'documentType', 'policyNumber', 'expiryDate');
+  const quote = issuedPolicy(request.policyNumber);
+  if (!quote || quote.expiryDate !== request.expiryDate) {
+    throw new Refusal('There is no such policy');
+  }
+  const { firstName, lastName } = quote.product.customer(quote.record);
+  return pdf(`${quote.product.name} policy ${request.policyNumber}`, [
+    `Insured: ${firstName} ${lastName}`,
+    `In force from ${quote.startDate} to ${quote.expiryDate}`,
+    `Premium paid: Rs. ${quote.due.toFixed(2)}`,
+  ]);
+}
