@@ -1,60 +1,13 @@
 import { Injectable } from '@angular/core';
 import { Backend, ProductService } from '../../common/backend/product.service';
-import { accepted, refused } from '../../common/backend/replies';
-import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
-import { Outcome } from '../../common/record/step';
 import {
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
-import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
-import { withTopUp } from './devazu.rules';
-
-/** A saved quote. Its `parts` go over a record as they are: `Object.assign(record, parts)`. */
-export interface SavedQuote {
-  parts: Partial<DevazuPolicyModel>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
-
-type Copied =
-  | 'quoteStatus'
-  | 'ruvivoDetails'
-  | 'userType'
-  | 'eKYCVerified'
-  | 'isVTUOpted'
-  | 'vtuQuoteId'
-  | 'agentdetails';
-
-/** How the back end returns a saved quote: much is named or written differently than it was sent. */
-export interface SavedQuoteReply extends Pick<DevazuPolicyModel, Copied> {
-  calculatePremiumData?: Omit<DevazuPremiumData, 'installmentTerm'> & {
-    installmentTerm: string | number;
-    policyEndDate: string;
-  };
-  insuredDetailsList: (Omit<DevazuInsured, 'additionMedicalDetails'> & {
-    additionMedicalDetails?: { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
-  })[];
-  proposerDetails: ProposerDetailsData;
-  quoteDetails: PremiumQuoteDetails & { quoteId: string; referralStatus: string };
-  authenticationData?: AuthenticationData;
-  referralReason?: string;
-  autoRenewal?: YesNo;
-  sendLinkToCustomer?: YesNo;
-  isPaymentDone?: YesNo;
-  declarations?: YesNo;
-  documentUpload?: YesNo;
-  isOfflinePaymentDone?: YesNo;
-  offlineConsent?: YesNo;
-  offline?: YesNo;
-  ruvivoOffline?: YesNo;
-  data?: { Message?: string };
-  result?: { statusCode?: string };
-  errorMessage?: string;
-}
+import { DevazuPolicyModel } from './devazu.model';
+import { readSavedQuote, SavedQuote } from './saved-quote';
 
 const BACKEND: Backend<HealthPremium, SavedHealthProposal, SavedQuote> = {
   base: 'AB_PATH',
@@ -75,59 +28,4 @@ export class DevazuService extends ProductService<
   constructor() {
     super(BACKEND);
   }
-}
-
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
-  const { calculatePremiumData: premium, quoteDetails: quote } = reply;
-  if (!premium) {
-    const code = reply.result?.statusCode;
-    if (reply.data && code !== 'E-054') return refused(reply.data.Message);
-    return refused(reply.errorMessage, code, 'hidden');
-  }
-  const { policyEndDate, ...rest } = premium;
-  return accepted({
-    agent: reply.authenticationData ?? {},
-    parts: {
-      process: 'calculatePremium',
-      quoteId: quote.quoteId,
-      referralStatus: quote.referralStatus,
-      premiumQuoteDetails: [withTopUp(reply, quote)],
-      calculatePremiumData: {
-        ...rest,
-        version: 'V2',
-        policyExpiryDate: policyEndDate,
-        installmentTerm: Number(premium.installmentTerm) ? String(premium.installmentTerm) : '1',
-        hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
-        opttopupOpted: onOff(premium.opttopupOpted),
-      },
-      insuredDetailsData: reply.insuredDetailsList.map((insured) => ({
-        ...insured,
-        additionMedicalDetails: insured.additionMedicalDetails?.additionMedicalQuestionInfo ?? null,
-      })),
-      proposerDetailsData: reply.proposerDetails,
-      quoteStatus: reply.quoteStatus,
-      ruvivoDetails: reply.ruvivoDetails,
-      userType: reply.userType,
-      eKYCVerified: reply.eKYCVerified || 'No',
-      isVTUOpted: reply.isVTUOpted || 'No',
-      vtuQuoteId: reply.vtuQuoteId,
-      agentdetails: reply.agentdetails ?? {},
-      referalReason: reply.referralReason ?? '',
-      sendLinkToCustomer: reply.sendLinkToCustomer || 'No',
-      isPaymentDone: reply.isPaymentDone || 'No',
-      declarations: reply.declarations || 'No',
-      documentUpload: reply.documentUpload || 'No',
-      isOfflinePaymentDone: reply.isOfflinePaymentDone || 'No',
-      offlineConsent: reply.offlineConsent || 'No',
-      offline: reply.offline || 'No',
-      ruvivoOffline: reply.ruvivoOffline || 'No',
-      ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
-    },
-  });
-}
-
-/** The switches come back as "Y" and "N", and are sent as "on" and "off". */
-function onOff(value: Switch | 'Y' | 'N'): Switch {
-  if (value === 'Y') return 'on';
-  return value === 'N' ? 'off' : value;
 }

@@ -1,0 +1,59 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { Outcome } from '../record/step';
+import { LookupClient } from './lookup-client';
+
+const no = (...messages: string[]) => ({ ok: false, messages });
+
+describe('the look-ups', () => {
+  it.each<[string, (client: LookupClient) => Observable<Outcome<unknown>>, object, object]>([
+    [
+      'a state',
+      (client) => client.getState('Pune'),
+      { code: 'S-0001', data: { state: 'Maharashtra' } },
+      { ok: true, value: 'Maharashtra' },
+    ],
+    [
+      'a city without a state',
+      (client) => client.getState('Nowhere'),
+      { code: 'E-0010', data: null },
+      { ...no(), reason: 'unknown-city' },
+    ],
+    [
+      "an agent's key",
+      (client) => client.getAgentDetails('YT1'),
+      { agentid: 'YT1', apikey: 'k', userName: 'asha' },
+      { ok: true, value: { agentId: 'YT1', apiKey: 'k', userName: 'asha' } },
+    ],
+    [
+      'a manager code that nobody has',
+      (client) => client.verifyMangaerCode('0000'),
+      { statusCode: 'E-0002', data: null, message: 'Invalid code' },
+      no('Invalid code'),
+    ],
+    [
+      'a bank employee who is not on the list',
+      (client) => client.ruvivoLogin('7'),
+      { statusCode: 'S-0001', message: 'Not found', data: null },
+      no('Not found'),
+    ],
+    [
+      'an employee',
+      (client) => client.tamrinLogin('7'),
+      { message: 'Employee Id validation successfull', employeeName: 'Asha' },
+      { ok: true, value: 'Asha' },
+    ],
+  ])('read %s', (_, call, reply, expected) => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting()],
+    });
+    let outcome: unknown;
+    call(TestBed.inject(LookupClient)).subscribe((answer) => (outcome = answer));
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .flush(reply);
+    expect(outcome).toEqual(expected);
+  });
+});

@@ -1,0 +1,231 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { Globals } from '../../globals';
+import { GProposal, QuoteSearch, StatusChange } from '../common.model';
+import { Outcome } from '../record/step';
+import { Backend, ProductService } from './product.service';
+import { accepted } from './replies';
+
+type Service = ProductService<object, unknown, unknown, unknown>;
+
+const USUAL: Backend<unknown, unknown, unknown> = {
+  base: 'AB_PATH',
+  name: 'Zed',
+  readPremium: accepted,
+  readSaved: accepted,
+  readQuote: accepted,
+};
+const PROPOSAL: GProposal = {
+  authenticationData: { agentId: 'A1' },
+  emailId: 'a@b.in',
+  premium: 100,
+  quoteId: 'Q1',
+  isOTPVerified: 'Not',
+  referralStatus: 'STP',
+};
+const SEARCH: QuoteSearch = {
+  authenticationData: { agentId: 'A1' },
+  mobileNumber: '',
+  quoteId: '',
+  status: '',
+  pageNumber: 0,
+};
+const PAID: StatusChange = {
+  strPaymentType: 'Receipt',
+  strQuoteNumber: 'Q1',
+  strInceptionDate: '01/02/2026',
+  apikey: 'k=',
+  premium: 100,
+  amount1: 100,
+  amount2: '',
+  receiptNo1: 'R/1',
+  receiptNo2: '',
+  bankName: '',
+  branchName: '',
+  chequeDate: '',
+  chequeNumber: null,
+};
+
+describe('a product service', () => {
+  let http: HttpTestingController;
+  const service = (own: Partial<typeof USUAL> = {}): Service =>
+    TestBed.runInInjectionContext(() => new ProductService({ ...USUAL, ...own }));
+
+  /** What becomes of a reply. */
+  function outcome<T>(call: Observable<Outcome<T>>, reply: object): Outcome<T> {
+    let result!: Outcome<T>;
+    call.subscribe((answer) => (result = answer));
+    http.expectOne(() => true).flush(reply);
+    return result;
+  }
+
+  /** The request that a call makes. */
+  function sent(call: Observable<unknown>) {
+    call.subscribe();
+    const { url, method, body } = http.expectOne(() => true).request;
+    return { url, method, body: body as unknown };
+  }
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting()],
+    });
+    Object.assign(TestBed.inject(Globals), { AB_PATH: '/ab', BACKEND_URL_PREFIX: '/back/' });
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  it('asks at the usual address, at a path of its own, or elsewhere', () => {
+    const own = service({
+      saveProposer: '/Product/Zed/Proposer',
+      retrieve: { base: 'BACKEND_URL_PREFIX', path: 'zed/Retrieve' },
+    });
+    expect(sent(own.calculatePremium({ a: 1 }))).toEqual({
+      url: '/ab/Product/Zed/CalculatePremium',
+      method: 'POST',
+      body: { a: 1 },
+    });
+    expect(sent(own.saveProposer({})).url).toBe('/ab/Product/Zed/Proposer');
+    expect(sent(own.retrievequotedetails('Q1')).url).toBe('/back/zed/Retrieve');
+    expect(sent(own.getDocumentById('D 1'))).toEqual({
+      url: '/ab/Product/Zed/GetDocument?documentId=D%201',
+      method: 'GET',
+      body: null,
+    });
+  });
+
+  it('names the agent and the e-mail address as the product does', () => {
+    const own = service({
+      proposalAuth: 'auth',
+      proposalEmail: 'strEmail',
+      searchAuth: 'authenticationDetails',
+    });
+    expect(sent(own.saveGProposerDetails(PROPOSAL)).body).toEqual({
+      auth: { agentId: 'A1' },
+      strEmail: 'a@b.in',
+      premium: 100,
+      quoteId: 'Q1',
+      isOTPVerified: 'Not',
+      referralStatus: 'STP',
+    });
+    expect(sent(service().saveGProposerDetails(PROPOSAL)).body).toEqual(PROPOSAL);
+    expect(sent(service().searchPendingQuotes(SEARCH)).body).toEqual(SEARCH);
+    expect(sent(own.searchPendingQuotes(SEARCH)).body).toMatchObject({
+      authenticationDetails: { agentId: 'A1' },
+    });
+  });
+
+  it('sends an offline payment in the address, in the order that the back end expects', () => {
+    expect(sent(service().offlinePayments(PAID))).toEqual({
+      url:
+        '/ab/Admin/Zed/StatusChange?amount1=100&amount2=&apikey=k%3D&premium=100&bankName=' +
+        '&branchName=&chequeDate=&chequeNumber=null&receiptNo1=R%2F1&receiptNo2=&shortfall=false' +
+        '&strBusinessType=NB&strInceptionDate=01%2F02%2F2026&strPaymentType=Receipt' +
+        '&strQuoteNumber=Q1&strUserType=p&userRole=ROLE_PARTNER',
+      method: 'POST',
+      body: {},
+    });
+  });
+
+  const ok = (value?: unknown) => ({ ok: true, value });
+  const no = (...messages: string[]) => ({ ok: false, messages });
+
+  it.each<[string, (own: Service) => Observable<Outcome<unknown>>, object, object]>([
+    [
+      'a proposal taken on',
+      (own) => own.saveGProposerDetails(PROPOSAL),
+      { SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Approved' } },
+      ok('Approved'),
+    ],
+    [
+      'a proposal refused with a code that only looks like success',
+      (own) => own.saveGProposerDetails(PROPOSAL),
+      { SAVEDDETAILS: { StatusCode: 'S-0001', Message: 'Wait' } },
+      no('Wait'),
+    ],
+    [
+      'a proposal that does not exist',
+      (own) => own.saveGProposerDetails(PROPOSAL),
+      { SAVEDDETAILS: { StatusCode: 'E-054', Message: 'No data' } },
+      no(),
+    ],
+    [
+      'a search without a find',
+      (own) => own.searchPendingQuotes(SEARCH),
+      { QuoteDetailsForAgent: { statusCode: 'E-054', message: 'No data' } },
+      ok({ rows: [], pages: 0, total: 0 }),
+    ],
+    [
+      'a search refused',
+      (own) => own.searchPendingQuotes(SEARCH),
+      { QuoteDetailsForAgent: { statusCode: 'E-001', message: 'Key expired' } },
+      no('Key expired'),
+    ],
+    [
+      'a document not accepted',
+      (own) => own.uploadDocument({ quoteId: 'Q1', hasUploadFile: true, isDigitalUpload: true }),
+      { status: 'File too large' },
+      no('File too large'),
+    ],
+    [
+      'a missing document',
+      (own) => own.getDocumentById('D1'),
+      { errMsg: 'Not on file', document: null },
+      no('Not on file'),
+    ],
+    ['a recorded payment', (own) => own.offlinePayments(PAID), { statusCode: 'S-0005' }, ok()],
+    [
+      'a payment refused',
+      (own) => own.offlinePayments(PAID),
+      { statusCode: 'E-0002', message: 'Cheque stopped' },
+      no('Cheque stopped'),
+    ],
+    [
+      'consent by password',
+      (own) => own.consentState('9', 'Q1'),
+      { OTPRESULT: { STATUS: { StatusCode: 'S-0003' } } },
+      ok('verified'),
+    ],
+    [
+      'consent to the declarations only',
+      (own) => own.consentState('9', 'Q1'),
+      { OTPRESULT: { STATUS: { StatusCode: 'S-0005' } } },
+      ok('declared'),
+    ],
+    [
+      'no consent',
+      (own) => own.consentState('9', 'Q1'),
+      { OTPRESULT: { STATUS: { StatusCode: 'E-0001' } } },
+      ok('none'),
+    ],
+  ])('reads %s', (_, call, reply, expected) => {
+    expect(outcome(call(service()), reply)).toEqual(expected);
+  });
+
+  it('reads the flags of a found quote in any spelling, and whether it is a policy', () => {
+    const row = { quoteId: 'Q1', isPaymentDone: 'YES', declarations: 'Yes', documentUpload: 'yes' };
+    const reply = {
+      data: [{ ...row, vivodStatus: 'final' }, row],
+      availablePages: 3,
+      totalAvailableRecords: 21,
+    };
+    const read = {
+      quoteId: 'Q1',
+      isPaymentDone: 'Yes',
+      declarations: 'Yes',
+      documentUpload: 'No',
+      sendLinkToCustomer: 'No',
+    };
+    expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toEqual(
+      ok({
+        rows: [
+          { ...read, issued: true },
+          { ...read, issued: false },
+        ],
+        pages: 3,
+        total: 21,
+      }),
+    );
+  });
+});

@@ -1,0 +1,54 @@
+import { newDevazuPolicy } from './devazu.model';
+import { takePremium, takeSavedProposal, topUpPremium } from './devazu.rules';
+
+describe("Devazu's prices", () => {
+  it.each([
+    [{ 1000000: 0, 2500000: 950, 3000000: 990 }, 950],
+    [{ 1000000: 0 }, 0],
+    [undefined, 0],
+  ])('find the top-up in %j', (vtuSumInsuredPremiums, premium) => {
+    expect(topUpPremium({ finalPremium: 1, vtuSumInsuredPremiums })).toBe(premium);
+  });
+
+  it('include the top-up exactly while it is chosen', () => {
+    const record = newDevazuPolicy();
+    const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
+    const premium = { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} };
+    takePremium(record, premium);
+    expect(record.premiumQuoteDetails.map((one) => one.finalPremium)).toEqual([
+      500.5, 500.5, 500.5,
+    ]);
+    record.isVTUOpted = 'Yes';
+    takePremium(record, premium);
+    expect(record.premiumQuoteDetails[2].finalPremium).toBe(599.63);
+  });
+
+  it('only ever raise the flags, and keep what a reply leaves out', () => {
+    const record = newDevazuPolicy();
+    Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
+    const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
+    takePremium(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags });
+    expect(record).toMatchObject({
+      isPaymentDone: 'Yes',
+      declarations: 'Yes',
+      documentUpload: 'No',
+      referalReason: 'Zone 1',
+      vtuQuoteId: 'V1',
+    });
+  });
+
+  it('are one, for the chosen term, once the proposer is saved', () => {
+    const record = newDevazuPolicy();
+    record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
+    const quote = { finalPremium: 2.005 };
+    takeSavedProposal(record, {
+      quoteId: 'Q1',
+      quote,
+      referralStatus: 'REF',
+      flags: {},
+      reply: {},
+    });
+    expect(record.premiumQuoteDetails.length).toBe(1);
+    expect(record.referralStatus).toBe('REF');
+  });
+});

@@ -1,0 +1,66 @@
+import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { readSavedQuote, SavedQuoteReply } from './saved-quote';
+
+const illness = {
+  nameOfIllness: 'Asthma',
+  monthOfDiagnosis: '5',
+  yearOfDiagnosis: '2020',
+  medicationDetail: '',
+  treatmentOutCome: '',
+};
+
+function reply(change: object = {}): SavedQuoteReply {
+  const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuPolicy();
+  return {
+    ...record,
+    calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026', ...change },
+    insuredDetailsList: [
+      { ...newDevazuInsured('Self'), additionMedicalDetails: null },
+      {
+        ...newDevazuInsured('Spouse'),
+        additionMedicalDetails: { additionMedicalQuestionInfo: [illness] },
+      },
+    ],
+    proposerDetails: proposerDetailsData,
+    quoteDetails: { finalPremium: 500.5, quoteId: 'Q1', referralStatus: 'STP' },
+  };
+}
+
+function parts(from: SavedQuoteReply) {
+  const outcome = readSavedQuote(from);
+  if (!outcome.ok) throw new Error('refused');
+  return outcome.value.parts;
+}
+
+describe('a saved Devazu quote', () => {
+  it.each([
+    [{ installmentTerm: '0' }, { installmentTerm: '1' }],
+    [{ installmentTerm: 2 }, { installmentTerm: '2' }],
+    [{ hospitalCashbenefitOpted: 'Y' }, { hospitalCashbenefitOpted: 'on' }],
+    [{ opttopupOpted: 'N' }, { opttopupOpted: 'off' }],
+    [{ opttopupOpted: 'on' }, { opttopupOpted: 'on' }],
+    [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
+  ])('turns %j into %j', (returned, expected) => {
+    expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);
+  });
+
+  it('unwraps the illnesses, adds the top-up and fills in the flags', () => {
+    const saved = reply();
+    saved.isVTUOpted = 'Yes';
+    saved.quoteDetails.vtuSumInsuredPremiums = { 1000000: 99.125 };
+    saved.declarations = undefined;
+    const { insuredDetailsData, premiumQuoteDetails, ...record } = parts(saved);
+    expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
+    expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
+    expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
+    expect(record).not.toHaveProperty('autoRenewal');
+  });
+
+  it.each([
+    [{ data: { Message: 'Not yours' }, result: { statusCode: 'E-001' } }, ['Not yours'], undefined],
+    [{ data: { Message: 'No data' }, result: { statusCode: 'E-054' } }, [], 'hidden'],
+    [{ errorMessage: 'This link has expired' }, ['This link has expired'], 'hidden'],
+  ])('is refused by %j', (refusal, messages, reason) => {
+    expect(readSavedQuote(refusal as SavedQuoteReply)).toEqual({ ok: false, messages, reason });
+  });
+});

@@ -1,0 +1,50 @@
+import { readHealthPremium, readSavedProposal } from './health-replies';
+
+const quote = (finalPremium: number) => ({ finalPremium });
+const PRICES = {
+  QuoteId: 'Q1',
+  OneYearQuoteDetails: quote(1),
+  TwoYearQuoteDetails: quote(2),
+  ThreeYearQuoteDetails: quote(3),
+};
+
+describe('the replies of the health products', () => {
+  it('give the prices in the order of their terms', () => {
+    const outcome = readHealthPremium({
+      PREMIUMDETAILS: { ...PRICES, PaymentStatus: 'Yes', vtuQuoteId: 'V1', Result: {} },
+    });
+    expect(outcome).toMatchObject({
+      ok: true,
+      value: {
+        quoteId: 'Q1',
+        quotes: [quote(1), quote(2), quote(3)],
+        vtuQuoteId: 'V1',
+        flags: { isPaymentDone: 'Yes' },
+      },
+    });
+  });
+
+  it.each([
+    ['E-0505', 'Too old', undefined],
+    ['E-001', 'Premium calculation failed', 'declined'],
+    ['E-001', 'Try later', undefined],
+  ])('refuse a price with %s "%s"', (statusCode, message, reason) => {
+    const PREMIUMDETAILS = { ...PRICES, QuoteId: '', Result: { statusCode, message } };
+    expect(readHealthPremium({ PREMIUMDETAILS })).toEqual({
+      ok: false,
+      messages: [message],
+      reason,
+    });
+  });
+
+  it('have saved a proposal only when they hold its quote', () => {
+    const details = { QuoteId: 'Q1', ReferralStatus: 'STP', Result: { message: 'PAN is wrong' } };
+    expect(readSavedProposal({ PREMIUMDETAILS: details })).toMatchObject({
+      ok: false,
+      messages: ['PAN is wrong'],
+    });
+    expect(readSavedProposal({ PREMIUMDETAILS: { ...details, QuoteDetails: quote(9) } })).toEqual(
+      expect.objectContaining({ ok: true }),
+    );
+  });
+});
