@@ -16,7 +16,7 @@ export interface Call<B = Json> {
 /** What is neither a page nor a redirect is sent as JSON. */
 export type Answer<B = Json> = (call: Call<B>) => unknown;
 
-/** Answers by method and path, exactly as they are asked for: 'POST /api/…'. */
+/** Answers by method and path, exactly as they are asked for: 'POST /api/…'. A last '*' stands for any name. */
 export type Routes = Record<string, Answer<never>>;
 
 export class Page {
@@ -81,7 +81,7 @@ async function handle(routes: Routes, request: IncomingMessage, response: Server
     if (failure?.how === 'malformed') return send(response, 200, '{"PREMIUMDETAILS": {', JSON_TYPE);
   }
 
-  const answer = routes[route] as Answer | undefined;
+  const answer = (routes[route] ?? routes[route.replace(/[^/]*$/, '*')]) as Answer | undefined;
   if (!answer) {
     console.log(`404 ${route}`); // bodies, headers and queries hold passwords and keys: never print them
     return send(response, 404, 'Unknown address');

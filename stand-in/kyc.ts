@@ -78,7 +78,7 @@ export const KYC: Routes = {
     const quote = quoteOf(journey.quoteId);
     const { firstName, lastName, birthDate } = quote.product.customer(quote.record);
     return page(
-      'Who are you?',
+      'KYC check',
       `${facts({ Quote: quote.id, Name: `${firstName} ${lastName}`, 'Birth date': birthDate })}
       <form method="post">
         <input type="hidden" name="id" value="${query['id']}" />

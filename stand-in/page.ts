@@ -23,7 +23,7 @@ export function page(title: string, content: string): Page {
     button:focus-visible, a:focus-visible { outline: 3px solid light-dark(#0b5d69, #8ed1df); outline-offset: 3px }
     a { color: inherit }
   </style>
-  <p class="test">Test page: no money moves and nobody is checked</p>
+  <p class="test">Test page: nothing here is real</p>
   <main>
     <h1>${title}</h1>
     ${content}

@@ -39,9 +39,10 @@ export const PAYMENT_GATEWAY: Routes = {
       );
     } catch (problem) {
       if (!(problem instanceof Refusal)) throw problem;
+      const back = withResult(returnUrl, { quoteId: body.quoteId, status: 'Failure' });
       return page(
         'This cannot be paid',
-        `<p>${escaped(problem.message)}.</p><p><a href="${escaped(returnUrl)}">Back to Ravodod</a></p>`,
+        `<p>${escaped(problem.message)}.</p><p><a href="${escaped(back)}">Back to Ravodod</a></p>`,
       );
     }
   },
@@ -52,14 +53,16 @@ export const PAYMENT_GATEWAY: Routes = {
     if (!payment) throw new Refusal('This payment is over');
     waiting.delete(transactionNo);
     if (status === 'Success') pay(quoteOf(payment.quoteId), 'online');
-    const address = new URL(payment.returnUrl);
-    const { quoteId, premium } = payment;
-    for (const [name, value] of Object.entries({ quoteId, transactionNo, status, premium })) {
-      address.searchParams.set(name, value);
-    }
-    return new Redirect(address.href);
+    const { quoteId, premium, returnUrl } = payment;
+    return new Redirect(withResult(returnUrl, { quoteId, transactionNo, status, premium }));
   },
 };
+
+function withResult(returnUrl: string, values: Record<string, string>): string {
+  const address = new URL(returnUrl);
+  for (const [name, value] of Object.entries(values)) address.searchParams.set(name, value);
+  return address.href;
+}
 
 /** People are sent back to the app only. */
 export function returnAddress(address: string, origins: string[]): string {

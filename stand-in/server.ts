@@ -6,6 +6,7 @@ import { KYC } from './kyc';
 import { LOOK_UPS } from './look-ups';
 import { PAYMENT_GATEWAY } from './payment-gateway';
 import { POLICY_SERVICES } from './policy-services';
+import { PORTAL_PAGES } from './portal-pages';
 import { SIGN_IN } from './sign-in';
 import { TEST_CALLS } from './test-calls';
 
@@ -17,6 +18,7 @@ const ROUTES = {
   ...DEVAZU_ROUTES,
   ...KYC,
   ...PAYMENT_GATEWAY,
+  ...PORTAL_PAGES,
   ...TEST_CALLS,
 };
 
