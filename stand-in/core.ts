@@ -73,7 +73,7 @@ async function handle(routes: Routes, request: IncomingMessage, response: Server
 
   if (!path.startsWith('/api/_test/')) {
     remember({ method: request.method!, path, query: address.search, body: text });
-    const failure = failureFor(path, address.search + text);
+    const failure = failureFor(path);
     if (failure?.late) await new Promise((done) => setTimeout(done, failure.late));
     if (failure?.how === 'no answer') return void request.socket.destroy();
     if (failure?.how === 'status 500') return send(response, 500, 'Out of order');

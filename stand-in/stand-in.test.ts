@@ -1,14 +1,12 @@
-import assert from 'node:assert/strict';
-import { after, test } from 'node:test';
+import { afterAll, expect, test } from 'vitest';
 import { server, url } from './server';
 
-after(() => server.close());
+afterAll(() => server.close());
 
 const DEVAZU = '/api/backend/devazu/Services';
 const GATEWAY = '/api/portal/web/pg';
 
 /** Replies are read as the app reads them. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Reply = any;
 
 async function post(path: string, body: object): Promise<Reply> {
@@ -21,31 +19,36 @@ function submitForm(path: string, values: Record<string, string>): Promise<Respo
   return fetch(url + path, { method: 'POST', body, redirect: 'manual' });
 }
 
-function sample(state: string, changes = {}): Promise<Reply> {
-  return post('/api/_test/quote', { product: 'Devazu', state, changes });
+function sample(state: string): Promise<Reply> {
+  return post('/api/_test/quote', { product: 'Devazu', state });
 }
 
 const price = (record: object) => post(`${DEVAZU}/Product/Devazu/CalculatePremium`, record);
 
 test('a price follows from what is sent, and its parts add up', async () => {
   const { record } = await sample('quoted');
-  const first = (await price(record)).PREMIUMDETAILS;
-  assert.deepEqual((await price(record)).PREMIUMDETAILS, first);
+  const first = await price(record);
+  expect(await price(record)).toEqual(first);
   for (const state of ['Maharashtra', 'Kerala', 'Chandigarh', 'Rajasthan']) {
     const proposerDetailsData = { ...record.proposerDetailsData, state };
-    const quote = (await price({ ...record, proposerDetailsData })).PREMIUMDETAILS;
-    const { CGST, SGST, IGST, UTGST, KERALA_FLOOD_CESS, ...one } = quote.TwoYearQuoteDetails;
+    const { PREMIUMDETAILS } = await price({ ...record, proposerDetailsData });
+    const { CGST, SGST, IGST, UTGST, KERALA_FLOOD_CESS, ...term } =
+      PREMIUMDETAILS.TwoYearQuoteDetails;
     const taxes = CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
-    const sum = one.basePremiumwithHospitalCashCover + taxes;
-    assert.equal(one.finalPremium, Math.round(sum * 100) / 100);
+    expect(term.finalPremium).toBeCloseTo(term.basePremiumwithHospitalCashCover + taxes, 5);
   }
 });
 
 test('each step of a sale needs the steps before it', async () => {
   const { quoteId, record, auth } = await sample('proposer');
   const premium = record.premiumQuoteDetails[0].finalPremium;
-  const mobileNo = record.proposerDetailsData.mobileNumber;
-  const code = { mobileNo, product: 'Devazu', quoteId, requestType: 'string' };
+  const returnUrl = `${url}/health-insurance/devazu/thank-you`;
+  const consent = {
+    mobileNo: record.proposerDetailsData.mobileNumber,
+    product: 'Devazu',
+    quoteId,
+    requestType: 'string',
+  };
   const proposal = {
     authenticationData: auth,
     quoteId,
@@ -56,59 +59,53 @@ test('each step of a sale needs the steps before it', async () => {
     sendLinktoCustomer: 'NO',
     sendProposerForm: 'Yes',
   };
+  const check = async (message: string) => {
+    const reply = await post(`${DEVAZU}/OTP/Validate`, { ...consent, message });
+    return reply.OTPRESULT.STATUS.Message;
+  };
   const handIn = async (changes = {}) => {
     const reply = await post(`${DEVAZU}/Product/Devazu/GProposal`, { ...proposal, ...changes });
-    return reply.SAVEDDETAILS.StatusCode;
+    return reply.SAVEDDETAILS.Message;
   };
-  const validate = async (message: string) => {
-    const reply = await post(`${DEVAZU}/OTP/Validate`, { ...code, message });
-    return reply.OTPRESULT.STATUS.StatusCode;
-  };
-  const returnUrl = `${url}/health-insurance/devazu/thank-you`;
   const openGateway = async (changes = {}) => {
     const form = { quoteId, premium: String(premium), returnUrl, ...changes };
     return (await submitForm(`${GATEWAY}/paymentgateway`, form)).text();
   };
 
-  assert.equal(await validate('123456'), 'E-0001', 'no code was sent');
-  assert.equal(await handIn(), 'E-001', 'no consent');
-  assert.match(await openGateway(), /not accepted/);
+  expect(await check('123456')).toContain('ask for a new one');
+  expect(await handIn()).toContain('not consented');
+  expect(await openGateway()).toContain('not accepted');
 
-  await post(`${DEVAZU}/OTP/Generate`, { ...code, type: 'generateOtp' });
-  assert.equal(await validate('000000'), 'E-0001', 'a wrong code');
-  assert.equal(await validate('123456'), 'S-0001');
-  assert.equal(await validate('123456'), 'E-0001', 'a used code');
+  await post(`${DEVAZU}/OTP/Generate`, { ...consent, type: 'generateOtp' });
+  expect(await check('000000')).toBe('The code is not correct');
+  expect(await check('123456')).toBe('The code is correct');
+  expect(await check('123456')).toContain('ask for a new one');
 
-  assert.equal(await handIn({ premium: premium - 100 }), 'E-001', 'an old price');
-  assert.equal(await handIn({ authenticationData: { ...auth, apikey: 'x' } }), 'E-001');
-  assert.equal(await handIn(), 'S-001');
+  expect(await handIn({ premium: premium - 100 })).toContain('premium has changed');
+  expect(await handIn({ authenticationData: { ...auth, apikey: 'x' } })).toContain('API key');
+  expect(await handIn()).toBe('Quote Approved,Proceed Buy Policy');
 
-  assert.match(await openGateway({ premium: '1' }), /has changed/);
-  assert.match(await openGateway({ returnUrl: 'https://example.com/' }), /does not belong/);
-  const transactionNo = /name="transactionNo" value="(\w+)"/.exec(await openGateway())![1];
+  expect(await openGateway({ premium: '1' })).toContain('premium has changed');
+  expect(await openGateway({ returnUrl: 'https://example.com/' })).toContain('does not belong');
+  const [, transactionNo] = /name="transactionNo" value="(\w+)"/.exec(await openGateway())!;
   const paid = await submitForm(`${GATEWAY}/result`, { transactionNo, status: 'Success' });
-  const address = new URL(paid.headers.get('location')!);
-  assert.equal(address.origin + address.pathname, returnUrl);
-  assert.deepEqual(Object.fromEntries(address.searchParams), {
-    quoteId,
-    transactionNo,
-    status: 'Success',
-    premium: String(premium),
-  });
-  assert.match(await openGateway(), /paid already/);
+  expect(paid.headers.get('location')).toBe(
+    `${returnUrl}?quoteId=${quoteId}&transactionNo=${transactionNo}&status=Success&premium=${premium}`,
+  );
+  expect(await openGateway()).toContain('paid already');
 });
 
 test('a new price needs a new consent, and a paid quote keeps its price', async () => {
-  const { quoteId, record } = await sample('submitted');
-  const dearer = { ...record.calculatePremiumData, sumInsured: '1500000' };
-  await price({ ...record, calculatePremiumData: dearer });
-  const retrieve = { quoteId, isSendlinkExpiry: false };
-  const saved = await post(`${DEVAZU}/Product/Devazu/RetreiveQuoteDeatils`, retrieve);
-  const form = { quoteId, premium: String(saved.quoteDetails.finalPremium), returnUrl: `${url}/` };
-  const page = await submitForm(`${GATEWAY}/paymentgateway`, form);
-  assert.match(await page.text(), /not accepted/);
+  const dearer = async (state: string) => {
+    const { record } = await sample(state);
+    const calculatePremiumData = { ...record.calculatePremiumData, sumInsured: '1500000' };
+    return (await price({ ...record, calculatePremiumData })).PREMIUMDETAILS;
+  };
 
-  const paid = await sample('paid');
-  const { PREMIUMDETAILS } = await price({ ...paid.record, calculatePremiumData: dearer });
-  assert.equal(PREMIUMDETAILS.QuoteId, undefined);
+  const { QuoteId, OneYearQuoteDetails } = await dearer('submitted');
+  const form = { quoteId: QuoteId, premium: OneYearQuoteDetails.finalPremium, returnUrl: url };
+  const page = await submitForm(`${GATEWAY}/paymentgateway`, form);
+  expect(await page.text()).toContain('not accepted');
+
+  expect((await dearer('paid')).Result.message).toContain('can no longer change');
 });

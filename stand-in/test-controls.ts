@@ -9,8 +9,6 @@ export interface Failure {
   late?: number;
   /** How many requests fail; one, unless told. */
   times?: number;
-  /** Only requests that contain this text, such as a quote id, so that tests can run side by side. */
-  with?: string;
 }
 
 export interface SeenRequest {
@@ -28,10 +26,8 @@ export function order(failure: Failure): void {
   failures.push({ times: 1, ...failure });
 }
 
-export function failureFor(path: string, content: string): Failure | undefined {
-  const failure = failures.find(
-    (one) => one.path === path && one.times! > 0 && content.includes(one.with ?? ''),
-  );
+export function failureFor(path: string): Failure | undefined {
+  const failure = failures.find((one) => one.path === path && one.times! > 0);
   if (failure) failure.times!--;
   return failure;
 }
