@@ -1,6 +1,6 @@
 import { Json, need, Refusal, Routes } from './core';
 import {
-  addSampleQuotes,
+  addSampleOrders,
   DEVAZU_STATES,
   devazuForTest,
   DevazuState,
@@ -14,8 +14,8 @@ import { forgetPasswords } from './users';
 
 const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
-interface SampleQuote {
-  product: string;
+export interface SampleOrder {
+  product: 'Devazu';
   state: DevazuState;
   /** Laid over the record: { calculatePremiumData: { city: 'Nashik' } } */
   changes?: Json;
@@ -30,11 +30,11 @@ export const TEST_CALLS: Routes = {
     forgetReceipts();
     forgetKyc();
     forgetQuotes();
-    addSampleQuotes();
+    addSampleOrders();
     return {};
   },
 
-  'POST /api/_test/quote': ({ body }: { body: SampleQuote }) => {
+  'POST /api/_test/quote': ({ body }: { body: SampleOrder }) => {
     const { product, state, changes, loginId } = need(body, 'product', 'state');
     if (product !== 'Devazu' || !DEVAZU_STATES.includes(state)) {
       throw new Refusal(`"product" is Devazu, "state" one of ${DEVAZU_STATES.join(', ')}`);

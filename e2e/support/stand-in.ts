@@ -1,5 +1,13 @@
 import { APIRequestContext, expect } from '@playwright/test';
+import type { SampleOrder } from '../../stand-in/test-calls';
 import type { Failure, SeenRequest } from '../../stand-in/test-controls';
+
+/** What a screen needs to open by itself: the record of its page model, and page model `auth`. */
+export interface SampleQuote {
+  quoteId: string;
+  record: object;
+  auth: object;
+}
 
 /** The test calls of the stand-in back end (stand-in/README.md). */
 export class StandIn {
@@ -22,6 +30,11 @@ export class StandIn {
   async requests(path = '', text = ''): Promise<SeenRequest[]> {
     const reply = await this.request.get('/api/_test/requests', { params: { path, with: text } });
     return (await reply.json()) as SeenRequest[];
+  }
+
+  /** Makes a quote that has come as far as told: `{ product: 'Devazu', state: 'proposer' }`. */
+  async quote(order: SampleOrder): Promise<SampleQuote> {
+    return (await this.post('quote', order)) as SampleQuote;
   }
 
   private async post(call: string, data: object = {}): Promise<unknown> {
