@@ -1,6 +1,6 @@
 import { Json, need, Refusal, Routes } from './core';
 import {
-  addSampleOrders,
+  addSampleQuotes,
   DEVAZU_STATES,
   devazuForTest,
   DevazuState,
@@ -30,7 +30,7 @@ export const TEST_CALLS: Routes = {
     forgetReceipts();
     forgetKyc();
     forgetQuotes();
-    addSampleOrders();
+    addSampleQuotes();
     return {};
   },
 
