@@ -39,7 +39,7 @@ export class StandIn {
 
   private async post(call: string, data: object = {}): Promise<unknown> {
     const reply = await this.request.post(`/api/_test/${call}`, { data });
-    expect(reply, await reply.text()).toBeOK();
+    await expect(reply).toBeOK();
     return reply.json();
   }
 }
