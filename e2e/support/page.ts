@@ -11,6 +11,17 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
   await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
+/** Opens a screen with these page models, as the screens before it would have left them. */
+export async function openWith(page: Page, address: string, models: object): Promise<void> {
+  await page.goto('/favicon.svg'); // of the same origin, and no screen yet that reads the store
+  await page.evaluate((models) => {
+    for (const [key, model] of Object.entries(models)) {
+      sessionStorage.setItem(key, JSON.stringify(model));
+    }
+  }, models);
+  await page.goto(address);
+}
+
 /** Checks the page as it stands with an automatic checker, light and dark. */
 export async function expectAccessible(page: Page): Promise<void> {
   const root = page.locator('html');

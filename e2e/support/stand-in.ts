@@ -20,6 +20,16 @@ export class StandIn {
     await this.post('reset');
   }
 
+  /** Makes a quote that has come as far as told: `{ product: 'Devazu', state: 'proposer' }`. */
+  async quote(order: SampleOrder): Promise<SampleQuote> {
+    return (await this.post('quote', order)) as SampleQuote;
+  }
+
+  /** The one-time code last sent to the customer of a quote. */
+  async code(quoteId: string): Promise<string> {
+    return ((await this.get('code', { quoteId })) as { code: string }).code;
+  }
+
   /** Lets the next request of a path fail or come late. */
   async fail(failure: Failure): Promise<void> {
     this.failing.push(failure.path);
@@ -28,13 +38,13 @@ export class StandIn {
 
   /** The requests that came, those with this path and text. */
   async requests(path = '', text = ''): Promise<SeenRequest[]> {
-    const reply = await this.request.get('/api/_test/requests', { params: { path, with: text } });
-    return (await reply.json()) as SeenRequest[];
+    return (await this.get('requests', { path, with: text })) as SeenRequest[];
   }
 
-  /** Makes a quote that has come as far as told: `{ product: 'Devazu', state: 'proposer' }`. */
-  async quote(order: SampleOrder): Promise<SampleQuote> {
-    return (await this.post('quote', order)) as SampleQuote;
+  private async get(call: string, params: Record<string, string>): Promise<unknown> {
+    const reply = await this.request.get(`/api/_test/${call}`, { params });
+    await expect(reply).toBeOK();
+    return reply.json();
   }
 
   private async post(call: string, data: object = {}): Promise<unknown> {
