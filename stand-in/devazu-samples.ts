@@ -6,8 +6,8 @@ import { stateOf } from './places';
 import { Quote } from './store';
 import { agent } from './users';
 
-/** How far a sample quote has come. Each state holds all that those above it hold. */
-export const DEVAZU_STATES = [
+/** How far a sale has come. Each state holds all that those above it hold. */
+const ROAD = [
   'quoted', // family, plan and contact details
   'insured', // names, birth dates and measures of the family
   'illness', // a health question answered "Yes", the illness not yet described
@@ -19,6 +19,10 @@ export const DEVAZU_STATES = [
   'paid',
 ] as const;
 
+type Stage = (typeof ROAD)[number];
+
+/** Two complete proposals stand beside that road: for an underwriter, and paid by receipt. */
+export const DEVAZU_STATES = [...ROAD, 'referred', 'paid offline'] as const;
 export type DevazuState = (typeof DEVAZU_STATES)[number];
 
 interface Person {
@@ -46,9 +50,13 @@ export function sampleDevazu(
   loginId = 'agent',
   person = ARVIND,
 ): Quote<DevazuRecord> {
-  const reached = (other: DevazuState) =>
-    DEVAZU_STATES.indexOf(state) >= DEVAZU_STATES.indexOf(other);
+  const beside = state === 'referred' || state === 'paid offline';
+  const place = ROAD.indexOf(beside ? 'proposer' : state);
+  const reached = (other: Stage) => ROAD.indexOf(other) <= place;
   const record = overlay(sampleRecord(person, loginId, reached), changes) as DevazuRecord;
+  if (state === 'referred') {
+    record.insuredDetailsData[0].additionMedicalDetails = [{ nameOfIllness: 'Heart disease' }];
+  }
   const quote = price(record);
   const request = {
     authenticationData: record.authenticationData,
@@ -62,6 +70,7 @@ export function sampleDevazu(
   if (reached('consented')) Object.assign(quote, { otpVerified: true, declared: true });
   if (reached('submitted')) handIn(quote, { ...request, sendLinktoCustomer: 'NO' });
   if (reached('paid')) pay(quote, 'online');
+  if (state === 'paid offline') pay(quote, 'offline');
   return quote;
 }
 
@@ -75,7 +84,7 @@ export function devazuForTest(quote: Quote<DevazuRecord>) {
   };
 }
 
-function sampleRecord(person: Person, loginId: string, reached: (state: DevazuState) => boolean) {
+function sampleRecord(person: Person, loginId: string, reached: (stage: Stage) => boolean) {
   const { agentid, apikey, userName } = agent(loginId)!;
   const email = `${person.firstName}.${person.lastName}@example.com`.toLowerCase();
   const { city, mobileNumber, ...identity } = person;
@@ -115,9 +124,8 @@ function sampleRecord(person: Person, loginId: string, reached: (state: DevazuSt
     referalReason: '',
     offlineConsent: 'No',
     offline: 'No',
-    isdirectCustomer: 'Yes',
     eKYCVerified: 'No',
-    userType: 'ravododUser',
+    ...seller(agentid),
     authenticationData: { agentId: agentid, apiKey: apikey, apikey, userName },
     calculatePremiumData: {
       elderMemberDob: person.dateOfBirth,
@@ -187,6 +195,17 @@ function sampleRecord(person: Person, loginId: string, reached: (state: DevazuSt
     },
     premiumQuoteDetails: [],
     agentdetails: {},
+  };
+}
+
+function seller(agentId: string) {
+  const bank = /RUVIVO|OSTREL/.exec(agentId)?.[0].toLowerCase();
+  if (!bank) return { isdirectCustomer: 'Yes', userType: 'ravododUser' };
+  return {
+    isdirectCustomer: 'No',
+    userType: `${bank}User`,
+    campaignCode: 'ABZ1',
+    ruvivoDetails: { ruvivoAccountManagerCode: '1001', lgName: 'Sunil Patwardhan' },
   };
 }
 
@@ -268,7 +287,7 @@ export function addSampleQuotes(): void {
     };
   });
   [...people, ARVIND].forEach((person, index, all) => {
-    const state = DEVAZU_STATES[(index * 5) % DEVAZU_STATES.length];
+    const state = ROAD[(index * 5) % ROAD.length];
     const quote = sampleDevazu(person === ARVIND ? 'proposer' : state, {}, 'agent', person);
     quote.createdOn = new Date(Date.now() - (all.length - index) * 11 * 3600 * 1000);
   });

@@ -165,8 +165,12 @@ function state(quote: Quote<DevazuRecord>) {
     SendLinkToCustomer: yesNo(quote.linkSent),
     declarations: yesNo(quote.declared),
     documentUpload: yesNo(quote.formSigned),
-    ...(quote.record.isVTUOpted === 'Yes' && { vtuQuoteId: quote.id.replace('DVZ', 'VTU') }),
+    vtuQuoteId: topUpId(quote),
   };
+}
+
+function topUpId(quote: Quote<DevazuRecord>): string | undefined {
+  return quote.record.isVTUOpted === 'Yes' ? quote.id.replace('DVZ', 'VTU') : undefined;
 }
 
 type TermQuote = TermPrice & { policyStartDate: string; policyExpiryDate: string };
@@ -212,8 +216,8 @@ function savedQuote(quote: Quote<DevazuRecord>) {
   const { agentid, apikey, userName } = agent(quote.agentId)!;
   return {
     ...record,
-    ...state(quote),
     ...flags(quote),
+    vtuQuoteId: topUpId(quote),
     quoteStatus: statusOf(quote),
     referralReason: DEVAZU.zone(quote.record),
     authenticationData: { agentId: agentid, apikey, userName },
