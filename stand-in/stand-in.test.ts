@@ -7,6 +7,7 @@ const DEVAZU = '/api/backend/devazu/Services';
 const GATEWAY = '/api/portal/web/pg';
 
 /** Replies are read as the app reads them. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Reply = any;
 
 async function post(path: string, body: object): Promise<Reply> {
