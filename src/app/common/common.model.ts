@@ -111,6 +111,7 @@ export interface UploadFileData {
   fileData?: string;
   declarations?: YesNo;
   offlineConsent?: YesNo;
+  submitproposaltoOperations?: YesNo;
 }
 
 export interface StoredDocument {
@@ -145,6 +146,8 @@ export interface BankPayment {
   /** dd/MM/yyyy */
   date: string;
   quoteid: string;
+  receiptExpiaryDate?: string;
+  receiptCheck?: YesNo;
 }
 
 export interface PolicyExpiry {

@@ -11,6 +11,11 @@ export interface BankEmployee {
   branchName: string;
 }
 
+export interface ZozezaAgent {
+  zozezaBranchCode: string;
+  agentCodeName: string;
+}
+
 /** Lists and checks that are the same for all products. */
 @Injectable({ providedIn: 'root' })
 export class LookupClient {
@@ -40,6 +45,21 @@ export class LookupClient {
         reply.apikey
           ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
           : refused(reply.errMsg),
+    );
+  }
+
+  getZozezaAgentDetails(agentCode: string): Observable<Outcome<ZozezaAgent>> {
+    return this.api.post(
+      {
+        base: 'MASTER_PATH',
+        path: '/MasterData/getZozezaAgentCodeDetails',
+        query: { agentCode },
+      },
+      null,
+      (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent | null; errorMsg?: string }) =>
+        reply.zozezaAgentCodeDetailsResponseDto
+          ? accepted(reply.zozezaAgentCodeDetailsResponseDto)
+          : refused(reply.errorMsg),
     );
   }
 

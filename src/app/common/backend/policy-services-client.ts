@@ -80,6 +80,21 @@ export class PolicyServicesClient {
     );
   }
 
+  /** Refused when another customer has this PAN. `productName` is the campaign code. */
+  checkDedupeValidation(person: {
+    panNumber: string;
+    productName?: string;
+    dob?: string;
+    customerId?: string;
+  }): Observable<Outcome> {
+    return this.post(
+      'dedupeCheckCustomerId',
+      { ...person, subline: '' },
+      (reply: { isValid?: string; msg?: string }) =>
+        reply.isValid === 'true' && reply.msg ? refused(reply.msg) : accepted(undefined),
+    );
+  }
+
   /** The token with which the portal for commercial lines opens. */
   commercial(body: {
     userName: string;

@@ -65,6 +65,8 @@ export interface Backend<P, S, Q> extends Partial<Record<Call, string | Address>
   readPremium(reply: unknown): Outcome<P>;
   readSaved(reply: unknown): Outcome<S>;
   readQuote(reply: unknown): Outcome<Q>;
+  /** Where a proposal is answered in a form of its own. The value is what the back end says. */
+  readProposal?(reply: unknown): Outcome<string>;
 }
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
@@ -88,7 +90,7 @@ export class ProductService<R, P, S, Q> {
     const { authenticationData, emailId, ...rest } = request;
     const { proposalAuth = 'authenticationData', proposalEmail = 'emailId' } = this.backend;
     const body = { ...rest, [proposalAuth]: authenticationData, [proposalEmail]: emailId };
-    return this.api.post(this.at('proposal'), body, readProposal);
+    return this.api.post(this.at('proposal'), body, this.backend.readProposal ?? readProposal);
   }
 
   /** Reason 'hidden': there is nothing that a summary could show. */
@@ -163,7 +165,7 @@ export class ProductService<R, P, S, Q> {
     return this.api.post(this.at('consent'), body, readConsent);
   }
 
-  protected at(call: Call): Address {
+  private at(call: Call): Address {
     const { base, name, [call]: own = usualPaths(name)[call] } = this.backend;
     return typeof own === 'string' ? { base, path: own } : own;
   }

@@ -1,0 +1,190 @@
+import { YesNo } from '../../common/common.model';
+import { rupeesInWords } from '../../common/fields/money';
+import { Customer, PriceLine, Product } from '../../common/record/product';
+import {
+  Choice,
+  HomeContent,
+  HomePolicyRecord,
+  HomeProduct,
+  HomeProposer,
+  HomeShield,
+  pricedPart,
+  sumInsuredOfContents,
+  taxesIn,
+} from '../shared/home.model';
+
+export interface HemavaraShield extends HomeShield {
+  builtByConcrete: Choice;
+  floor: string;
+  roof: string;
+  wall: string;
+}
+
+export interface HemavaraContent extends HomeContent {
+  /** No single valuable is worth more than the limit for one. */
+  perItemLimit: Choice;
+}
+
+export interface HemavaraProduct extends HomeProduct {
+  homeShield: HemavaraShield | null;
+  homeContent: HemavaraContent | null;
+  isCombo?: boolean;
+}
+
+export interface HemavaraProposer extends HomeProposer {
+  proposerNomineeSame: YesNo;
+  form60: YesNo;
+  form49: YesNo;
+}
+
+export interface HomePolicyDetails extends HomePolicyRecord {
+  homeProduct: HemavaraProduct;
+  proposer: HemavaraProposer;
+  isOfflinePaymentDone: YesNo;
+  offlineConsent: YesNo;
+  offline: YesNo;
+  isdirectCustomer: YesNo;
+  isZozezaLoanApplicable: boolean;
+  /** The expiry date of a partner bank's receipt was confirmed. */
+  receiptCheck: YesNo;
+  receiptExpiryDate?: string;
+  eKYCVerified: YesNo;
+  cKYCNumber?: string;
+  /** "ravododUser", "ruvivoUser", "ostrelUser" or "zozezaUser" */
+  usertype?: string;
+  campaignCode?: string;
+  ruvivoOffline?: YesNo;
+  zozezaAgent?: string;
+  ruvivoDetails?: {
+    ruvivoAccountManagerCode?: string;
+    ruvivoCustomerId?: string;
+    lgName?: string;
+  };
+  zozezaDetails?: object;
+}
+
+export const HEMAVARA: Product<HomePolicyDetails> = {
+  name: 'Hemavara',
+  recordKey: 'homePolicyDetails',
+  consentKey: 'HMV',
+  kycKey: 'HMV',
+  root: '/home-insurance/hemavara',
+  steps: {
+    Home: ['buildingGetQuote', 'contentsGetQuote'],
+    'Plan and price': ['selectPlan'],
+    Property: ['buildingDetails'],
+    Proposer: ['proposerDetails'],
+    'Check and pay': ['quoteSummary'],
+  },
+  newRecord: newHomePolicy,
+  quoteId: (record) => record.quoteId ?? '',
+  premium: (record) => pricedPart(record)?.premium ?? 0,
+  term: ({ homeProduct: { homeShield, homeContent } }) => {
+    const years = (homeShield ?? homeContent)?.periodOfInsurance ?? 1;
+    return `${years} ${years === 1 ? 'year' : 'years'}, taxes included`;
+  },
+  priceLines,
+  cover: coverInWords,
+  customer: proposerAsCustomer,
+};
+
+export function newHomePolicy(): HomePolicyDetails {
+  return {
+    otpVerified: false,
+    referalStatus: 'STP',
+    isOfflinePaymentDone: 'No',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    declarationsReject: 'No',
+    rejectComment: '',
+    offlineConsent: 'No',
+    offline: 'No',
+    isdirectCustomer: 'Yes',
+    isLoanApplicable: false,
+    isZozezaLoanApplicable: false,
+    submitproposaltoOperations: 'No',
+    receiptCheck: 'No',
+    eKYCVerified: 'No',
+    homeProduct: {
+      propertyDetails: { commAddrSame: 'yes' },
+      homeContent: newContentsSection(),
+      homeShield: newBuildingSection(),
+    },
+    proposer: { proposerNomineeSame: 'No', validatePan: 'No', form60: 'No', form49: 'No' },
+  };
+}
+
+export function newBuildingSection(): HemavaraShield {
+  return {
+    compoundwallSI: 0,
+    esclationBenefits: 'No',
+    coverTerrorismRisk: 'no',
+    lossOfRent: 'no',
+    alternateAccommodation: 'no',
+    hypothecatedBankFinance: 'No',
+    builtByConcrete: 'yes',
+    floor: 'Concrete',
+    paCoverInsured: 'no',
+    proposerOwnerSame: 'Yes',
+    roof: 'Concrete',
+    twentyPersentageOfSI: 'no',
+    wall: 'Concrete',
+    paRelationShipSelf: false,
+    paRelationShipSpouse: false,
+  };
+}
+
+export function newContentsSection(): HemavaraContent {
+  return {
+    appliances: 'no',
+    contents: 'no',
+    externalEquipments: 'no',
+    mobileEquipments: 'no',
+    jewelleryValuables: 'no',
+    appliancesValue: 0,
+    baggage: 'no',
+    externalEquipmentsValue: 0,
+    paCoverEmployees: 'no',
+    paintingValuables: 'No',
+    perItemLimit: 'no',
+    proposerOwnerSame: 'Yes',
+    paRelationShipSelf: false,
+    paRelationShipSpouse: false,
+  };
+}
+
+function priceLines(record: HomePolicyDetails): PriceLine[] {
+  const priced = pricedPart(record);
+  if (!priced?.premium) return [];
+  const taxes = taxesIn(priced);
+  return [
+    { label: coverInWords(record), amount: priced.premium - taxes },
+    { label: 'Taxes', amount: taxes },
+  ];
+}
+
+function coverInWords({ homeProduct }: HomePolicyDetails): string {
+  const { homeShield, homeContent, typeOfPolicy } = homeProduct;
+  const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
+  const contents =
+    typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
+  return [
+    building && `Building ${rupeesInWords(building)}`,
+    contents && `Contents ${rupeesInWords(contents)}`,
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+function proposerAsCustomer({ proposer }: HomePolicyDetails): Customer {
+  return {
+    firstName: proposer.firstName ?? '',
+    lastName: proposer.lastName ?? '',
+    birthDate: proposer.dateofBirth ?? '',
+    mobile: proposer.mobileNumber ?? '',
+    email: proposer.email ?? '',
+    pan: proposer.panNumber ?? '',
+  };
+}

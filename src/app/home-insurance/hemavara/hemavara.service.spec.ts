@@ -1,0 +1,118 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { Outcome } from '../../common/record/step';
+import { Globals } from '../../globals';
+import { HomePremium, takeHomePremium } from '../shared/home-replies';
+import { HEMAVARA, newHomePolicy } from './hemavara.model';
+import { HemavaraService } from './hemavara.service';
+
+const record = newHomePolicy();
+const PRICED = { data: { quoteId: 'Q1', homeProduct: {} } };
+const REFUSED = {
+  code: 'E-0001',
+  data: null,
+  fieldErrors: [{ message: 'Area is too small' }, { message: 'Choose a tenure' }],
+};
+
+const ok = expect.objectContaining({ ok: true }) as unknown;
+const no = (...messages: string[]) => expect.objectContaining({ ok: false, messages }) as unknown;
+
+const price = (service: HemavaraService) => service.calculatePremium(record);
+const property = (service: HemavaraService) => service.saveBuildingDetails(record);
+const proposer = (service: HemavaraService) => service.saveProposer(record);
+const propose = (service: HemavaraService) =>
+  service.saveGProposerDetails({
+    quoteId: 'Q1',
+    premium: 1,
+    isOTPVerified: 'Not',
+    referralStatus: 'STP',
+  });
+const retrieve = (service: HemavaraService) => service.retrievequotedetails('Q1');
+
+describe("Hemavara's service", () => {
+  it.each<[string, object, unknown, (service: HemavaraService) => Observable<Outcome<unknown>>]>([
+    ['/hmv/Product/Hemavara/CalculatePremium', { code: 'S-0001', ...PRICED }, ok, price],
+    [
+      '/hmv/Product/Hemavara/CalculatePremium',
+      REFUSED,
+      no('Area is too small', 'Choose a tenure'),
+      price,
+    ],
+    ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0001', ...PRICED }, ok, property],
+    ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0003', ...PRICED }, no(), property],
+    ['/hmv/Product/Hemavara/Proposer', { code: 'S-0003' }, ok, proposer],
+    ['/hmv/Product/Hemavara/Proposer', { code: 'S-0001', message: 'Later' }, no('Later'), proposer],
+    [
+      '/hmv/Product/Hemavara/GProposalService',
+      { message: 'Quote Approved,Proceed Buy Policy' },
+      ok,
+      propose,
+    ],
+    [
+      '/hmv/Product/Hemavara/GProposalService',
+      { SAVEDDETAILS: { StatusCode: 'S-001' } },
+      ok,
+      propose,
+    ],
+    [
+      '/hmv/Product/Hemavara/GProposalService',
+      { statusCode: 'E-054', message: 'None' },
+      no(),
+      propose,
+    ],
+    ['/back/hemavara/Retrievequotedetails', { code: 'E-054', message: 'None' }, no(), retrieve],
+  ])('asks at %s and reads %j', (url, reply, expected, call) => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting()],
+    });
+    Object.assign(TestBed.inject(Globals), { HMV_PATH: '/hmv', BACKEND_URL_PREFIX: '/back/' });
+    let outcome: unknown;
+    call(TestBed.inject(HemavaraService)).subscribe((answer) => (outcome = answer));
+    TestBed.inject(HttpTestingController).expectOne(url).flush(reply);
+    expect(outcome).toEqual(expected);
+  });
+});
+
+describe("Hemavara's record", () => {
+  const section = (quoteId: string, premium: number, referralStatus: string) => ({
+    quoteId,
+    premium,
+    referralStatus,
+    lossOfRent: 'Y',
+  });
+  const premium = {
+    quoteId: 'Q',
+    homeProduct: {
+      premium: 300,
+      homeShield: section('B', 100, 'STP'),
+      homeContent: section('C', 200, 'REF'),
+    },
+  } as unknown as HomePremium;
+
+  it.each([
+    ['Home Building', 'B', 100, 'STP'],
+    ['Home Content', 'C', 200, 'REF'],
+    ['Both', 'Q', 300, 'REF'],
+  ] as const)('takes the price of "%s"', (typeOfPolicy, quoteId, due, referalStatus) => {
+    const own = newHomePolicy();
+    own.homeProduct.typeOfPolicy = typeOfPolicy;
+    if (typeOfPolicy === 'Home Building') own.homeProduct.homeContent = null;
+    if (typeOfPolicy === 'Home Content') own.homeProduct.homeShield = null;
+    takeHomePremium(own, premium);
+    expect(own).toMatchObject({ quoteId, referalStatus });
+    expect(HEMAVARA.premium(own, undefined as never)).toBe(due);
+    expect(own.homeProduct.homeShield?.lossOfRent).not.toBe('Y');
+  });
+
+  it('names what is insured', () => {
+    const own = newHomePolicy();
+    Object.assign(own.homeProduct.homeShield!, { totalSI: 4500000 });
+    Object.assign(own.homeProduct.homeContent!, { contentsValue: 300000, appliancesValue: 200000 });
+    own.homeProduct.typeOfPolicy = 'Both';
+    expect(HEMAVARA.cover(own)).toBe('Building ₹45 lakh, Contents ₹5 lakh');
+    own.homeProduct.typeOfPolicy = 'Home Content';
+    expect(HEMAVARA.cover(own)).toBe('Contents ₹5 lakh');
+  });
+});

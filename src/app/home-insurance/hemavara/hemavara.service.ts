@@ -1,0 +1,67 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Backend, ProductService } from '../../common/backend/product.service';
+import { accepted, refused } from '../../common/backend/replies';
+import { Outcome } from '../../common/record/step';
+import {
+  HomePremium,
+  HomeReply,
+  readHomePremium,
+  readHomeProperty,
+  readHomeProposal,
+  readHomeProposer,
+} from '../shared/home-replies';
+import { HomePolicyDetails } from './hemavara.model';
+
+const BACKEND: Backend<HomePremium, void, HomePolicyDetails> = {
+  base: 'HMV_PATH',
+  name: 'Hemavara',
+  saveProposer: '/Product/Hemavara/Proposer',
+  proposal: '/Product/Hemavara/GProposalService',
+  retrieve: { base: 'BACKEND_URL_PREFIX', path: 'hemavara/Retrievequotedetails' },
+  statusChange: {
+    base: 'BACKEND_URL_PREFIX',
+    path: 'hemavara/Services/Admin/Hemavara/StatusChange',
+  },
+  proposalAuth: 'auth',
+  proposalEmail: 'strEmail',
+  searchAuth: 'authenticationDetails',
+  readPremium: readHomePremium,
+  readSaved: readHomeProposer,
+  readQuote: readSavedPolicy,
+  readProposal: readHomeProposal,
+};
+
+@Injectable({ providedIn: 'root' })
+export class HemavaraService extends ProductService<
+  HomePolicyDetails,
+  HomePremium,
+  void,
+  HomePolicyDetails
+> {
+  constructor() {
+    super(BACKEND);
+  }
+
+  /** The first price, for building, contents or both. */
+  getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
+    return this.api.post(
+      { base: 'HMV_PATH', path: '/Product/Hemavara/GetQuote' },
+      record,
+      readHomePremium,
+    );
+  }
+
+  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
+    return this.api.post(
+      { base: 'HMV_PATH', path: '/Product/Hemavara/PropertyDetails' },
+      record,
+      readHomeProperty,
+    );
+  }
+}
+
+/** The saved record comes back whole. */
+function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
+  return reply.data ? accepted(reply.data) : refused(reply.message, reply.code, 'hidden');
+}

@@ -1,0 +1,243 @@
+import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
+
+/** Cover switches: products and replies differ in the letter case. */
+export type Choice = YesNo | 'yes' | 'no';
+
+export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
+
+interface Taxes {
+  cgst?: number;
+  sgst?: number;
+  igst?: number;
+  utgst?: number;
+  /** Only the sections have it. */
+  kcess?: number;
+}
+
+/** What a reply says about the price of a section, or of both together. */
+interface Price extends Taxes {
+  premium?: number;
+  grossPremium?: number;
+  serviceTax?: number;
+}
+
+interface SectionPrice extends Price {
+  quoteId?: string;
+  referralStatus?: string;
+  policyStartDate?: string;
+  policyEndDate?: string;
+  longTermDiscount?: number;
+  terrorismPremium?: number;
+}
+
+/** Somebody with personal-accident cover in the building section. */
+export interface ListPAInsuredDetail {
+  relationshipWithProposer: 'SELF' | 'SPOUSE';
+  sumInsured: number;
+  firstName?: string;
+  lastName?: string;
+  dateOfBirth?: string;
+  occupation?: string;
+  gender?: string;
+  nomineeName?: string;
+  nomineeDob?: string;
+  nomineeGender?: string;
+  nomineeOccupation?: string;
+  relationshipWithIsnured?: string;
+}
+
+/** The same in the contents section, which names things differently. */
+export interface ListPACoverEmployee {
+  relationshipWithProposer: 'SELF' | 'SPOUSE';
+  sumInsured: number;
+  name?: string;
+  lastName?: string;
+  dateofBirth?: string;
+  occupation?: string;
+  gender?: string;
+  nomineeName?: string;
+  nomineeDob?: string;
+  nomineeGender?: string;
+  nomineeOccupation?: string;
+  insuredRelationship?: string;
+}
+
+/** The building section. */
+export interface HomeShield extends SectionPrice {
+  proposerOwnerSame: YesNo;
+  sqftAreaBuilt?: number;
+  costOfConstruction?: number;
+  buildingSquareMtr?: number | string;
+  costOfConstructionPerSquareMtr?: number | string;
+  buildingSI?: number;
+  compoundwallSI: number;
+  totalSI?: number;
+  /** In years. */
+  periodOfInsurance?: number;
+  buildingAge?: string;
+  esclationBenefits: Choice;
+  coverTerrorismRisk: Choice;
+  lossOfRent: Choice;
+  noOfMonths?: number | null;
+  alternateAccommodation: Choice;
+  acNoOfMonths?: number | null;
+  hypothecatedBankFinance: Choice;
+  twentyPersentageOfSI: Choice;
+  paCoverInsured: Choice;
+  paRelationShipSelf: boolean;
+  paRelationShipSpouse: boolean;
+  listPAInsuredDetails?: ListPAInsuredDetail[];
+  noPACoverInsured?: number;
+  planName?: string;
+  agentId?: string;
+  netPremium?: number;
+  buildingPremium?: number;
+  compoundWallPremium?: number;
+  paPremium?: number;
+  lossOfRentPremium?: number;
+  accomodationPremium?: number;
+}
+
+/** The contents section. */
+export interface HomeContent extends SectionPrice {
+  proposerOwnerSame: YesNo;
+  contents: Choice;
+  contentsValue?: number | null;
+  appliances: Choice;
+  appliancesValue?: number | null;
+  externalEquipments: Choice;
+  externalEquipmentsValue?: number | null;
+  mobileEquipments: Choice;
+  mobileEquipmentsValue?: number | null;
+  jewelleryValuables: Choice;
+  jewelleryValuablesValue?: number | null;
+  paintingValuables: Choice;
+  paintingValuablesValue?: number | null;
+  baggage: Choice;
+  baggageValue?: number | null;
+  paCoverEmployees: Choice;
+  paRelationShipSelf: boolean;
+  paRelationShipSpouse: boolean;
+  listPACoverEmployees?: ListPACoverEmployee[];
+  noPACoverEmployees?: number;
+  periodOfInsurance?: number;
+  planName?: string;
+  clientCode?: string;
+  /** Holds the premium, whatever its name says. */
+  totalSI?: number;
+  contentsPremium?: number;
+  appliancesPremium?: number;
+  mobileEquipmentPremium?: number;
+  externalEquipmentPremium?: number;
+  jewelleryValuablePremium?: number;
+  paintingValuablePremium?: number;
+  paCoverPremium?: number;
+  valuebleContents?: number;
+}
+
+export interface PropertyDetails {
+  /** The proposer lives there. */
+  commAddrSame: Choice;
+  address1?: string;
+  address2?: string;
+  address3?: string;
+  address4?: string;
+  area?: string;
+  city?: string | null;
+  district?: string | null;
+  state?: string;
+  pincode?: number;
+  floorNumber?: number;
+  /** Of a building older than 30 years. */
+  actualYears?: number;
+}
+
+/** What is insured. A section that is not insured is null. */
+export interface HomeProduct extends Price {
+  typeOfPolicy?: TypeOfPolicy;
+  propertyDetails: PropertyDetails;
+  homeShield: HomeShield | null;
+  homeContent: HomeContent | null;
+  product?: string;
+  agentId?: string;
+}
+
+export interface HomeProposer {
+  firstName?: string;
+  middleName?: string;
+  lastName?: string;
+  dateofBirth?: string;
+  gender?: string;
+  mobileNumber?: string;
+  email?: string;
+  occupation?: string;
+  panNumber?: string;
+  aadharNumber?: string;
+  validatePan: YesNo;
+  addressLine1?: string;
+  addressLine2?: string;
+  addressLine3?: string;
+  addressLine4?: string;
+  area?: string;
+  city?: string;
+  district?: string;
+  state?: string;
+  pincode?: number;
+  permanentAddress1?: string;
+  permanentAddress2?: string;
+  permanentAddress3?: string;
+  permanentAddress4?: string;
+  permanentCity?: string;
+  permanentState?: string;
+  nomineFirstName?: string;
+  nomineLastName?: string;
+  nomineeDOB?: string;
+  nomineeGender?: string;
+  nomineeOccupation?: string;
+  nomineeRelationShipWithProposer?: string;
+  /** The signed Form 60 as Base64 text. */
+  uploadForm?: string;
+  fileName?: string;
+}
+
+/** The record of a home policy, from the first price to the policy. */
+export interface HomePolicyRecord extends QuoteFlags {
+  otpVerified: boolean;
+  referalStatus: string;
+  declarationsReject: YesNo;
+  rejectComment: string;
+  submitproposaltoOperations: YesNo;
+  isLoanApplicable: boolean;
+  homeProduct: HomeProduct;
+  proposer: HomeProposer;
+  auth?: AuthenticationData;
+  quoteId?: string;
+  /** How the saved quote stands: "B" is paid. */
+  quoteStatus?: string;
+  process?: string;
+  bankinfo?: { bankDetails?: { propertyName: string; propertyValue: string }[] };
+  agentdetails?: { agentId?: string };
+}
+
+/** The part that holds the price to pay. */
+export function pricedPart({ homeProduct }: HomePolicyRecord): Price | null {
+  if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
+  return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
+}
+
+export function taxesIn({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
+  return cgst + sgst + igst + utgst + kcess;
+}
+
+export function sumInsuredOfContents(section: HomeContent): number {
+  const values = [
+    section.contentsValue,
+    section.appliancesValue,
+    section.externalEquipmentsValue,
+    section.mobileEquipmentsValue,
+    section.jewelleryValuablesValue,
+    section.paintingValuablesValue,
+    section.baggageValue,
+  ];
+  return values.reduce<number>((sum, value) => sum + Number(value ?? 0), 0);
+}
