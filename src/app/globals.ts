@@ -11,6 +11,8 @@ export class Globals {
   DUZ_COMMON_PATH = '/api/duz/common';
   VIVOD_SERVICES = '/api/vivod/previousInsurers';
   commerical_Path = '/api/portal/';
+  /** Where a chat with a phone number is opened. */
+  MESSAGING_PATH = 'https://api.whatsapp.com';
   pdf_generatePath = '/api/backend/prequote';
   CHAT_BACKEND_URL_PREFIX = '/api/ChatBotServices';
 }

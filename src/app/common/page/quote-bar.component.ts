@@ -45,7 +45,7 @@ import { IconComponent } from './icon.component';
       } @else if (text()) {
         <p class="only" role="status">{{ text() }}</p>
       }
-      @if (unpriced() && !record()!.busy()) {
+      @if (unpriced() && !disabled() && !record()!.busy()) {
         <button matButton="filled" type="button" class="next" (click)="record()!.askAgain()">
           Get the price again
         </button>
@@ -72,6 +72,7 @@ export class QuoteBarComponent {
   readonly record = input<OpenRecord<object>>();
   /** In place of the term, or of what is chosen before there is a price. */
   readonly note = input('');
+  /** Something is still to be chosen first; the note says what. */
   readonly disabled = input(false);
   readonly next = output<void>();
 
@@ -81,7 +82,8 @@ export class QuoteBarComponent {
   protected readonly unpriced = computed(() => this.record()?.priced() === false);
   protected readonly text = computed(() => {
     const record = this.record();
-    if (record && this.unpriced()) return record.busy() || 'This price is out of date';
+    if (record?.busy() && this.unpriced()) return record.busy();
+    if (this.unpriced() && !this.disabled()) return 'This price is out of date';
     return this.note() || (this.price() && record ? record.product.term(record.value()) : '');
   });
   protected readonly lines = computed(() => {

@@ -1,21 +1,26 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 
-/** An optional cover: what it does, what it costs, on or off. */
+/** An optional cover: what it does, what it adds to the price, on or off. More about it stands below. */
 @Component({
   selector: 'ui-cover',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatSlideToggle],
-  template: `<mat-slide-toggle
-    labelPosition="before"
-    hideIcon
-    [checked]="value()"
-    (change)="value.set($event.checked)"
-    ><span class="text"
-      ><span class="name">{{ name() }}</span
-      ><small class="soft">{{ note() }}</small></span
-    ><span class="price">{{ price() }}</span></mat-slide-toggle
-  >`,
+  template: `
+    <mat-slide-toggle
+      labelPosition="before"
+      hideIcon
+      [checked]="value()"
+      (change)="value.set($event.checked)"
+    >
+      <span class="text">
+        <span class="name">{{ name() }}</span>
+        <small class="soft">{{ note() }}</small>
+      </span>
+      <span class="price">{{ price() }}</span>
+    </mat-slide-toggle>
+    <ng-content />
+  `,
   styles: `
     :host {
       display: block;

@@ -1,9 +1,11 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { rupees } from '../fields/money';
 
 export interface Term {
   /** In years */
   years: string;
-  price: string;
+  /** Missing until it is known. */
+  price?: number;
   note: string;
   disabled?: boolean;
 }
@@ -26,7 +28,7 @@ export interface Term {
           />
           <span>
             <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-            <strong>{{ term.price }}</strong>
+            <strong>{{ money(term.price) }}</strong>
             <small>{{ term.note }}</small>
           </span>
         </label>
@@ -119,4 +121,9 @@ export class TermsComponent {
   readonly value = model.required<string>();
   /** The prices are out of date. */
   readonly old = input(false, { transform: booleanAttribute });
+
+  /** Whole rupees, so that three prices fit side by side on a phone. */
+  protected money(price?: number): string {
+    return price === undefined ? '–' : rupees(Math.round(price));
+  }
 }

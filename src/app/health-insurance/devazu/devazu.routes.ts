@@ -10,7 +10,11 @@ export const DEVAZU_ROUTES: Routes = [
     children: [
       // { path: '', loadComponent: async () => (await import('./devazu.component')).DevazuComponent },
       // { path: 'devazu-premium-form', loadComponent: async () => (await import('./devazu-premium-form/devazu-premium-form.component')).DevazuPremiumFormComponent },
-      // { path: 'devazu-premium', loadComponent: async () => (await import('./devazu-premium/devazu-premium.component')).DevazuPremiumComponent },
+      {
+        path: 'devazu-premium',
+        loadComponent: async () =>
+          (await import('./devazu-premium/devazu-premium.component')).DevazuPremiumComponent,
+      },
       // { path: 'insurer-details', loadComponent: async () => (await import('./insurer-details/insurer-details.component')).InsurerDetailsComponent },
       // { path: 'medical-questions', loadComponent: async () => (await import('./medical-questions/medical-questions.component')).MedicalQuestionsComponent },
       // { path: 'additional-medical', loadComponent: async () => (await import('./additional-medical/additional-medical.component')).AdditionalMedicalComponent },

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { startWith } from 'rxjs';
+import { OtherInsurancePolicyDetail } from '../common.model';
+import { ChoiceComponent } from '../fields/choice.component';
+import { controlState } from '../fields/control-state';
+import { TextComponent } from '../fields/text.component';
+import { PreviousInsurerComponent, previousInsurerForm } from './previous-insurer.component';
+
+export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
+export type OtherPolicies = ReturnType<OtherPoliciesForm['getRawValue']>;
+
+/** What ties the customer to this insurer or another one already. */
+export function otherPoliciesForm() {
+  const answer = () => new FormControl('No', { nonNullable: true });
+  const number = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+  const form = new FormGroup({
+    isMoving: answer(),
+    previous: previousInsurerForm(),
+    hasPolicy: answer(),
+    policyNumber: number(),
+    isEmployee: answer(),
+    employeeNumber: number(),
+  });
+  const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
+  askAfterYes(isMoving, previous);
+  askAfterYes(hasPolicy, policyNumber);
+  askAfterYes(isEmployee, employeeNumber);
+  return form;
+}
+
+/** A "No" takes back what was typed under the "Yes". */
+function askAfterYes(answer: FormControl<string>, details: AbstractControl): void {
+  answer.valueChanges.pipe(startWith(answer.value)).subscribe((value) => {
+    if (value === 'Yes') return details.enable();
+    details.reset();
+    details.disable();
+  });
+}
+
+export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsurancePolicyDetail[] {
+  const { hasPolicy, policyNumber, isEmployee, employeeNumber } = entries;
+  return [hasPolicy, isEmployee].includes('Yes') ? [{ policyNumber, employeeNumber }] : [];
+}
+
+@Component({
+  selector: 'ui-other-policies',
+  imports: [ChoiceComponent, PreviousInsurerComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    @let answers = entries()!;
+    <ui-choice
+      class="line"
+      label="Is the family moving here from another insurer?"
+      [control]="fields.isMoving"
+    />
+    @if (answers.isMoving === 'Yes') {
+      <ui-previous-insurer [form]="fields.previous" />
+    }
+    <ui-choice
+      class="line"
+      label="Does the proposer hold another policy with us?"
+      [control]="fields.hasPolicy"
+    />
+    @if (answers.hasPolicy === 'Yes') {
+      <ui-text label="Policy number" [control]="fields.policyNumber" />
+    }
+    <ui-choice
+      class="line"
+      label="Does the proposer work for Vudedev?"
+      [control]="fields.isEmployee"
+    />
+    @if (answers.isEmployee === 'Yes') {
+      <ui-text label="Employee number" [control]="fields.employeeNumber" />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class OtherPoliciesComponent {
+  readonly form = input.required<OtherPoliciesForm>();
+  protected readonly entries = controlState(this.form, signal('')).value;
+}

@@ -1,0 +1,256 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { of } from 'rxjs';
+import { QuoteFlags } from '../common.model';
+import { ChoiceComponent } from '../fields/choice.component';
+import { rupees } from '../fields/money';
+import { IconComponent } from '../page/icon.component';
+import { MessageComponent } from '../page/message.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { SectionComponent } from '../page/section.component';
+import { OpenRecord } from '../record/open-record';
+import { Outcome } from '../record/step';
+import { CoverComponent } from './cover.component';
+import { CoverPrices } from './cover-prices';
+import { ManagerCodeComponent, managerForm } from './manager-code.component';
+import { OtherPoliciesComponent, otherPoliciesForm } from './other-policies.component';
+import { Choice, Cover, PremiumSettings } from './premium-settings';
+import { ShareService } from './share.service';
+import { SumSliderComponent } from './sum-slider.component';
+import { TermsComponent } from './terms.component';
+
+const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
+
+/** The plan and its price: whatever is changed here is priced at once. */
+@Component({
+  selector: 'ui-premium-screen',
+  imports: [
+    ChoiceComponent,
+    CoverComponent,
+    IconComponent,
+    ManagerCodeComponent,
+    MatButton,
+    MessageComponent,
+    OtherPoliciesComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    SumSliderComponent,
+    TermsComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let set = settings();
+    @let quote = record().value();
+    <ui-page title="Choose the plan" [record]="record()">
+      @if (locked()) {
+        <ui-message top>The customer has the link. Plan and term stay as they are</ui-message>
+      }
+
+      <ui-section heading="Plan">
+        <ui-choice
+          quiet
+          label="Plan"
+          [options]="set.plan.options"
+          [disabled]="locked()"
+          [value]="set.plan.of(quote)"
+          (valueChange)="choose(set.plan, $event!)"
+        />
+      </ui-section>
+
+      <ui-section heading="Sum insured" hint="The most that is paid out in a year">
+        <ui-sum-slider
+          [sums]="set.sum.options"
+          [value]="set.sum.of(quote)"
+          (valueChange)="choose(set.sum, $event)"
+        />
+      </ui-section>
+
+      <ui-section heading="How long?">
+        <ui-terms
+          [terms]="terms()"
+          [old]="!record().priced()"
+          [value]="set.term.of(quote)"
+          (valueChange)="chooseTerm($event)"
+        />
+      </ui-section>
+
+      <ui-section heading="Extra covers">
+        <div class="covers">
+          @for (cover of covers(); track cover.name) {
+            <ui-cover
+              [name]="cover.name"
+              [note]="cover.note(quote)"
+              [price]="addedBy(cover)"
+              [value]="cover.isOn(quote)"
+              (valueChange)="turn(cover, $event)"
+            >
+              @if (cover.amount && cover.isOn(quote)) {
+                <ui-choice
+                  [label]="cover.amount.label"
+                  [options]="cover.amount.options"
+                  [value]="cover.amount.of(quote)"
+                  (valueChange)="choose(cover.amount, $event!)"
+                />
+              }
+            </ui-cover>
+          }
+        </div>
+      </ui-section>
+      <ng-content />
+
+      <ui-section heading="Payments a year">
+        <ui-choice
+          quiet
+          label="Payments a year"
+          [options]="set.payments.options"
+          [value]="set.payments.of(quote)"
+          (valueChange)="choose(set.payments, $event!)"
+        />
+      </ui-section>
+
+      <ui-section heading="Other policies">
+        <ui-other-policies [form]="form.controls.others" />
+      </ui-section>
+      @if (set.needsManager(quote)) {
+        <ui-section heading="Relationship manager">
+          <ui-manager-code [form]="form.controls.manager" />
+        </ui-section>
+      }
+
+      <button
+        matButton="outlined"
+        type="button"
+        class="phone"
+        [disabled]="!record().priced()"
+        (click)="share()"
+      >
+        <ui-icon matButtonIcon name="share-network" />Share this quote
+      </button>
+      <ui-quote-bar
+        action="Continue"
+        [record]="record()"
+        [disabled]="!set.sum.of(quote)"
+        [note]="set.sum.of(quote) ? '' : 'Choose the sum insured'"
+        (next)="goOn()"
+      >
+        <button matButton type="button" [disabled]="!record().priced()" (click)="share()">
+          <ui-icon matButtonIcon name="share-network" />Share this quote
+        </button>
+      </ui-quote-bar>
+    </ui-page>
+  `,
+  styles: `
+    .covers {
+      margin-block-start: -10px;
+    }
+    .covers ui-choice {
+      padding-block-end: 16px;
+    }
+  `,
+})
+export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<PremiumSettings<R, P>>();
+
+  private readonly sharing = inject(ShareService);
+  private readonly coverPrices = new CoverPrices<Cover<R>>();
+  protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
+
+  /** A customer who has the link must find the plan that was shown. */
+  protected readonly locked = computed(() => this.record().value().sendLinkToCustomer === 'Yes');
+  protected readonly covers = computed(() =>
+    this.settings().covers.filter((cover) => cover.isOffered?.(this.record().value()) ?? true),
+  );
+  protected readonly terms = computed(() => {
+    const { prices, perDay, payments, term, isTermOffered } = this.settings();
+    const record = this.record().value();
+    const notes = payments.of(record) === '1' ? savings(prices(record), perDay(record)) : [];
+    return term.options.map((years, at) => ({
+      years,
+      price: prices(record)[at],
+      note: notes[at] ?? 'each payment',
+      disabled: this.locked() || !isTermOffered(record, years),
+    }));
+  });
+
+  ngOnInit(): void {
+    const { entries, needsManager, settle } = this.settings();
+    const record = this.record();
+    if (!needsManager(record.value())) this.form.controls.manager.disable();
+    this.form.setValue(record.recall(entries(record.value()), this.form));
+
+    let isOutdated = false;
+    record.change((copy) => {
+      isOutdated = settle(copy);
+    });
+    if (isOutdated) this.reprice();
+  }
+
+  protected choose<O>(choice: Choice<R, O>, option: string): void {
+    this.record().change((record) => choice.choose(record, option));
+    this.priceAnew();
+  }
+
+  /** Also for what a product adds to this screen. */
+  priceAnew(): void {
+    this.coverPrices.noteOtherChange();
+    this.reprice();
+  }
+
+  protected turn(cover: Cover<R>, on: boolean): void {
+    this.record().change((record) => cover.turn(record, on));
+    this.coverPrices.noteSwitch(cover);
+    this.reprice();
+  }
+
+  /** The prices of all terms are there already. */
+  protected chooseTerm(years: string): void {
+    this.record().change((record) => this.settings().term.choose(record, years));
+  }
+
+  /** "+ ₹1,357", in the chosen term */
+  protected addedBy(cover: Cover<R>): string {
+    const { term } = this.settings();
+    const at = term.options.indexOf(term.of(this.record().value()));
+    const price = Math.round(this.coverPrices.of(cover)?.[at] ?? 0);
+    return price ? `${price > 0 ? '+' : '−'} ${rupees(Math.abs(price))}` : '';
+  }
+
+  protected goOn(): void {
+    this.submit(() => this.settings().next);
+  }
+
+  protected share(): void {
+    this.submit(() => this.sharing.open(this.record(), this.settings().sharing));
+  }
+
+  private submit(next: () => string | void): void {
+    const { enter, price } = this.settings();
+    this.record().take({ ...price, waiting: 'Saving the quote', enter, next }, this.form);
+  }
+
+  private reprice(): void {
+    const { price, prices, sum } = this.settings();
+    this.record().reprice({
+      ...price,
+      send: (record) => (sum.of(record) ? price.send(record) : of(NO_PRICE_YET)),
+      accept: (record, value) => {
+        const before = prices(record);
+        price.accept?.(record, value);
+        this.coverPrices.compare(before, prices(record), (cover) => cover.isOn(record));
+      },
+    });
+  }
+}
+
+/** What a year costs a day, and what is saved by buying more years at once. */
+function savings([oneYear, ...more]: readonly number[], perDay: number): string[] {
+  const saved = more.map((price, at) => oneYear * (at + 2) - price);
+  return [
+    `${rupees(perDay)} a day + tax`,
+    ...saved.map((amount) => (amount > 0 ? `Save ${rupees(Math.round(amount))}` : '')),
+  ];
+}

@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { map } from 'rxjs';
+import { LookupClient } from '../backend/lookup-client';
+import { ExistingInsurerData } from '../common.model';
+import { DateComponent } from '../fields/date.component';
+import { SearchSelectComponent } from '../fields/search-select.component';
+import { SelectComponent } from '../fields/select.component';
+import { TextComponent } from '../fields/text.component';
+import { realDate, rule } from '../fields/validators';
+
+const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
+
+export type PreviousInsurer = Record<
+  'insurerName' | 'policyNumber' | 'expiryDate' | 'portingReason',
+  string
+>;
+export type PreviousInsurerForm = ReturnType<typeof previousInsurerForm>;
+
+export function previousInsurerForm() {
+  const required = () =>
+    new FormControl('', { nonNullable: true, validators: Validators.required });
+  const form = new FormGroup({
+    insurerName: required(),
+    policyNumber: required(),
+    expiryDate: required(),
+    portingReason: required(),
+  });
+  form.controls.expiryDate.addValidators(realDate);
+  return form;
+}
+
+/** Records keep the previous insurer as the only entry of a list, and so its reason. */
+export function previousInsurerIn([data]: readonly ExistingInsurerData[]): PreviousInsurer {
+  const { insurerName = '', policyNumber = '', expiryDate = '', portingReason = [] } = data ?? {};
+  return { insurerName, policyNumber, expiryDate, portingReason: portingReason[0] ?? '' };
+}
+
+export function existingInsurerData({
+  portingReason,
+  ...previous
+}: PreviousInsurer): ExistingInsurerData[] {
+  return [{ ...previous, portingReason: [portingReason] }];
+}
+
+/** The policy that a family brings along from another insurer. */
+@Component({
+  selector: 'ui-previous-insurer',
+  imports: [DateComponent, SearchSelectComponent, SelectComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-search-select
+      class="wide"
+      label="Previous insurer"
+      [control]="fields.insurerName"
+      [options]="insurers()"
+    />
+    <ui-text label="Number of that policy" [control]="fields.policyNumber" />
+    <ui-date label="It ends on" [control]="fields.expiryDate" />
+    <ui-select
+      class="wide"
+      label="Reason for moving"
+      [control]="fields.portingReason"
+      [options]="reasons"
+    />
+  `,
+  host: { class: 'fields' },
+})
+export class PreviousInsurerComponent implements OnInit {
+  readonly form = input.required<PreviousInsurerForm>();
+
+  protected readonly reasons = REASONS;
+  protected readonly insurers = toSignal(
+    inject(LookupClient)
+      .getPolicyService()
+      .pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
+    { initialValue: [] as readonly string[] },
+  );
+
+  ngOnInit(): void {
+    // Without the list, any name is better than none.
+    const known = rule(
+      (name) => !this.insurers().length || this.insurers().includes(name),
+      'Choose an insurer of the list',
+    );
+    this.form().controls.insurerName.setValidators([Validators.required, known]);
+  }
+}

@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { TextComponent } from '../fields/text.component';
+import { emailAddress, mobileNumber } from '../fields/validators';
+
+export interface Recipient {
+  name: string;
+  mobile: string;
+  email: string;
+}
+
+export interface RecipientQuestion {
+  title: string;
+  hint: string;
+  /** What the button does. */
+  action: string;
+  /** As far as known. */
+  recipient: Recipient;
+}
+
+/** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
+@Component({
+  selector: 'ui-share-recipient',
+  imports: [MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form [formGroup]="form" (ngSubmit)="close()">
+      <h2 mat-dialog-title>{{ question.title }}</h2>
+      <mat-dialog-content class="stack">
+        <p class="soft">{{ question.hint }}</p>
+        <ui-text label="Customer's name" [control]="form.controls.name" />
+        <ui-text
+          label="Mobile number"
+          type="tel"
+          only="digits"
+          [max]="10"
+          [control]="form.controls.mobile"
+        />
+        <ui-text label="E-mail" type="email" [control]="form.controls.email" />
+      </mat-dialog-content>
+      <mat-dialog-actions align="end">
+        <button matButton type="button" mat-dialog-close>Cancel</button>
+        <button matButton="filled">{{ question.action }}</button>
+      </mat-dialog-actions>
+    </form>
+  `,
+})
+export class RecipientComponent {
+  private readonly dialog = inject<MatDialogRef<RecipientComponent, Recipient>>(MatDialogRef);
+  protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: [this.question.recipient.name, Validators.required],
+    mobile: [this.question.recipient.mobile, [Validators.required, mobileNumber]],
+    email: [this.question.recipient.email, [Validators.required, emailAddress]],
+  });
+
+  protected close(): void {
+    if (this.form.valid) this.dialog.close(this.form.getRawValue());
+    else this.form.markAllAsTouched();
+  }
+}

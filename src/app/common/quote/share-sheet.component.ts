@@ -1,0 +1,121 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MatIconButton } from '@angular/material/button';
+import { maskEmail, maskTail } from '../fields/masks';
+import { IconComponent } from '../page/icon.component';
+
+export type Way = 'message' | 'email' | 'download' | 'link';
+
+export interface ShareSheetData {
+  quoteId: string;
+  mobile: string;
+  email: string;
+}
+
+/** The ways in which a quote reaches the customer, each with where it goes. */
+@Component({
+  selector: 'ui-share-sheet',
+  imports: [IconComponent, MatIconButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="head">
+      <h2>Share this quote</h2>
+      <button matIconButton type="button" aria-label="Close" (click)="sheet.dismiss()">
+        <ui-icon name="x" />
+      </button>
+    </div>
+    <p class="soft">Quote {{ data.quoteId }}</p>
+    <ul>
+      @for (option of ways; track option.way) {
+        <li>
+          <button type="button" class="way" (click)="sheet.dismiss(option.way)">
+            <ui-icon [name]="option.icon" />
+            <span>
+              <strong>{{ option.label }}</strong>
+              <small class="soft">{{ option.note }}</small>
+            </span>
+            <ui-icon class="go" name="caret-right" />
+          </button>
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 12px 0 16px;
+    }
+    .head {
+      display: flex;
+      justify-content: space-between;
+      align-items: center;
+    }
+    ul {
+      margin-block-start: 12px;
+    }
+    li + li {
+      border-block-start: 1px solid var(--line);
+    }
+    .way {
+      all: unset;
+      box-sizing: border-box;
+      display: flex;
+      align-items: center;
+      gap: 16px;
+      inline-size: 100%;
+      min-block-size: 68px;
+      cursor: pointer;
+    }
+    .way:focus-visible {
+      outline: 3px solid var(--accent);
+      border-radius: 8px;
+    }
+    .way ui-icon:first-child {
+      color: var(--accent);
+    }
+    span {
+      display: grid;
+      flex: 1;
+    }
+    .go {
+      --icon: 18px;
+      color: var(--text-soft);
+    }
+  `,
+})
+export class ShareSheetComponent {
+  protected readonly sheet = inject<MatBottomSheetRef<ShareSheetComponent, Way>>(MatBottomSheetRef);
+  protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
+  protected readonly ways = waysTo(this.data);
+}
+
+function waysTo({ mobile, email }: ShareSheetData) {
+  return [
+    {
+      way: 'message',
+      icon: 'chat-circle-dots',
+      label: 'Send a message',
+      note: mobile
+        ? `Opens your messaging app for ${maskTail(mobile)}`
+        : 'To a number that you enter',
+    },
+    {
+      way: 'email',
+      icon: 'envelope-simple',
+      label: 'Send by e-mail',
+      note: email ? `To ${maskEmail(email)}` : 'To an address that you enter',
+    },
+    {
+      way: 'download',
+      icon: 'download-simple',
+      label: 'Download the PDF',
+      note: 'Opens on this device',
+    },
+    {
+      way: 'link',
+      icon: 'link-simple',
+      label: 'Let the customer go on',
+      note: 'Sends a link with which to finish the proposal',
+    },
+  ] as const;
+}

@@ -1,0 +1,160 @@
+import { GProposal } from '../../../common/common.model';
+import { otherInsurancePolicyDetails } from '../../../common/quote/other-policies.component';
+import { PremiumEntries } from '../../../common/quote/premium-settings';
+import {
+  existingInsurerData,
+  previousInsurerIn,
+} from '../../../common/quote/previous-insurer.component';
+import { chosenQuote, DevazuPolicyModel, DevazuPremiumData } from '../devazu.model';
+import { topUpPremium } from '../devazu.rules';
+import { dropTopUp } from './top-up.rules';
+
+const ON_OFF = ['on', 'off'];
+const YES_NO = ['Yes', 'No'];
+
+/** Whether a cover is chosen, the back end is told in two different pairs of words. */
+const WORDS = {
+  hospitalCashbenefitOpted: ON_OFF,
+  opttopupOpted: ON_OFF,
+  internationalTreatmentOpted: ON_OFF,
+  supremePlusCoverSelected: YES_NO,
+  elitePlusCoverSelected: YES_NO,
+  consumableItemsCoverageOpted: YES_NO,
+  isVoluntaryCoPaymentSelected: YES_NO,
+  isHealthNWellnessBenefitCoverageSelected: YES_NO,
+};
+export type CoverField = keyof typeof WORDS;
+
+export function isOn(data: DevazuPremiumData, cover: CoverField): boolean {
+  return data[cover] === WORDS[cover][0];
+}
+
+export function turn(data: DevazuPremiumData, cover: CoverField, on: boolean): void {
+  Object.assign(data, { [cover]: WORDS[cover][on ? 0 : 1] });
+}
+
+/** Each plan has covers of its own, and its sum insured is chosen anew. */
+export function choosePlan({ calculatePremiumData: data }: DevazuPolicyModel, plan: string): void {
+  data.planType = plan;
+  data.sumInsured = '';
+  turn(data, 'hospitalCashbenefitOpted', false);
+  if (plan !== 'Supreme') turn(data, 'supremePlusCoverSelected', false);
+  if (plan !== 'Elite') turn(data, 'elitePlusCoverSelected', false);
+}
+
+/** The share of each claim that the customer pays; 0 for none. */
+export function chooseCoPayment(record: DevazuPolicyModel, percentage: number): void {
+  record.calculatePremiumData.voluntaryCoPaymentPercentage = percentage;
+  turn(record.calculatePremiumData, 'isVoluntaryCoPaymentSelected', percentage > 0);
+}
+
+export function peopleWithWellness({ insuredDetailsData }: DevazuPolicyModel) {
+  return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
+}
+
+/**
+ * The first two people get the benefit; their screen lets choose others. The back end wants their
+ * birth dates: until they are entered, with the names, it gets the one of the eldest member.
+ */
+export function chooseWellness(record: DevazuPolicyModel, on: boolean): void {
+  record.insuredDetailsData.forEach((person, at) => {
+    const chosen = on && at < 2;
+    person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
+    person.healthAndWellnessCover = chosen;
+    if (person.firstName) return;
+    if (chosen) person.dateOfBirth = record.calculatePremiumData.elderMemberDob;
+    else if (person.relationshipWithProposer !== 'Self') person.dateOfBirth = '';
+  });
+}
+
+export function paysInParts({ calculatePremiumData }: DevazuPolicyModel): boolean {
+  return calculatePremiumData.installmentTerm !== '1';
+}
+
+/** Customers who pay in parts buy one year. A partner bank's customers may buy more. */
+export function buysOneYear(record: DevazuPolicyModel): boolean {
+  return paysInParts(record) && record.isdirectCustomer === 'Yes';
+}
+
+/** Completes what follows from the choices. No choice keeps a price from being asked for. */
+export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
+  const data = record.calculatePremiumData;
+  record.process = 'calculatePremium';
+  for (const cover of Object.keys(WORDS) as CoverField[]) turn(data, cover, isOn(data, cover));
+  const wellness = peopleWithWellness(record).length > 0;
+  turn(data, 'isHealthNWellnessBenefitCoverageSelected', wellness);
+  if (buysOneYear(record)) data.periodOfInsurance = '1';
+  if (paysInParts(record)) dropTopUp(record);
+  return [];
+}
+
+/**
+ * Settles what a partner bank's quotes always have. Tells whether the price has to be asked for
+ * again: after that, and for a saved quote, which comes with the price of one term only.
+ */
+export function settleOnEntry(record: DevazuPolicyModel, isPartnerSession: boolean): boolean {
+  const data = record.calculatePremiumData;
+  data.periodOfInsurance ||= '1';
+  if (record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
+  const isPartnerQuote = isPartnerSession && record.isdirectCustomer === 'No';
+  const lacksHospitalCash = isPartnerQuote && !isOn(data, 'hospitalCashbenefitOpted');
+  if (lacksHospitalCash) turn(data, 'hospitalCashbenefitOpted', true);
+  return lacksHospitalCash || record.premiumQuoteDetails.length < 3;
+}
+
+/** A partner bank's quotes name the bank's relationship manager; Ostrel has none. */
+export function needsManager({ isdirectCustomer, userType }: DevazuPolicyModel): boolean {
+  return isdirectCustomer === 'No' && userType !== 'ostrelUser';
+}
+
+export function entriesOf(record: DevazuPolicyModel): PremiumEntries {
+  const [first] = record.insuredDetailsData;
+  const [{ policyNumber = '', employeeNumber = '' } = {}] =
+    first?.otherInsurancePolicyDetails ?? [];
+  const manager = record.ruvivoDetails;
+  return {
+    others: {
+      isMoving: first?.isInsuredOptingForPortability ?? 'No',
+      previous: previousInsurerIn(record.existingInsurerData),
+      hasPolicy: policyNumber ? 'Yes' : 'No',
+      policyNumber,
+      isEmployee: employeeNumber ? 'Yes' : 'No',
+      employeeNumber,
+    },
+    manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
+  };
+}
+
+/** The back end keeps the customer's other policies with the first insured person. */
+export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEntries): void {
+  const [first] = record.insuredDetailsData;
+  const isMoving = others.isMoving === 'Yes';
+  first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
+  first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
+  record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
+  if (needsManager(record)) {
+    record.ruvivoDetails = { ruvivoAccountManagerCode: manager.code, lgName: manager.name };
+  }
+}
+
+/** The premium of one year, a day. Taxes come on top. */
+export function perDay({ premiumQuoteDetails: [oneYear] }: DevazuPolicyModel): number {
+  return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
+}
+
+/** Asks for a link with which the customer finishes the proposal. Its premium leaves the top-up out. */
+export function linkRequest(record: DevazuPolicyModel): GProposal {
+  const quote = chosenQuote(record)!;
+  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
+  return {
+    authenticationData: record.authenticationData,
+    premium: Math.round(Number((quote.finalPremium - topUp).toFixed(2))),
+    quoteId: record.quoteId,
+    emailId: record.proposerDetailsData.emailId,
+    isOTPVerified: 'Not',
+    sendLinktoCustomer: 'Yes',
+    referralStatus: 'STP',
+    sendProposerForm: 'No',
+    isOfflinePaymentDone: record.isOfflinePaymentDone,
+  };
+}

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { rupees } from '../../../common/fields/money';
+import { SectionComponent } from '../../../common/page/section.component';
+import { CoverComponent } from '../../../common/quote/cover.component';
+import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { chosenQuote, DevazuPolicyModel } from '../devazu.model';
+import { topUpPremium } from '../devazu.rules';
+import { paysInParts } from './premium.rules';
+import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
+
+/** A second policy that is sold along with Devazu. */
+@Component({
+  selector: 'app-top-up',
+  imports: [CoverComponent, SectionComponent, SumSliderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (offered()) {
+      <ui-section heading="Top-up policy">
+        @if (inParts()) {
+          <p class="soft">VarelTopUp is only sold with one payment a year</p>
+        } @else {
+          <div class="cover">
+            <ui-cover
+              name="VarelTopUp"
+              note="A second policy on top of this one"
+              [price]="price()"
+              [value]="!!sum()"
+              (valueChange)="$event ? add(smallest) : drop()"
+            />
+            @if (sum()) {
+              <ui-sum-slider
+                label="Sum insured of the top-up"
+                [sums]="sums"
+                [value]="sum()"
+                (valueChange)="add($event)"
+              />
+            }
+          </div>
+        }
+      </ui-section>
+    }
+  `,
+  styles: `
+    .cover {
+      margin-block-start: -10px;
+    }
+  `,
+})
+export class TopUpComponent {
+  readonly record = input.required<OpenRecord<DevazuPolicyModel>>();
+  /** The price has to be asked for again. */
+  readonly outdated = output<void>();
+
+  protected readonly sums = TOP_UP_SUMS;
+  protected readonly smallest = String(TOP_UP_SUMS[0]);
+  protected readonly offered = computed(() => offersTopUp(this.record().value(), new Date()));
+  protected readonly inParts = computed(() => paysInParts(this.record().value()));
+  protected readonly sum = computed(() => {
+    const { isVTUOpted, calculatePremiumData } = this.record().value();
+    return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
+  });
+  protected readonly price = computed(() => {
+    const quote = chosenQuote(this.record().value());
+    const premium = this.sum() && quote ? topUpPremium(quote) : 0;
+    return premium ? `+ ${rupees(Math.round(premium))}` : '';
+  });
+
+  protected add(sum: string): void {
+    this.record().change((record) => addTopUp(record, sum));
+    this.outdated.emit();
+  }
+
+  protected drop(): void {
+    this.record().change(dropTopUp);
+  }
+}

@@ -1,0 +1,50 @@
+import { ageInYears } from '../../../common/fields/dates';
+import { DevazuPolicyModel } from '../devazu.model';
+import { topUpPremium } from '../devazu.rules';
+
+/** ₹10 lakh to ₹95 lakh, in steps of 5 lakh. */
+export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
+
+const OLDEST = 65;
+/** "Nice" is how the back end spells a niece. */
+const EXTENDED_FAMILY = [
+  'Brother',
+  'Sister',
+  'Brother in Law',
+  'Sister in Law',
+  'Uncle',
+  'Aunt',
+  'Grandfather',
+  'Grandmother',
+  'Grandson',
+  'Granddaughter',
+  'Nephew',
+  'Nice',
+  'Son-In-Law',
+  'Daughter-In-Law',
+];
+
+export function offersTopUp(record: DevazuPolicyModel, today: Date): boolean {
+  return (
+    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= OLDEST &&
+    !record.insuredDetailsData.some((person) =>
+      EXTENDED_FAMILY.includes(person.relationshipWithProposer),
+    )
+  );
+}
+
+export function addTopUp(record: DevazuPolicyModel, sum: string): void {
+  record.isVTUOpted = 'Yes';
+  record.calculatePremiumData.vtuSumInsured = sum;
+}
+
+/** Its price is known and comes off at once, without asking the back end. */
+export function dropTopUp(record: DevazuPolicyModel): void {
+  if (record.isVTUOpted !== 'Yes') return;
+  record.isVTUOpted = 'No';
+  record.calculatePremiumData.vtuSumInsured = '';
+  for (const quote of record.premiumQuoteDetails) {
+    quote.finalPremium = Math.round((quote.finalPremium - topUpPremium(quote)) * 100) / 100;
+    delete quote.vtuSumInsuredPremiums;
+  }
+}
