@@ -1,4 +1,4 @@
-import { need, Refusal, Routes } from './core';
+import { Call, need, Refusal, Routes } from './core';
 
 /** A comma parts an answer into pieces that the user can pick. */
 const ANSWERS: readonly [RegExp, string][] = [
@@ -12,7 +12,7 @@ const ANSWERS: readonly [RegExp, string][] = [
 ];
 
 export const CHAT: Routes = {
-  'POST /api/ChatBotServices/Chatform': ({ body }: { body: { query: string } }) => {
+  'POST /api/ChatBotServices/Chatform': ({ body }: Call<{ query: string }>) => {
     const { query } = need(body, 'query');
     const answer = ANSWERS.find(([question]) => question.test(query))?.[1];
     return { reply: answer ?? 'I did not understand that. You can also send us an enquiry' };

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { need, Refusal, refusing, Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { Product, Quote, quoteOf } from './store';
 
 /** Always right, once a code was asked for. */
@@ -25,14 +25,14 @@ export function consentRoutes<R>(base: string, product: Product<R>, names: strin
     need(request, 'mobileNo', 'product', 'quoteId', 'requestType');
     if (!names.includes(request.product)) throw new Refusal(`Unknown product ${request.product}`);
     const quote = quoteOf(request.quoteId, product);
-    if (product.customer(quote.record).mobile !== request.mobileNo) {
+    if (product.customer(quote.record).mobile !== String(request.mobileNo)) {
       throw new Refusal("This is not the proposer's mobile number");
     }
     return quote;
   };
 
   return {
-    [`POST ${base}/OTP/Generate`]: refusing(refused, ({ body }: { body: ConsentRequest }) => {
+    [`POST ${base}/OTP/Generate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
       const quote = read(need(body, 'type'));
       if (body.type === 'verify') return consentOf(quote);
       const missing = product.missing(quote.record);
@@ -42,7 +42,7 @@ export function consentRoutes<R>(base: string, product: Product<R>, names: strin
       return result('S-0001', 'The code has been sent');
     }),
 
-    [`POST ${base}/OTP/Validate`]: refusing(refused, ({ body }: { body: ConsentRequest }) => {
+    [`POST ${base}/OTP/Validate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
       const quote = read(body);
       if (!quote.code) throw new Refusal('This code has been used. Please ask for a new one');
       if (![quote.code, TEST_CODE].includes(body.message ?? '')) {

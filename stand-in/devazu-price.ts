@@ -1,5 +1,6 @@
 import { ageOf, readDate } from './dates';
 import type { DevazuRecord } from './devazu-record';
+import { paise } from './money';
 import { stateOf, zoneOf } from './places';
 
 /** Yearly price in rupees of the eldest member for a sum insured of 5 lakh, by age. */
@@ -118,8 +119,4 @@ function taxesOn(base: number, state: string) {
   if (state === 'Chandigarh') return { ...none, CGST: tax(9), UTGST: tax(9) };
   if (state === 'Kerala') return { ...none, IGST: tax(18), KERALA_FLOOD_CESS: tax(1) };
   return { ...none, IGST: tax(18) };
-}
-
-export function paise(amount: number): number {
-  return Math.round(amount * 100) / 100;
 }

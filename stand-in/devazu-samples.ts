@@ -1,10 +1,20 @@
 import { Json } from './core';
-import { handIn, pageModel, price } from './devazu';
+import { pageModel, price } from './devazu';
 import { DevazuRecord } from './devazu-record';
 import { pay } from './payments';
 import { stateOf } from './places';
+import {
+  ARVIND,
+  authOf,
+  emailOf,
+  ENDING,
+  finish,
+  overlay,
+  passedOn,
+  PEOPLE,
+  Person,
+} from './samples';
 import { Quote } from './store';
-import { agent } from './users';
 
 /** How far a sale has come. Each state holds all that those above it hold. */
 const ROAD = [
@@ -13,10 +23,7 @@ const ROAD = [
   'illness', // a health question answered "Yes", the illness not yet described
   'medical', // all health questions answered
   'proposer', // complete: the summary opens next
-  'link sent',
-  'consented',
-  'submitted', // accepted, and can be paid
-  'paid',
+  ...ENDING,
 ] as const;
 
 type Stage = (typeof ROAD)[number];
@@ -24,24 +31,6 @@ type Stage = (typeof ROAD)[number];
 /** Two complete proposals stand beside that road: for an underwriter, and paid by receipt. */
 export const DEVAZU_STATES = [...ROAD, 'referred', 'paid offline'] as const;
 export type DevazuState = (typeof DEVAZU_STATES)[number];
-
-interface Person {
-  firstName: string;
-  lastName: string;
-  gender: 'Male' | 'Female';
-  dateOfBirth: string;
-  mobileNumber: string;
-  city: string;
-}
-
-const ARVIND: Person = {
-  firstName: 'Arvind',
-  lastName: 'Mehta',
-  gender: 'Male',
-  dateOfBirth: '14/03/1978',
-  mobileNumber: '9822014321',
-  city: 'Pune',
-};
 
 /** A quote of this state. `changes` are laid over the record before it is priced. */
 export function sampleDevazu(
@@ -51,42 +40,24 @@ export function sampleDevazu(
   person = ARVIND,
 ): Quote<DevazuRecord> {
   const beside = state === 'referred' || state === 'paid offline';
-  const place = ROAD.indexOf(beside ? 'proposer' : state);
-  const reached = (other: Stage) => ROAD.indexOf(other) <= place;
-  const record = overlay(sampleRecord(person, loginId, reached), changes) as DevazuRecord;
+  const passed = passedOn<Stage>(ROAD, beside ? 'proposer' : state);
+  const record = overlay(sampleRecord(person, loginId, passed), changes) as DevazuRecord;
   if (state === 'referred') {
     record.insuredDetailsData[0].additionMedicalDetails = [{ nameOfIllness: 'Heart disease' }];
   }
   const quote = price(record);
-  const request = {
-    authenticationData: record.authenticationData,
-    quoteId: quote.id,
-    premium: quote.due,
-    emailId: record.proposerDetailsData.emailId!,
-    isOTPVerified: 'Not',
-    referralStatus: quote.referral,
-  };
-  if (reached('link sent')) handIn(quote, { ...request, sendLinktoCustomer: 'Yes' });
-  if (reached('consented')) Object.assign(quote, { otpVerified: true, declared: true });
-  if (reached('submitted')) handIn(quote, { ...request, sendLinktoCustomer: 'NO' });
-  if (reached('paid')) pay(quote, 'online');
+  finish(quote, authOf(loginId), state);
   if (state === 'paid offline') pay(quote, 'offline');
   return quote;
 }
 
 /** What a test needs to open a screen by itself. */
 export function devazuForTest(quote: Quote<DevazuRecord>) {
-  const { agentid, apikey, userName } = agent(quote.agentId)!;
-  return {
-    quoteId: quote.id,
-    record: pageModel(quote),
-    auth: { agentId: agentid, apiKey: apikey, apikey, userName },
-  };
+  return { quoteId: quote.id, record: pageModel(quote), auth: authOf(quote.agentId) };
 }
 
-function sampleRecord(person: Person, loginId: string, reached: (stage: Stage) => boolean) {
-  const { agentid, apikey, userName } = agent(loginId)!;
-  const email = `${person.firstName}.${person.lastName}@example.com`.toLowerCase();
+function sampleRecord(person: Person, loginId: string, passed: (stage: Stage) => boolean) {
+  const auth = authOf(loginId);
   const { city, mobileNumber, ...identity } = person;
   const family = [
     { ...identity, relationshipWithProposer: 'Self', measures: [5, 9, 74] },
@@ -125,8 +96,8 @@ function sampleRecord(person: Person, loginId: string, reached: (stage: Stage) =
     offlineConsent: 'No',
     offline: 'No',
     eKYCVerified: 'No',
-    ...seller(agentid),
-    authenticationData: { agentId: agentid, apiKey: apikey, apikey, userName },
+    ...seller(auth.agentId),
+    authenticationData: auth,
     calculatePremiumData: {
       elderMemberDob: person.dateOfBirth,
       elitePlusCoverSelected: 'No',
@@ -162,8 +133,8 @@ function sampleRecord(person: Person, loginId: string, reached: (stage: Stage) =
       visiblehealthCover: false,
       healthAndWellnessCover: false,
       isHealthNWellnessBenefitCoverageSelected: 'No',
-      ...(reached('insured') && { ...member, ...measured(measures), occupation: 'OTHERS' }),
-      ...(reached('illness') && healthAnswers(!reached('medical') && member.gender === 'Male')),
+      ...(passed('insured') && { ...member, ...measured(measures), occupation: 'OTHERS' }),
+      ...(passed('illness') && healthAnswers(!passed('medical') && member.gender === 'Male')),
     })),
     proposerDetailsData: {
       nationality: 'Indian',
@@ -172,10 +143,10 @@ function sampleRecord(person: Person, loginId: string, reached: (stage: Stage) =
       form60: 'No',
       form49: 'No',
       mobileNumber,
-      emailId: email,
+      emailId: emailOf(person),
       city,
       state: stateOf(city),
-      ...(reached('proposer') && {
+      ...(passed('proposer') && {
         ...identity,
         panNumber: 'ABCPM4321K',
         validatePan: 'Yes',
@@ -240,55 +211,11 @@ function healthAnswers(ill: boolean) {
   };
 }
 
-/** Lists are replaced, objects are filled up. */
-function overlay(under: unknown, over: unknown): unknown {
-  if (!isObject(under) || !isObject(over)) return over;
-  const changed = Object.entries(over).map(([key, value]) => [
-    key,
-    key in under ? overlay(under[key], value) : value,
-  ]);
-  return { ...under, ...Object.fromEntries(changed) };
-}
-
-function isObject(value: unknown): value is Json {
-  return !!value && typeof value === 'object' && !Array.isArray(value);
-}
-
-const PEOPLE = `
-Ramesh Iyer, Farida Khan, Joseph Mathew, Lakshmi Narayanan, Harpreet Singh, Anjali Deshpande, Vikram Rathore,
-Meenakshi Pillai, Suresh Reddy, Pooja Agarwal, Imran Shaikh, Kavitha Menon, Rajesh Gupta, Sneha Kulkarni,
-Thomas Kurian, Nandini Rao, Amit Banerjee, Shabana Ansari, Prakash Joshi, Divya Nair, Manoj Tiwari, Ritu Malhotra,
-Ganesh Patil, Sarita Yadav, Karthik Subramaniam, Neha Saxena, Dinesh Chauhan, Geeta Bhatt, Abdul Rahman,
-Swati Jadhav, Mohan Das, Rekha Sharma, Nikhil Bose`
-  .split(',')
-  .map((name) => name.trim().split(' '));
-const WOMEN = /^(Farida|.*[ai])$/;
-const CITIES = [
-  'Mumbai',
-  'New Delhi',
-  'Nashik',
-  'Kochi',
-  'Jaipur',
-  'Bengaluru',
-  'Kolkata',
-  'Surat',
-];
-
-/** 34 quotes of the last weeks, Arvind Mehta's the latest. */
-export function addSampleQuotes(): void {
-  const people = PEOPLE.map(([firstName, lastName], index): Person => {
-    return {
-      firstName,
-      lastName,
-      gender: WOMEN.test(firstName) ? 'Female' : 'Male',
-      dateOfBirth: `${10 + (index % 18)}/0${1 + (index % 9)}/${1964 + ((index * 7) % 17)}`,
-      mobileNumber: String(9820110000 + index * 13577),
-      city: CITIES[index % CITIES.length],
-    };
-  });
-  [...people, ARVIND].forEach((person, index, all) => {
-    const state = ROAD[(index * 5) % ROAD.length];
-    const quote = sampleDevazu(person === ARVIND ? 'proposer' : state, {}, 'agent', person);
-    quote.createdOn = new Date(Date.now() - (all.length - index) * 11 * 3600 * 1000);
+/** 34 quotes, in turn from every stage. */
+export function addDevazuQuotes(): void {
+  PEOPLE.forEach((person, index) => {
+    const state = person === ARVIND ? 'proposer' : ROAD[(index * 5) % ROAD.length];
+    const quote = sampleDevazu(state, {}, 'agent', person);
+    quote.createdOn = new Date(Date.now() - (PEOPLE.length - index) * 11 * 3600 * 1000);
   });
 }

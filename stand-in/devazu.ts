@@ -1,20 +1,13 @@
 import { consentRoutes } from './consent';
-import { need, Refusal, refusing, Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { addDays, lastDay, readDate, writeDate } from './dates';
-import { isOn, paise, priceOf, TermPrice, topUpIn } from './devazu-price';
+import { isOn, priceOf, TermPrice, topUpIn } from './devazu-price';
 import { checkRecord, DEVAZU, DevazuRecord, referral } from './devazu-record';
+import { paise } from './money';
 import { bankPayment, statusChange } from './payments';
+import { APPROVED, handIn, Proposal } from './proposals';
 import { savedQuoteRoutes, statusOf } from './saved-quotes';
-import {
-  authoriseFor,
-  flags,
-  isConsented,
-  isPrice,
-  Quote,
-  quoteOf,
-  saveQuote,
-  yesNo,
-} from './store';
+import { authoriseFor, flags, Quote, quoteOf, saveQuote, yesNo } from './store';
 import { agent, AuthenticationBlock, authorise } from './users';
 
 const SERVICES = '/api/backend/devazu/Services';
@@ -27,26 +20,30 @@ const inSavedDetails = ({ message }: Refusal) => ({
   SAVEDDETAILS: { StatusCode: 'E-001', Message: message },
 });
 
+interface GProposal extends Proposal {
+  authenticationData?: AuthenticationBlock;
+  emailId: string;
+  isOTPVerified: string;
+  referralStatus: string;
+}
+
 export const DEVAZU_ROUTES: Routes = {
-  [`POST ${ROOT}/CalculatePremium`]: refusing(
-    inPremiumDetails,
-    ({ body }: { body: DevazuRecord }) => {
-      const quote = price(body);
-      const [one, two, three] = terms(quote);
-      return {
-        PREMIUMDETAILS: {
-          ...state(quote),
-          OneYearQuoteDetails: one,
-          TwoYearQuoteDetails: two,
-          ThreeYearQuoteDetails: three,
-        },
-      };
-    },
-  ),
+  [`POST ${ROOT}/CalculatePremium`]: refusing(inPremiumDetails, ({ body }: Call<DevazuRecord>) => {
+    const quote = price(body);
+    const [one, two, three] = terms(quote);
+    return {
+      PREMIUMDETAILS: {
+        ...state(quote),
+        OneYearQuoteDetails: one,
+        TwoYearQuoteDetails: two,
+        ThreeYearQuoteDetails: three,
+      },
+    };
+  }),
 
   [`POST ${ROOT}/SaveProposerAndInsuredDetails`]: refusing(
     inPremiumDetails,
-    ({ body }: { body: DevazuRecord }) => {
+    ({ body }: Call<DevazuRecord>) => {
       const missing = DEVAZU.missing(
         need(body, 'quoteId', 'insuredDetailsData', 'proposerDetailsData'),
       );
@@ -62,17 +59,15 @@ export const DEVAZU_ROUTES: Routes = {
     },
   ),
 
-  [`POST ${ROOT}/GProposal`]: refusing(inSavedDetails, ({ body }: { body: GProposal }) => {
+  [`POST ${ROOT}/GProposal`]: refusing(inSavedDetails, ({ body }: Call<GProposal>) => {
     need(body, 'quoteId', 'premium', 'emailId', 'isOTPVerified', 'referralStatus');
-    handIn(quoteOf(body.quoteId, DEVAZU), body);
-    return {
-      SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Quote Approved,Proceed Buy Policy' },
-    };
+    handIn(quoteOf(body.quoteId, DEVAZU), body.authenticationData, body);
+    return { SAVEDDETAILS: { StatusCode: 'S-001', Message: APPROVED } };
   }),
 
   [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
     ({ code, message }) => ({ result: { statusCode: code }, data: { Message: message } }),
-    ({ body }: { body: { quoteId: string; isSendlinkExpiry: boolean } }) => {
+    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
       need(body, 'quoteId', 'isSendlinkExpiry');
       return savedQuote(quoteOf(body.quoteId, DEVAZU));
     },
@@ -107,53 +102,6 @@ export function price(record: DevazuRecord): Quote<DevazuRecord> {
   });
   quote.record.quoteId = quote.id;
   return quote;
-}
-
-interface GProposal {
-  authenticationData?: AuthenticationBlock;
-  quoteId: string;
-  premium: number;
-  emailId: string;
-  isOTPVerified: string;
-  referralStatus: string;
-  sendLinktoCustomer?: string;
-  sendProposerForm?: string;
-  isOfflinePaymentDone?: string;
-  offline?: string;
-  ruvivoPayment?: string;
-}
-
-/** One request sends the customer a link, reports a bank's payment, or hands the proposal in. */
-export function handIn(quote: Quote<DevazuRecord>, request: GProposal): void {
-  authoriseFor(quote, request.authenticationData);
-  if (!isPrice(request.premium, quote.prices)) {
-    throw new Refusal('The premium has changed. Please calculate it again');
-  }
-  if (request.ruvivoPayment === 'Yes') {
-    if (!quote.paid) throw new Refusal('No payment has been recorded for this quote');
-    return;
-  }
-  if (request.sendLinktoCustomer?.toLowerCase() === 'yes') {
-    quote.linkSent = true;
-    return;
-  }
-
-  const missing = DEVAZU.missing(quote.record);
-  if (missing) throw new Refusal(missing);
-  if (request.offline === 'Yes') {
-    Object.assign(quote, { linkSent: true, offline: 'Yes', ruvivoOffline: 'Yes' });
-    return;
-  }
-  if (quote.referral !== 'STP') {
-    throw new Refusal('An underwriter has to look at this proposal. We will call the customer');
-  }
-  if (isConsented(quote)) {
-    quote.accepted = true;
-  } else if (request.sendLinktoCustomer === undefined) {
-    quote.linkSent = true; // what a partner bank hands in goes to the customer first
-  } else {
-    throw new Refusal('The customer has not consented to this proposal yet');
-  }
 }
 
 /** How far the quote has come, as every premium reply tells it. */

@@ -11,6 +11,9 @@ const MANAGERS: Record<string, string> = { 1001: 'Sunil Patwardhan', 1002: 'Asha
 /** Bank staff, by employee number. */
 const STAFF: Record<string, string> = { 204417: 'Anil Deshmukh', 204418: 'Revathi Krishnan' };
 
+/** Agents of the partner bank Zozeza, by code. */
+const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
+
 const PREVIOUS_INSURERS = [
   'Bharat Suraksha General Insurance',
   'Himalaya Health Insurance',
@@ -63,6 +66,13 @@ export const LOOK_UPS: Routes = {
     return employeeName
       ? { message: 'Employee Id validation successfull', employeeName }
       : { message: 'Unknown employee number' };
+  },
+
+  [`POST ${MASTER}/getZozezaAgentCodeDetails`]: ({ query }) => {
+    const agentCodeName = ZOZEZA_AGENTS[query['agentCode']];
+    return agentCodeName
+      ? { zozezaAgentCodeDetailsResponseDto: { zozezaBranchCode: '2041', agentCodeName } }
+      : { errorMsg: 'Unknown agent code' };
   },
 
   'POST /api/backend/prequote/GeneratePreQuotePdfService': refusing(

@@ -31,7 +31,11 @@ export function statusChange(path: string): Routes {
         if (query['strPaymentType'] === 'Receipt') payByReceipts(quote, agentId, query);
         else if (query['strPaymentType'] === 'Cheque') payByCheque(quote, query);
         else throw new Refusal('Unknown type of payment');
-        return { statusCode: 'S-0005', message: 'The payment is recorded' };
+        return {
+          statusCode: 'S-0005',
+          message: 'The payment is recorded',
+          data: { isPaymentSuccess: 'true' },
+        };
       },
     ),
   };
@@ -102,7 +106,9 @@ export function bankPayment(path: string): Routes {
         need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
         const quote = quoteOf(body.quoteid);
         checkPremium(quote, body.amount);
-        if (body.date !== writeDate(new Date())) throw new Refusal('The date is not today');
+        // Some screens write the date without its leading zeros.
+        const date = body.date.replace(/\b\d\b/g, '0$&');
+        if (date !== writeDate(new Date())) throw new Refusal('The date is not today');
         if (!isConsented(quote)) throw new Refusal('The customer has not consented');
         if (body.paymentTransactionNumber === REFUSED_BY_BANK) throw new Refusal('Refused');
         pay(quote, 'offline');

@@ -1,4 +1,4 @@
-import { need, Refusal, refusing, Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { pdf } from './pdf';
 import { issuedPolicy } from './saved-quotes';
 import { agent } from './users';
@@ -12,6 +12,9 @@ export const BANKS = [
   'Punjab National Bank',
   'State Bank of India',
 ];
+
+/** A PAN that begins so belongs to another customer already. */
+const KNOWN_PAN = 'ZZ';
 
 interface Receipt {
   receiptNumber: string;
@@ -61,17 +64,17 @@ export const POLICY_SERVICES: Routes = {
 
 function servicesAt(base: string): Routes {
   return {
-    [`POST ${base}/getBanks`]: ({ body }: { body: { mastername: string } }) => {
+    [`POST ${base}/getBanks`]: ({ body }: Call<{ mastername: string }>) => {
       if (body.mastername !== 'BankMaster') throw new Refusal('Unknown master list');
       return { BANKS: { BANK: BANKS.map((NAME) => ({ NAME })) } };
     },
 
-    [`POST ${base}/getPayementModes`]: ({ body }: { body: { partyCode: string } }) => {
+    [`POST ${base}/getPayementModes`]: ({ body }: Call<{ partyCode: string }>) => {
       need(body as Record<string, string>, 'transactionType', 'subline');
       return agent(body.partyCode) ? ['Receipt', 'Cheque'] : [];
     },
 
-    [`POST ${base}/getAllReceiptsForPolicies`]: ({ body }: { body: ReceiptSearch }) => {
+    [`POST ${base}/getAllReceiptsForPolicies`]: ({ body }: Call<ReceiptSearch>) => {
       const { partyCode, startCount, endCount, receiptNumber } = need(body, 'endCount');
       const found = receiptsOf(partyCode).filter((one) =>
         one.receiptNumber.includes((receiptNumber ?? '').toUpperCase()),
@@ -84,16 +87,21 @@ function servicesAt(base: string): Routes {
 
     [`POST ${base}/sendprintPolicyDocument`]: refusing(
       ({ message }) => ({ errorMsg: message, byteFormat: '' }),
-      ({ body }: { body: PolicyRequest }) => ({ errorMsg: null, byteFormat: policyDocument(body) }),
+      ({ body }: Call<PolicyRequest>) => ({ errorMsg: null, byteFormat: policyDocument(body) }),
     ),
 
     [`POST ${base}/policyDocumentToMail`]: refusing(
       ({ message }) => ({ errorCodes: { errorCode: [message] } }),
-      ({ body }: { body: PolicyRequest }) => {
+      ({ body }: Call<PolicyRequest>) => {
         policyDocument(body);
         return { errorCodes: { errorCode: ['The policy document has been sent by e-mail'] } };
       },
     ),
+
+    [`POST ${base}/dedupeCheckCustomerId`]: ({ body }: Call<{ panNumber: string }>) =>
+      need(body, 'panNumber').panNumber.startsWith(KNOWN_PAN)
+        ? { isValid: 'true', msg: 'Another customer has this PAN' }
+        : { isValid: 'false' },
 
     [`POST ${base}/getTokenForOSTRELByUserId`]: ({ body }) => {
       need(body, 'userName', 'agentCode', 'emailId');

@@ -1,4 +1,4 @@
-import { need, Refusal, refusing, Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { pdf } from './pdf';
 import { allQuotes, isIssued, policyCode, Product, Quote, quoteOf, yesNo } from './store';
 import { AuthenticationBlock, authorise } from './users';
@@ -52,7 +52,7 @@ export function savedQuoteRoutes<R>(
       },
     ),
 
-    [`POST ${root}/getExpiryDate`]: ({ body }: { body: { policyCode: string } }) => {
+    [`POST ${root}/getExpiryDate`]: ({ body }: Call<{ policyCode: string }>) => {
       const quote = issuedPolicy(need(body, 'policyCode').policyCode);
       return quote
         ? { policyCode: policyCode(quote), expiryDate: quote.expiryDate }
@@ -72,7 +72,7 @@ export function savedQuoteRoutes<R>(
 
     [`POST ${root}/DocumentUpload`]: refusing(
       ({ message }) => ({ status: message }),
-      ({ body }: { body: Upload }) => {
+      ({ body }: Call<Upload>) => {
         keep(quoteOf(need(body, 'quoteId').quoteId, product), body);
         return { status: 'Details Uploaded Successfully' };
       },

@@ -1,14 +1,14 @@
 import { CHAT } from './chat';
 import { serve } from './core';
 import { DEVAZU_ROUTES } from './devazu';
-import { addSampleQuotes } from './devazu-samples';
+import { HEMAVARA_ROUTES } from './hemavara';
 import { KYC } from './kyc';
 import { LOOK_UPS } from './look-ups';
 import { PAYMENT_GATEWAY } from './payment-gateway';
 import { POLICY_SERVICES } from './policy-services';
 import { PORTAL_PAGES } from './portal-pages';
 import { SIGN_IN } from './sign-in';
-import { TEST_CALLS } from './test-calls';
+import { addSampleQuotes, TEST_CALLS } from './test-calls';
 
 const ROUTES = {
   ...SIGN_IN,
@@ -16,6 +16,7 @@ const ROUTES = {
   ...POLICY_SERVICES,
   ...CHAT,
   ...DEVAZU_ROUTES,
+  ...HEMAVARA_ROUTES,
   ...KYC,
   ...PAYMENT_GATEWAY,
   ...PORTAL_PAGES,

@@ -1,4 +1,4 @@
-import { need, Refusal, refusing, Routes } from './core';
+import { Call, need, Refusal, refusing, Routes } from './core';
 import { agent, motorName, User, userByLogin } from './users';
 
 const EXPIRED = 'Password is expired, Please change your password';
@@ -12,7 +12,7 @@ const inErrMsg = ({ message }: Refusal) => ({ errMsg: message });
 export const SIGN_IN: Routes = {
   [`${PORTAL}/authenticateUser`]: refusing(
     inErrMsg,
-    ({ body }: { body: { userName: string; pwd: string } }) => {
+    ({ body }: Call<{ userName: string; pwd: string }>) => {
       need(body, 'userName', 'pwd');
       const user = userByLogin(plain(body.userName));
       if (user?.password !== plain(body.pwd)) throw new Refusal(WRONG);
@@ -22,7 +22,7 @@ export const SIGN_IN: Routes = {
 
   [`${PORTAL}/forgotPassword`]: refusing(
     inErrMsg,
-    ({ body }: { body: { loginId: string; emailId: string } }) => {
+    ({ body }: Call<{ loginId: string; emailId: string }>) => {
       need(body, 'loginId', 'emailId');
       if (userByLogin(body.loginId)?.emailId !== body.emailId.toLowerCase()) {
         throw new Refusal('No user has this login id and e-mail address');
@@ -33,7 +33,7 @@ export const SIGN_IN: Routes = {
 
   [`${PORTAL}/changePassword`]: refusing(
     ({ message }) => ({ errMsgList: [message] }),
-    ({ body }: { body: ChangePassword }) => {
+    ({ body }: Call<ChangePassword>) => {
       need(body, 'loginId', 'currPwd', 'changePwd', 'confirmPwd');
       const user = userByLogin(body.loginId);
       const password = plain(body.changePwd);
@@ -50,7 +50,7 @@ export const SIGN_IN: Routes = {
 
   'POST /api/backend/login/validatePWDExpiryOTP': refusing(
     inErrMsg,
-    ({ body }: { body: { userName: string; otp: string } }) => {
+    ({ body }: Call<{ userName: string; otp: string }>) => {
       need(body, 'userName', 'otp');
       if (!userByLogin(body.userName)?.expired || body.otp !== ONE_TIME_PASSWORD) {
         throw new Refusal('The one-time password is not correct');
@@ -76,12 +76,12 @@ export const SIGN_IN: Routes = {
     };
   },
 
-  [`${MOTOR}/getUserBlockData`]: ({ body }: { body: { userName: string } }) => {
+  [`${MOTOR}/getUserBlockData`]: ({ body }: Call<{ userName: string }>) => {
     need(body, 'userName');
     return { userName: body.userName, blocked: 'No' };
   },
 
-  [`${MOTOR}/getModuleDetails`]: ({ body }: { body: { userName: string } }) => {
+  [`${MOTOR}/getModuleDetails`]: ({ body }: Call<{ userName: string }>) => {
     need(body, 'userName');
     return userByMotorName(body.userName)?.roles ?? [];
   },

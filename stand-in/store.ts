@@ -58,6 +58,8 @@ export interface Quote<R = unknown> {
   /** The customer has consented with such a code. */
   otpVerified: boolean;
   formSigned: boolean;
+  /** The signed proposal lies with the insurer's operations. */
+  onPaper: boolean;
   /** Unset until the KYC check has ended. */
   kycVerified?: boolean;
   accepted: boolean;
@@ -102,6 +104,7 @@ function newQuote<R>(product: Product<R>, record: R, priced: Priced): Quote<R> {
     code: '',
     otpVerified: false,
     formSigned: false,
+    onPaper: false,
     accepted: false,
     paid: '',
     offline: 'No',
@@ -131,7 +134,7 @@ export function authoriseFor(quote: Quote, block: AuthenticationBlock | undefine
 }
 
 export function isConsented(quote: Quote): boolean {
-  return quote.otpVerified || quote.formSigned;
+  return quote.otpVerified || quote.formSigned || quote.onPaper;
 }
 
 /** A policy is issued once it is paid, consented to and complete with its documents. */

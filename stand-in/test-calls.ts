@@ -1,11 +1,18 @@
-import { Json, need, Refusal, Routes } from './core';
+import { Call, Json, need, Refusal, Routes } from './core';
 import {
-  addSampleQuotes,
+  addDevazuQuotes,
   DEVAZU_STATES,
   devazuForTest,
   DevazuState,
   sampleDevazu,
 } from './devazu-samples';
+import {
+  addHemavaraQuotes,
+  HEMAVARA_STATES,
+  hemavaraForTest,
+  HemavaraState,
+  sampleHemavara,
+} from './hemavara-samples';
 import { forgetKyc } from './kyc';
 import { forgetReceipts } from './policy-services';
 import { forgetQuotes, quoteOf } from './store';
@@ -14,12 +21,19 @@ import { forgetPasswords } from './users';
 
 const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
-export interface SampleOrder {
-  product: 'Devazu';
-  state: DevazuState;
+export type SampleOrder = (
+  { product: 'Devazu'; state: DevazuState } | { product: 'Hemavara'; state: HemavaraState }
+) & {
   /** Laid over the record: { calculatePremiumData: { city: 'Nashik' } } */
   changes?: Json;
+  /** The seller */
   loginId?: string;
+};
+
+/** What the search finds before anybody has made a quote. */
+export function addSampleQuotes(): void {
+  addDevazuQuotes();
+  addHemavaraQuotes();
 }
 
 /** Only for tests: no service of the insurer has these. */
@@ -34,15 +48,20 @@ export const TEST_CALLS: Routes = {
     return {};
   },
 
-  'POST /api/_test/quote': ({ body }: { body: SampleOrder }) => {
-    const { product, state, changes, loginId } = need(body, 'product', 'state');
-    if (product !== 'Devazu' || !DEVAZU_STATES.includes(state)) {
-      throw new Refusal(`"product" is Devazu, "state" one of ${DEVAZU_STATES.join(', ')}`);
+  'POST /api/_test/quote': ({ body }: Call<SampleOrder>) => {
+    const { changes, loginId } = need(body, 'product', 'state');
+    if (body.product === 'Devazu' && DEVAZU_STATES.includes(body.state)) {
+      return devazuForTest(sampleDevazu(body.state, changes, loginId));
     }
-    return devazuForTest(sampleDevazu(state, changes, loginId));
+    if (body.product === 'Hemavara' && HEMAVARA_STATES.includes(body.state)) {
+      return hemavaraForTest(sampleHemavara(body.state, changes, loginId));
+    }
+    throw new Refusal(
+      `Devazu has the states ${DEVAZU_STATES.join(', ')}; Hemavara ${HEMAVARA_STATES.join(', ')}`,
+    );
   },
 
-  'POST /api/_test/fail': ({ body }: { body: Failure }) => {
+  'POST /api/_test/fail': ({ body }: Call<Failure>) => {
     const failure = need(body, 'path');
     if (!FAILURES.includes(failure.how) || !(failure.how || failure.late)) {
       throw new Refusal(`"how" is one of ${FAILURES.slice(1).join(', ')}, or "late" is given`);

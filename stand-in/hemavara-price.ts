@@ -1,0 +1,87 @@
+import { paise } from './money';
+import { HomeContent, HomeShield, isYes } from './hemavara-record';
+
+/** Rupees a year for 1000 rupees insured. */
+const RATES = {
+  building: 0.45,
+  terrorism: 0.05,
+  contents: 1.5,
+  appliances: 4,
+  externalEquipment: 4,
+  mobileEquipment: 6,
+  jewellery: 9,
+  paintings: 5,
+  baggage: 5,
+};
+const RENT_A_MONTH = 40;
+const ACCIDENT_A_PERSON = 150;
+const ESCALATION = 1.05;
+/** Off for each year after the first. */
+const LONG_TERM = 0.03;
+const MOST_OFF = 0.3;
+
+type Amount = number | string | null | undefined;
+
+export function priceOfBuilding(shield: HomeShield) {
+  const years = Number(shield.periodOfInsurance);
+  const { buildingSI, compoundwallSI, noOfMonths, acNoOfMonths } = shield;
+  const escalation = isYes(shield.esclationBenefits) ? ESCALATION : 1;
+  const terrorism = isYes(shield.coverTerrorismRisk) ? RATES.terrorism : 0;
+  return total(years, {
+    buildingPremium: insured(buildingSI, RATES.building * escalation * years),
+    compoundWallPremium: insured(compoundwallSI, RATES.building * escalation * years),
+    terrorismPremium: insured(buildingSI, terrorism * years),
+    lossOfRentPremium: isYes(shield.lossOfRent) ? Number(noOfMonths) * RENT_A_MONTH : 0,
+    accomodationPremium: isYes(shield.alternateAccommodation)
+      ? Number(acNoOfMonths) * RENT_A_MONTH
+      : 0,
+    paPremium: accident(shield.listPAInsuredDetails, years),
+  });
+}
+
+export function priceOfContents(content: HomeContent) {
+  const years = Number(content.periodOfInsurance);
+  const price = (value: Amount, rate: number) => insured(value, rate * years);
+  const baggage = price(content.baggageValue, RATES.baggage);
+  const prices = total(years, {
+    contentsPremium: price(content.contentsValue, RATES.contents) + baggage,
+    appliancesPremium: price(content.appliancesValue, RATES.appliances),
+    externalEquipmentPremium: price(content.externalEquipmentsValue, RATES.externalEquipment),
+    mobileEquipmentPremium: price(content.mobileEquipmentsValue, RATES.mobileEquipment),
+    jewelleryValuablePremium: price(content.jewelleryValuablesValue, RATES.jewellery),
+    paintingValuablePremium: price(content.paintingValuablesValue, RATES.paintings),
+    terrorismPremium: 0,
+    paCoverPremium: accident(content.listPACoverEmployees, years),
+  });
+  const { jewelleryValuablePremium, paintingValuablePremium } = prices;
+  return { ...prices, valuebleContents: jewelleryValuablePremium + paintingValuablePremium };
+}
+
+/** The customer pays `premium`: the covers less the discount, and the taxes. */
+function total<C extends Record<string, number>>(years: number, covers: C) {
+  const sum = Object.values(covers).reduce((all, cover) => all + cover, 0);
+  const longTermDiscount = paise(sum * Math.min(LONG_TERM * (years - 1), MOST_OFF));
+  const grossPremium = paise(sum - longTermDiscount);
+  const half = paise(grossPremium * 0.09);
+  const serviceTax = paise(2 * half);
+  return {
+    ...covers,
+    longTermDiscount,
+    grossPremium,
+    serviceTax,
+    cgst: half,
+    sgst: half,
+    igst: 0,
+    utgst: 0,
+    kcess: 0,
+    premium: paise(grossPremium + serviceTax),
+  };
+}
+
+function insured(value: Amount, rate: number): number {
+  return paise((Number(value ?? 0) * rate) / 1000);
+}
+
+function accident(people: object[] | undefined, years: number): number {
+  return (people?.length ?? 0) * ACCIDENT_A_PERSON * years;
+}
