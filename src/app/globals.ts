@@ -15,4 +15,7 @@ export class Globals {
   MESSAGING_PATH = 'https://api.whatsapp.com';
   pdf_generatePath = '/api/backend/prequote';
   CHAT_BACKEND_URL_PREFIX = '/api/ChatBotServices';
+  commercial_Route = '/api/pages/commercial';
+  MSG_REDIRECTION_URL_PREFIX = '/api/pages/policy/';
+  COMMERCIAL_AGENT_CODE = 'VM204142';
 }

@@ -6,7 +6,7 @@ import { NO_ANSWER } from '../record/answers';
 import { Outcome } from '../record/step';
 
 /** The fields of `Globals` that hold an address. */
-export type Base = { [K in keyof Globals]: Globals[K] extends string ? K : never }[keyof Globals];
+export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
 
 export interface Address {
   base: Base;

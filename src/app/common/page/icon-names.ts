@@ -1,5 +1,6 @@
 /** The icons that screens use. After adding one here, `npm run icons` draws them all. */
 export type IconName =
+  | 'arrow-counter-clockwise'
   | 'arrow-left'
   | 'arrow-right'
   | 'bank'
@@ -26,6 +27,7 @@ export type IconName =
   | 'magnifying-glass'
   | 'map-pin'
   | 'minus'
+  | 'paper-plane-right'
   | 'pencil-simple'
   | 'phone'
   | 'plus'
@@ -34,6 +36,7 @@ export type IconName =
   | 'share-network'
   | 'shield-check'
   | 'sign-out'
+  | 'star'
   | 'trash'
   | 'upload-simple'
   | 'user'
@@ -41,6 +44,7 @@ export type IconName =
   | 'x'
   | 'check-circle-fill'
   | 'info-fill'
+  | 'star-fill'
   | 'warning-circle-fill'
   | 'warning-fill'
   | 'p-airplane-tilt'

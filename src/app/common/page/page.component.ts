@@ -162,9 +162,10 @@ export class PageComponent implements OnDestroy {
   /** On a desktop, Enter in a field takes the next step. */
   protected takeNextStep(event: Event): void {
     const inField = event.target instanceof HTMLInputElement && event.target.type !== 'checkbox';
-    if (!inField || event.defaultPrevented) return;
+    const next = this.page.querySelector<HTMLButtonElement>('ui-quote-bar .next');
+    if (!next || !inField || event.defaultPrevented) return;
     event.preventDefault();
-    this.page.querySelector<HTMLButtonElement>('ui-quote-bar .next')?.click();
+    next.click();
   }
 
   private listWrongFields(): void {

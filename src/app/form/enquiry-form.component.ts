@@ -1,0 +1,111 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  output,
+  signal,
+} from '@angular/core';
+import {
+  FormGroupDirective,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { MatSnackBar, MatSnackBarConfig } from '@angular/material/snack-bar';
+import { TextComponent } from '../common/fields/text.component';
+import { emailAddress, mobileNumber } from '../common/fields/validators';
+import { MessageComponent } from '../common/page/message.component';
+import { RatingComponent } from './rating.component';
+import { ServiceService } from './service.service';
+
+const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
+
+/** A question for the insurer's staff, with the way to answer it. */
+@Component({
+  selector: 'app-enquiry-form',
+  imports: [
+    MatButton,
+    MatFormFieldModule,
+    MatInputModule,
+    MessageComponent,
+    RatingComponent,
+    ReactiveFormsModule,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form class="stack" #entries="ngForm" [formGroup]="form" (ngSubmit)="submitForm(entries)">
+      <ui-text label="Name" autocomplete="name" [control]="form.controls.name" />
+      <ui-text
+        label="Mobile number"
+        type="tel"
+        only="digits"
+        autocomplete="tel-national"
+        [max]="10"
+        [control]="form.controls.mobileNumber"
+      />
+      <ui-text
+        label="E-mail (optional)"
+        type="email"
+        autocomplete="email"
+        [control]="form.controls.emailId"
+      />
+      <mat-form-field>
+        <mat-label>Your question</mat-label>
+        <textarea matInput rows="4" formControlName="question"></textarea>
+        <mat-error>Enter your question</mat-error>
+      </mat-form-field>
+      <app-rating label="How do you like this app? (optional)" [(value)]="rating" />
+      @for (problem of problems(); track problem) {
+        <ui-message kind="error">{{ problem }}</ui-message>
+      }
+      <button matButton="filled" [disabled]="sending()">
+        {{ sending() ? 'Sending' : 'Send the enquiry' }}
+      </button>
+    </form>
+  `,
+})
+export class EnquiryFormComponent {
+  readonly sent = output<void>();
+
+  private readonly service = inject(ServiceService);
+  private readonly toast = inject(MatSnackBar);
+  private readonly screen = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: ['', Validators.required],
+    mobileNumber: ['', [Validators.required, mobileNumber]],
+    emailId: ['', emailAddress],
+    question: ['', Validators.required],
+  });
+  protected readonly rating = signal(0);
+  protected readonly sending = signal(false);
+  protected readonly problems = signal<readonly string[]>([]);
+
+  protected submitForm(entries: FormGroupDirective): void {
+    if (this.sending()) return;
+    this.problems.set([]);
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid')?.focus();
+      return;
+    }
+    this.sending.set(true);
+    this.service
+      .saveUser({ ...this.form.getRawValue(), rating: this.rating() })
+      .subscribe((outcome) => {
+        if (outcome.ok) this.toast.open('Your enquiry was sent', 'OK', TOAST);
+        if (this.screen.destroyed) return;
+        this.sending.set(false);
+        if (!outcome.ok) return this.problems.set(outcome.messages);
+        entries.resetForm();
+        this.rating.set(0);
+        this.sent.emit();
+      });
+  }
+}

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { ApiClient } from '../common/backend/api-client';
+import { accepted } from '../common/backend/replies';
+import { NO_ANSWER } from '../common/record/answers';
+import { Outcome } from '../common/record/step';
+
+export interface Enquiry {
+  name: string;
+  mobileNumber: string;
+  emailId: string;
+  question: string;
+  /** 1 to 5 stars for the app; 0 without an opinion. */
+  rating: number;
+}
+
+/** The insurer's chat: it answers questions, and takes enquiries for its staff. */
+@Injectable({ providedIn: 'root' })
+export class ServiceService {
+  private readonly api = inject(ApiClient);
+
+  getMsgs(query: string): Observable<Outcome<string>> {
+    return this.api.post(
+      { base: 'CHAT_BACKEND_URL_PREFIX', path: '/Chatform' },
+      { query, reply: '' },
+      ({ reply }: { reply?: string }) => (reply ? accepted(reply) : NO_ANSWER),
+    );
+  }
+
+  saveUser(enquiry: Enquiry): Observable<Outcome> {
+    return this.api.post(
+      { base: 'CHAT_BACKEND_URL_PREFIX', path: '/form/employee' },
+      enquiry,
+      (reply: unknown) => (reply ? accepted(undefined) : NO_ANSWER),
+    );
+  }
+}

@@ -1,0 +1,99 @@
+import { IconName } from '../common/page/icon-names';
+import type { HomeComponent } from './home.component';
+
+type Flag = string;
+export type Flags = Readonly<Partial<Record<Flag, boolean>>>;
+
+export interface Tile {
+  name: string;
+  what: string;
+  icon: IconName;
+  /** Whoever has one of these flags sees the tile. */
+  flags: readonly Flag[];
+  /** A screen of the app … */
+  address?: string;
+  /** … or a way out of it */
+  open?(home: HomeComponent): void;
+}
+
+export interface Line {
+  name: string;
+  tiles: readonly Tile[];
+}
+
+const BANKS: readonly Flag[] = ['enableruvivoProducts', 'enableostrelProducts'];
+
+const LINES: readonly Line[] = [
+  {
+    name: 'Health',
+    tiles: [
+      {
+        name: 'Devazu',
+        what: 'Family health',
+        icon: 'p-heartbeat',
+        flags: ['enableHealthPolicy', ...BANKS],
+        address: '/health-insurance/devazu',
+      },
+    ],
+  },
+  {
+    name: 'Quotes and policies',
+    tiles: [
+      {
+        name: 'Devazu quotes',
+        what: 'And issued policies',
+        icon: 'p-file-magnifying-glass',
+        flags: ['enableHealthSearch', ...BANKS],
+        address: '/health-insurance/devazu/search-pending-quotes',
+      },
+    ],
+  },
+  {
+    name: 'Agent portal',
+    tiles: [
+      {
+        name: 'Travel',
+        what: 'Price and policy',
+        icon: 'p-airplane-tilt',
+        flags: ['enableTravelPolicy'],
+        open: (home) => home.onsearchPolicy('Travel', 'IssuePolicy'),
+      },
+      {
+        name: 'Travel policies',
+        what: 'Find one',
+        icon: 'p-file-magnifying-glass',
+        flags: ['enableTravelSearch'],
+        open: (home) => home.onsearchPolicy('Travel', 'Search'),
+      },
+      {
+        name: 'Group Covid',
+        what: 'New policy',
+        icon: 'p-first-aid-kit',
+        flags: ['enableCovidPolicy'],
+        open: (home) => home.onsearchPolicy('GroupCovid', 'IssuePolicy'),
+      },
+      {
+        name: 'Group Covid policies',
+        what: 'Find one',
+        icon: 'p-file-magnifying-glass',
+        flags: ['enableCovidSearch'],
+        open: (home) => home.onsearchPolicy('GroupCovid', 'Search'),
+      },
+      {
+        name: 'Commercial lines',
+        what: 'Cover for companies',
+        icon: 'p-buildings',
+        flags: ['enableHealthPolicy', 'enableostrelProducts'],
+        open: (home) => home.commercialClicked(),
+      },
+    ],
+  },
+];
+
+/** What a seller may open. */
+export function linesFor(flags: Flags): readonly Line[] {
+  return LINES.map(({ name, tiles }) => ({
+    name,
+    tiles: tiles.filter((tile) => tile.flags.some((flag) => flags[flag])),
+  })).filter(({ tiles }) => tiles.length);
+}

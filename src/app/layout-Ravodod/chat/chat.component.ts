@@ -1,0 +1,116 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { Subject, switchMap, takeUntil, timer } from 'rxjs';
+import { FORMS } from '../../common/fields/form-providers';
+import { IconComponent } from '../../common/page/icon.component';
+import { EnquiryFormComponent } from '../../form/enquiry-form.component';
+import { ServiceService } from '../../form/service.service';
+import { returnMsg } from './chat.rules';
+
+interface Entry {
+  value: string;
+  resType: 'user' | 'chatbot';
+}
+type MessageType = 'user' | 'auto';
+
+/** Time to read one's own question before the answer appears. */
+const PAUSE = 1000;
+
+/** Questions to the insurer's chat, or an enquiry to its staff, in a sheet over the page. */
+@Component({
+  selector: 'app-chat',
+  imports: [
+    EnquiryFormComponent,
+    IconComponent,
+    MatButton,
+    MatFormFieldModule,
+    MatIconButton,
+    MatInputModule,
+  ],
+  providers: [FORMS],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './chat.component.html',
+  styleUrl: './chat.component.css',
+})
+export class ChatComponent implements OnInit {
+  readonly closed = output<void>();
+
+  private readonly service = inject(ServiceService);
+  private readonly panel = inject(DestroyRef);
+  private readonly sheet = viewChild.required<ElementRef<HTMLDialogElement>>('sheet');
+  private readonly chatContainer = viewChild<ElementRef<HTMLElement>>('chatContainer');
+  private readonly restarted = new Subject<void>();
+
+  protected readonly alphas = signal<readonly Entry[]>([]);
+  protected readonly awaited = signal(0);
+  protected readonly unanswered = signal<[string, MessageType] | null>(null);
+  protected readonly showForm = signal(false);
+  protected readonly returnMsg = returnMsg;
+
+  constructor() {
+    afterNextRender(() => this.sheet().nativeElement.showModal());
+    afterRenderEffect(() => {
+      this.alphas();
+      this.awaited();
+      this.unanswered();
+      const container = this.chatContainer()?.nativeElement;
+      container?.scrollTo(0, container.scrollHeight);
+    });
+  }
+
+  ngOnInit(): void {
+    this.reopenChat();
+  }
+
+  protected reopenChat(): void {
+    this.restarted.next();
+    this.awaited.set(0);
+    this.showForm.set(false);
+    this.alphas.set([]);
+    this.message('hello', 'auto');
+  }
+
+  protected closeChat(): void {
+    this.sheet().nativeElement.close();
+  }
+
+  protected message(msg: string, type: MessageType = 'user'): void {
+    if (!msg.trim()) return;
+    this.alphas.update((entries) => [...entries, { value: msg, resType: 'user' }]);
+    this.ask(msg, type);
+  }
+
+  protected ask(msg: string, type: MessageType): void {
+    this.unanswered.set(null);
+    this.awaited.update((count) => count + 1);
+    timer(PAUSE)
+      .pipe(
+        switchMap(() => this.service.getMsgs(msg.toLowerCase())),
+        takeUntil(this.restarted),
+        takeUntilDestroyed(this.panel),
+      )
+      .subscribe((outcome) => {
+        this.awaited.update((count) => count - 1);
+        if (!outcome.ok) return this.unanswered.set([msg, type]);
+        this.alphas.update((entries) => [
+          ...(type === 'auto' ? entries.slice(1) : entries), // nobody typed the greeting
+          { value: outcome.value, resType: 'chatbot' },
+        ]);
+      });
+  }
+}

@@ -1,0 +1,10 @@
+import { returnMsg } from './chat.rules';
+
+it.each([
+  ['Ask away', 'Ask away', []],
+  ['What do you need?,A policy,A claim', 'What do you need?', ['A policy', 'A claim']],
+  ['Health,Home,,Travel', '', ['Health', 'Home', 'Travel']],
+  ['We will call you,', 'We will call you,', []],
+])('offers the choices of the answer "%s"', (msg, text, choices) => {
+  expect(returnMsg(msg)).toEqual({ text, choices });
+});

@@ -1,0 +1,14 @@
+export interface Answer {
+  text: string;
+  /** Replies that the user can press instead of typing them. */
+  choices: readonly string[];
+}
+
+/** The chat parts the choices it offers by commas, often after a question. */
+export function returnMsg(msg: string): Answer {
+  const pieces = msg.split(',').filter((piece) => piece.trim());
+  if (pieces.length < 2) return { text: msg, choices: [] };
+  return /[.?!:]\s*$/.test(pieces[0])
+    ? { text: pieces[0], choices: pieces.slice(1) }
+    : { text: '', choices: pieces };
+}

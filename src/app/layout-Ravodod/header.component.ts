@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { IconComponent } from '../common/page/icon.component';
+import { MarkComponent } from '../common/page/mark.component';
+import { PageHeadService } from '../common/page/page-head.service';
+import { ModelDataService } from '../common/record/model-data.service';
+import { AccountMenuComponent } from './account-menu.component';
+
+/** Where the user is, the way back, and what is at hand on every screen. */
+@Component({
+  selector: 'app-header',
+  imports: [AccountMenuComponent, IconComponent, MarkComponent, MatIconButton, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './header.component.html',
+  styleUrl: './header.component.css',
+  host: { '[class.home]': '!head()' },
+})
+export class HeaderComponent {
+  readonly help = output<void>();
+
+  private readonly router = inject(Router);
+  protected readonly signedIn = !!inject(ModelDataService).getPageModel('auth');
+  protected readonly head = inject(PageHeadService).head;
+  protected readonly back = computed(() => {
+    const back = this.head()?.back ?? '/';
+    return back !== '/' || this.signedIn ? this.router.parseUrl(back) : null;
+  });
+  protected readonly steps = computed(() =>
+    Array.from({ length: this.head()?.step ? this.head()!.of! : 0 }, (_, index) => index + 1),
+  );
+}

@@ -1,0 +1,32 @@
+import { Routes } from '@angular/router';
+import { LayoutComponent } from './layout.component';
+
+/** Everything that is shown inside the shell, each part loaded when it is first opened. */
+export const LAYOUT_ROUTES: Routes = [
+  {
+    path: '',
+    component: LayoutComponent,
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: async () => (await import('../home/home.component')).HomeComponent,
+      },
+      {
+        path: 'health-insurance',
+        loadChildren: async () =>
+          (await import('../health-insurance/health-insurance.routes')).HEALTH_INSURANCE_ROUTES,
+      },
+      {
+        path: 'home-insurance',
+        loadChildren: async () =>
+          (await import('../home-insurance/home-insurance.routes')).HOME_INSURANCE_ROUTES,
+      },
+      {
+        path: 'form',
+        title: 'Enquiry',
+        loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,
+      },
+    ],
+  },
+];
