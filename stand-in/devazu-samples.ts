@@ -133,7 +133,7 @@ function sampleRecord(person: Person, loginId: string, passed: (stage: Stage) =>
       visiblehealthCover: false,
       healthAndWellnessCover: false,
       isHealthNWellnessBenefitCoverageSelected: 'No',
-      ...(passed('insured') && { ...member, ...measured(measures), occupation: 'OTHERS' }),
+      ...(passed('insured') && { ...member, ...measured(measures), occupation: 'Teacher' }),
       ...(passed('illness') && healthAnswers(!passed('medical') && member.gender === 'Male')),
     })),
     proposerDetailsData: {

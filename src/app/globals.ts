@@ -18,4 +18,30 @@ export class Globals {
   commercial_Route = '/api/pages/commercial';
   MSG_REDIRECTION_URL_PREFIX = '/api/pages/policy/';
   COMMERCIAL_AGENT_CODE = 'VM204142';
+
+  Devazu_MasterOccupationsList: readonly string[] = [
+    'Accountant',
+    'Architect',
+    'Artist',
+    'Bank employee',
+    'Business owner',
+    'Doctor',
+    'Driver',
+    'Engineer',
+    'Factory worker',
+    'Farmer',
+    'Government employee',
+    'Homemaker',
+    'Lawyer',
+    'Nurse',
+    'Office employee',
+    'Police or armed forces',
+    'Retired',
+    'Salesperson',
+    'Shopkeeper',
+    'Skilled worker',
+    'Student',
+    'Teacher',
+    'Not working',
+  ];
 }

@@ -10,6 +10,11 @@ export function rule<T = string>(holds: (value: T) => boolean, text: string): Va
     value === null || value === undefined || value === '' || holds(value) ? null : { rule: text };
 }
 
+/** For a field that must not stay empty, where "Enter the …" with its label would not read well. */
+export function filled(text: string): ValidatorFn {
+  return ({ value }: AbstractControl<string>) => (value?.trim() ? null : { rule: text });
+}
+
 export const mobileNumber: ValidatorFn = rule(
   (text) => /^[6-9]\d{9}$/.test(text) && !/^(\d)\1*$/.test(text),
   'Enter the 10 digits of a mobile number',

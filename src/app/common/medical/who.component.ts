@@ -1,37 +1,39 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { controlState } from '../fields/control-state';
 import { IconComponent } from '../page/icon.component';
+import { Person } from '../proposal/insured.rules';
 
 let next = 0;
-/** Which of the insured people an answer is about. */
+
+/** Which of the insured people a "Yes" is about. */
 @Component({
   selector: 'ui-who',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IconComponent],
   template: `
-    <fieldset>
-      <legend>{{ label() }}</legend>
+    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+      <legend>Who?</legend>
       <div>
-        @for (p of people(); track p) {
+        @for (person of people(); track person.id) {
+          @let chosen = !!state.value()?.includes(person.id);
           <label
-            ><input
-              type="checkbox"
-              [name]="name"
-              [checked]="value().includes(p)"
-              (change)="toggle(p)"
-            /><span>
-              @if (value().includes(p)) {
+            ><input type="checkbox" [name]="name" [checked]="chosen" (change)="toggle(person.id)" />
+            <span>
+              @if (chosen) {
                 <ui-icon name="check" />
               }
-              {{ p }}</span
-            ></label
+              {{ person.name }}
+            </span></label
           >
         }
       </div>
-      @if (error()) {
-        <p class="error" role="alert">{{ error() }}</p>
+      @if (state.error()) {
+        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
       }
     </fieldset>
   `,
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'question()' },
   styles: `
     legend {
       padding: 0;
@@ -88,12 +90,17 @@ let next = 0;
   `,
 })
 export class WhoComponent {
-  readonly label = input('Who?');
-  readonly people = input.required<string[]>();
-  readonly error = input('');
-  readonly value = model<string[]>([]);
+  /** What was answered with "Yes". */
+  readonly question = input.required<string>();
+  readonly people = input.required<readonly Person[]>();
+  readonly control = input.required<FormControl<string[]>>();
+
+  protected readonly state = controlState<string[]>(this.control, this.question);
   protected readonly name = `who-${++next}`;
-  protected toggle(p: string) {
-    this.value.update((v) => (v.includes(p) ? v.filter((x) => x !== p) : [...v, p]));
+
+  protected toggle(id: string): void {
+    const { value } = this.control();
+    const chosen = value.includes(id) ? value.filter((other) => other !== id) : [...value, id];
+    this.control().setValue(chosen);
   }
 }

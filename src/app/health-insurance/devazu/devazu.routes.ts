@@ -15,9 +15,23 @@ export const DEVAZU_ROUTES: Routes = [
         loadComponent: async () =>
           (await import('./devazu-premium/devazu-premium.component')).DevazuPremiumComponent,
       },
-      // { path: 'insurer-details', loadComponent: async () => (await import('./insurer-details/insurer-details.component')).InsurerDetailsComponent },
-      // { path: 'medical-questions', loadComponent: async () => (await import('./medical-questions/medical-questions.component')).MedicalQuestionsComponent },
-      // { path: 'additional-medical', loadComponent: async () => (await import('./additional-medical/additional-medical.component')).AdditionalMedicalComponent },
+      {
+        path: 'insurer-details',
+        loadComponent: async () =>
+          (await import('./insurer-details/insurer-details.component')).InsurerDetailsComponent,
+      },
+      {
+        path: 'medical-questions',
+        loadComponent: async () =>
+          (await import('./medical-questions/medical-questions.component'))
+            .MedicalQuestionsComponent,
+      },
+      {
+        path: 'additional-medical',
+        loadComponent: async () =>
+          (await import('./additional-medical/additional-medical.component'))
+            .AdditionalMedicalComponent,
+      },
       // { path: 'proposer-details', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
       // { path: 'policy-summary', loadComponent: async () => (await import('./policy-summary/policy-summary.component')).PolicySummaryComponent },
       // { path: 'thank-you', loadComponent: async () => (await import('./thank-you/thank-you.component')).ThankYouComponent },

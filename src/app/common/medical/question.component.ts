@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChoiceComponent } from '../fields/choice.component';
+import { controlState } from '../fields/control-state';
+import { TextComponent } from '../fields/text.component';
+import { Person } from '../proposal/insured.rules';
+import { Question } from './medical.rules';
+import { QuestionForm } from './question.form';
+import { WhoComponent } from './who.component';
+
+/** One question about the family: yes or no, and after "Yes" whom it is about. */
+@Component({
+  selector: 'ui-question',
+  imports: [ChoiceComponent, TextComponent, WhoComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let asked = question();
+    @let fields = form().controls;
+    <ui-choice
+      class="line"
+      [label]="asked.ask"
+      [hint]="asked.hint ?? ''"
+      [control]="fields.answer"
+    />
+    @if (answer.value() === 'Yes' && !asked.household) {
+      <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
+      @if (asked.amount; as amount) {
+        @for (person of concerned(); track person.id) {
+          @let amounts = fields.amounts.controls[person.id].controls;
+          <div class="pair">
+            <ui-text
+              only="digits"
+              [label]="person.name + ': ' + amount.unit"
+              [max]="3"
+              [control]="amounts.quantity"
+            />
+            <ui-text
+              label="For how many years"
+              only="digits"
+              [attr.data-of]="person.name"
+              [max]="2"
+              [control]="amounts.years"
+            />
+          </div>
+        }
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 14px;
+    }
+  `,
+})
+export class QuestionComponent {
+  readonly question = input.required<Question>();
+  readonly form = input.required<QuestionForm>();
+  readonly people = input.required<readonly Person[]>();
+
+  private readonly label = computed(() => this.question().ask);
+  private readonly who = controlState(
+    computed(() => this.form().controls.who),
+    this.label,
+  );
+  protected readonly answer = controlState(
+    computed(() => this.form().controls.answer),
+    this.label,
+  );
+  protected readonly concerned = computed(() =>
+    this.people().filter(({ id }) => this.who.value()?.includes(id)),
+  );
+}

@@ -1,0 +1,45 @@
+import { AbstractControl, FormControl, FormGroup, FormRecord } from '@angular/forms';
+import { YesNo } from '../common.model';
+import { filled, rule } from '../fields/validators';
+import { Person } from '../proposal/insured.rules';
+import { Question } from './medical.rules';
+
+export type QuestionForm = FormGroup<{
+  answer: FormControl<YesNo>;
+  who: FormControl<string[]>;
+  amounts: FormRecord<FormGroup<{ quantity: FormControl<string>; years: FormControl<string> }>>;
+}>;
+
+/** Everything starts at "No". What follows a "Yes" is required only after it. */
+export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
+  const text = (problem: string) =>
+    new FormControl('', { nonNullable: true, validators: filled(problem) });
+  const answer = new FormControl<YesNo>('No', { nonNullable: true });
+  const who = new FormControl<string[]>([], {
+    nonNullable: true,
+    validators: rule<string[]>(
+      (ids) => people.some(({ id }) => ids.includes(id)),
+      'Choose at least one person',
+    ),
+  });
+  const amounts: QuestionForm['controls']['amounts'] = new FormRecord({});
+  for (const { id } of question.amount ? people : []) {
+    const amount = { quantity: text('Enter how much'), years: text('Enter the years') };
+    amounts.addControl(id, new FormGroup(amount));
+  }
+
+  const follow = () => {
+    const yes = answer.value === 'Yes' && !question.household;
+    enable(who, yes);
+    for (const { id } of people) enable(amounts.controls[id], yes && who.value.includes(id));
+  };
+  follow();
+  answer.valueChanges.subscribe((now) => (now === 'No' ? who.reset() : follow()));
+  who.valueChanges.subscribe(follow);
+  return new FormGroup({ answer, who, amounts });
+}
+
+function enable(control: AbstractControl | undefined, on: boolean): void {
+  if (on) control?.enable({ emitEvent: false });
+  else control?.disable({ emitEvent: false });
+}

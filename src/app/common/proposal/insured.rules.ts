@@ -1,0 +1,143 @@
+import { YesNo } from '../common.model';
+import { ageInDays, ageInYears, isDate, toDate } from '../fields/dates';
+
+export interface Named {
+  relationshipWithProposer: string;
+  firstName: string;
+}
+
+/** A member of the insured family, as far as these screens ask. */
+export interface Insured extends Named {
+  lastName: string;
+  dateOfBirth: string;
+  gender: string;
+  occupation?: string;
+  heightInFeet?: string;
+  heightInInch?: string;
+  height?: number;
+  weight?: string;
+  bmi?: string;
+  insuredType?: 'Adult' | 'Child';
+}
+
+/** A member of a product with the health-and-wellness cover. */
+export interface Covered {
+  mobileNumber?: string;
+  visiblehealthCover: boolean;
+  healthAndWellnessCover: boolean;
+  isHealthNWellnessBenefitCoverageSelected: YesNo;
+}
+
+/** What the form asks of a member. */
+export type InsuredEntries = Record<
+  | 'firstName'
+  | 'lastName'
+  | 'dateOfBirth'
+  | 'gender'
+  | 'occupation'
+  | 'heightInFeet'
+  | 'heightInInch'
+  | 'weight'
+  | 'mobileNumber',
+  string
+> & { wellness: boolean };
+
+export interface Person {
+  /** "Son", "Son 2": the same while others come and go. */
+  id: string;
+  /** The first name; as long as that isn't known, the relation. */
+  name: string;
+}
+
+/** What to call the insured people, each by a name of their own. */
+export function peopleOf(members: readonly Named[]): Person[] {
+  const relations = members.map(({ relationshipWithProposer: relation }) =>
+    relation === 'Nice' ? 'Niece' : relation,
+  );
+  const names = members.map(({ firstName }) => (firstName ?? '').trim());
+  return members.map((_, i) => {
+    const before = relations.slice(0, i).filter((relation) => relation === relations[i]).length;
+    const id = before ? `${relations[i]} ${before + 1}` : relations[i];
+    const isShared = names.filter((name) => name === names[i]).length > 1;
+    return { id, name: names[i] && isShared ? `${names[i]} (${id})` : names[i] || id };
+  });
+}
+
+export function isChild(relationshipWithProposer: string): boolean {
+  return ['Son', 'Daughter'].includes(relationshipWithProposer);
+}
+
+export function isOfAge(birthDate: string, today: Date): boolean {
+  return ageInYears(birthDate, today) >= 18;
+}
+
+/** Whole centimetres, and the body-mass index worked out from them. */
+export function bodyMeasures(feet: string, inches: string, weight: string) {
+  const height = Math.round(Number(feet) * 30.48 + Number(inches) * 2.54);
+  return { height, bmi: String(Math.round(Number(weight) / (height / 100) ** 2)) };
+}
+
+/** What is wrong with an age; nothing with a date that can't be read. */
+export function ageProblem(child: boolean, birthDate: string, today: Date): string {
+  if (!isDate(birthDate)) return '';
+  if (!child) return isOfAge(birthDate, today) ? '' : 'An adult must be at least 18 years old';
+  if (ageInDays(birthDate, today) < 91) return 'A child must be at least 91 days old';
+  return ageInYears(birthDate, today) > 25 ? 'A child can be at most 25 years old' : '';
+}
+
+/** The price depends on the eldest, whose birth date was given before there were names. */
+export function eldestProblems(members: readonly Insured[], elderMemberDob: string): string[] {
+  const older = members.find(({ dateOfBirth }) => toDate(dateOfBirth) < toDate(elderMemberDob));
+  if (!older && members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return [];
+  return [
+    older
+      ? `${older.firstName.toUpperCase()} dob is greater than Elder Member Dob`
+      : 'Elder Member Dob does not match with any of the insureds.',
+    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or under Family`,
+  ];
+}
+
+/** Why somebody can't take the health-and-wellness cover, which others have `taken` already. */
+export function coverProblem(birthDate: string, taken: number, today: Date): string {
+  if (!birthDate) return 'please select date of birth before selection of addon cover';
+  if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
+  return taken < 2 ? '' : 'only 2 persons are allowed to obtain addon covers';
+}
+
+export function entriesOf(member: Insured & Partial<Covered>): InsuredEntries {
+  const text = (value?: string | number | null) => String(value ?? '');
+  return {
+    firstName: text(member.firstName),
+    lastName: member.lastName === '.' ? ' ' : text(member.lastName),
+    dateOfBirth: text(member.dateOfBirth),
+    gender: text(member.gender),
+    occupation: text(member.occupation),
+    heightInFeet: text(member.heightInFeet),
+    heightInInch: text(member.heightInInch),
+    weight: text(member.weight),
+    mobileNumber: text(member.mobileNumber),
+    wellness: member.isHealthNWellnessBenefitCoverageSelected === 'Yes',
+  };
+}
+
+export function enterInsured(
+  member: Insured & Partial<Covered>,
+  { wellness, mobileNumber, ...about }: InsuredEntries,
+  hasWellness = false,
+): void {
+  Object.assign(member, about, {
+    firstName: about.firstName.trim(),
+    lastName: about.lastName.trim() || about.lastName || '.', // the back ends need a last name
+    ...bodyMeasures(about.heightInFeet, about.heightInInch, about.weight),
+    insuredType: isChild(member.relationshipWithProposer) ? 'Child' : 'Adult',
+  });
+  if (!hasWellness) return;
+  const visiblehealthCover = isOfAge(about.dateOfBirth, new Date());
+  const healthAndWellnessCover = visiblehealthCover && wellness;
+  Object.assign(member, {
+    visiblehealthCover,
+    healthAndWellnessCover,
+    isHealthNWellnessBenefitCoverageSelected: healthAndWellnessCover ? 'Yes' : 'No',
+    mobileNumber: healthAndWellnessCover ? mobileNumber : '',
+  });
+}

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../globals';
+import { HealthPremium } from '../../shared/health-replies';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { takePremium } from '../devazu.rules';
+import { DevazuService } from '../devazu.service';
+
+@Component({
+  selector: 'app-insurer-details',
+  imports: [InsuredFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+})
+export class InsurerDetailsComponent {
+  private readonly devazu = inject(DevazuService);
+
+  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly settings: InsuredSettings<DevazuPolicyModel, HealthPremium> = {
+    members: (record) => record.insuredDetailsData,
+    elderMemberDob: (record) => record.calculatePremiumData.elderMemberDob,
+    occupations: inject(Globals).Devazu_MasterOccupationsList,
+    hasWellness: true,
+    waiting: 'Getting the price',
+    send: (record) => this.devazu.calculatePremium(record),
+    accept: takePremium,
+    next: () => `${DEVAZU.root}/medical-questions`,
+  };
+}

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  MedicalFormComponent,
+  MedicalSettings,
+} from '../../../common/medical/medical-form.component';
+import { asksIllness } from '../../../common/medical/medical.rules';
+import { OpenRecord } from '../../../common/record/open-record';
+import { HealthPremium } from '../../shared/health-replies';
+import { DEVAZU_QUESTIONS, illnessesOf } from '../devazu-questions';
+import { DEVAZU, DevazuInsured, DevazuPolicyModel } from '../devazu.model';
+import { takePremium } from '../devazu.rules';
+import { DevazuService } from '../devazu.service';
+
+@Component({
+  selector: 'app-medical-questions',
+  imports: [MedicalFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-medical-questions [record]="record" [settings]="settings" />`,
+})
+export class MedicalQuestionsComponent {
+  private readonly devazu = inject(DevazuService);
+
+  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly settings: MedicalSettings<DevazuPolicyModel, DevazuInsured, HealthPremium> = {
+    sections: DEVAZU_QUESTIONS,
+    members: (record) => record.insuredDetailsData,
+    illnesses: illnessesOf,
+    waiting: 'Getting the price',
+    send: (record) => this.devazu.calculatePremium(record),
+    accept: takePremium,
+    next: (record) =>
+      asksIllness(DEVAZU_QUESTIONS, record.insuredDetailsData)
+        ? `${DEVAZU.root}/additional-medical`
+        : `${DEVAZU.root}/proposer-details`,
+  };
+}
