@@ -13,6 +13,7 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
 
 /** Opens a screen with these page models, as the screens before it would have left them. */
 export async function openWith(page: Page, address: string, models: object): Promise<void> {
+  await page.route('/favicon.ico', (route) => route.fulfill()); // asked for beside any lone file
   await page.goto('/favicon.svg'); // of the same origin, and no screen yet that reads the store
   await page.evaluate((models) => {
     for (const [key, model] of Object.entries(models)) {
