@@ -16,7 +16,7 @@ export interface Call<B = Json> {
 /** What is neither a page nor a redirect is sent as JSON. */
 export type Answer<B = Json> = (call: Call<B>) => unknown;
 
-/** Answers by method and path, exactly as they are asked for: 'POST /api/…'. A last '*' stands for any name. */
+/** Answers by method and path, exactly as asked for: 'POST /api/…'. A last '*' is any name. */
 export type Routes = Record<string, Answer<never>>;
 
 export class Page {
@@ -60,7 +60,10 @@ export async function serve(
   routes: Routes,
   port: number,
 ): Promise<{ server: Server; url: string }> {
-  const server = createServer((request, response) => void handle(routes, request, response));
+  const server = createServer((request, response) => {
+    // A browser that leaves a page breaks off what it was sending.
+    handle(routes, request, response).catch(() => request.destroy());
+  });
   await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
   return { server, url: `http://127.0.0.1:${(server.address() as AddressInfo).port}` };
 }
@@ -83,7 +86,8 @@ async function handle(routes: Routes, request: IncomingMessage, response: Server
 
   const answer = (routes[route] ?? routes[route.replace(/[^/]*$/, '*')]) as Answer | undefined;
   if (!answer) {
-    console.log(`404 ${route}`); // bodies, headers and queries hold passwords and keys: never print them
+    // Never print more: bodies, headers and queries hold passwords and keys.
+    console.log(`404 ${route}`);
     return send(response, 404, 'Unknown address');
   }
   try {

@@ -15,6 +15,7 @@ interface Insured {
   weight?: string | number;
   bmi?: string;
   isHealthNWellnessBenefitCoverageSelected?: string;
+  isInsuredOptingForPortability?: string;
   medicalDetails?: Json;
   lifestyleDetails?: { smoking?: string };
   additionMedicalDetails?: { nameOfIllness?: string }[] | null;
@@ -64,6 +65,7 @@ export interface DevazuRecord {
     supremePlusCoverSelected?: string;
     elitePlusCoverSelected?: string;
   };
+  existingInsurerData?: { insurerName?: string }[];
   insuredDetailsData: Insured[];
   proposerDetailsData: Proposer;
 }
@@ -124,8 +126,7 @@ function checkCover(record: DevazuRecord): void {
 }
 
 function checkFamily(record: DevazuRecord): void {
-  const { elderMemberDob, noOfPersons, noOfAdults, noOfChilds, ...data } =
-    record.calculatePremiumData;
+  const { elderMemberDob, noOfPersons, noOfAdults, noOfChilds } = record.calculatePremiumData;
   const members = record.insuredDetailsData;
   const children = members.filter(isChild).length;
   const counted = [noOfPersons, noOfAdults, noOfChilds].map(Number);
@@ -151,8 +152,17 @@ function checkFamily(record: DevazuRecord): void {
     throw new Refusal('Premium calculation failed', 'E-001');
   }
 
-  if (record.isVTUOpted !== 'Yes') return;
-  if (ageOf(eldest) > 65) throw new Refusal('The top-up is sold up to the age of 65', 'E-0610');
+  if (record.isVTUOpted === 'Yes') checkTopUp(record, ageOf(eldest));
+}
+
+const CLOSE_FAMILY = ['Self', 'Spouse', 'Son', 'Daughter', 'Father', 'Mother'];
+
+function checkTopUp({ calculatePremiumData: data, insuredDetailsData }: DevazuRecord, age: number) {
+  const close = insuredDetailsData.every(({ relationshipWithProposer: relation }) =>
+    CLOSE_FAMILY.includes(relation.replace(/ in Law$/, '')),
+  );
+  if (!close) throw new Refusal('The top-up is sold to close families only', 'E-0610');
+  if (age > 65) throw new Refusal('The top-up is sold up to the age of 65', 'E-0610');
   if (String(data.installmentTerm) !== '1') {
     throw new Refusal('The top-up cannot be paid in instalments', 'E-0610');
   }
@@ -170,7 +180,9 @@ function checkContacts({ mobileNumber, emailId }: Proposer): void {
   }
 }
 
-function missingInsured({ insuredDetailsData }: DevazuRecord): string {
+function missingInsured({ insuredDetailsData, existingInsurerData }: DevazuRecord): string {
+  const moves = insuredDetailsData[0].isInsuredOptingForPortability === 'Yes';
+  if (moves && !existingInsurerData?.[0]?.insurerName) return 'The previous insurer is missing';
   const unfinished = insuredDetailsData.find(
     (one) => !(one.firstName && one.lastName && readDate(one.dateOfBirth) && one.gender),
   );
@@ -186,8 +198,9 @@ function missingInsured({ insuredDetailsData }: DevazuRecord): string {
 function missingProposer(proposer: Proposer): string {
   const { firstName, dateOfBirth, gender, mobileNumber, emailId } = proposer;
   const birth = readDate(dateOfBirth);
-  if (!firstName || !gender || !birth)
+  if (!firstName || !gender || !birth) {
     return "The proposer's name, birth date or gender is missing";
+  }
   if (ageOf(birth) < 18) return 'The proposer must be 18 or older';
   if (!mobileNumber || !emailId) return "The proposer's mobile number or e-mail address is missing";
   if (!proposer.address1 || !proposer.city || !proposer.state) return 'The address is incomplete';

@@ -66,7 +66,7 @@ export const DEVAZU_ROUTES: Routes = {
   }),
 
   [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
-    ({ code, message }) => ({ result: { statusCode: code }, data: { Message: message } }),
+    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
     ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
       need(body, 'quoteId', 'isSendlinkExpiry');
       return savedQuote(quoteOf(body.quoteId, DEVAZU));

@@ -93,7 +93,7 @@ const CONTENT_VALUES = [
   'baggageValue',
 ] as const;
 
-/** The sections that the policy has; the other one is sent empty, or left over from another choice. */
+/** The sections that the policy has. The other one may be left over from an earlier choice. */
 export function sections({ homeProduct }: HemavaraRecord) {
   const { typeOfPolicy, homeShield, homeContent } = homeProduct;
   return {

@@ -6,11 +6,11 @@ import { agent } from './users';
 const SERVICES = 'orvexpolicyservices';
 
 export const BANKS = [
-  'Bank of Baroda',
-  'Canara Bank',
-  'HDFC Bank',
-  'Punjab National Bank',
-  'State Bank of India',
+  'Bank of Narmada',
+  'Ganga Valley Bank',
+  'Konkan Cooperative Bank',
+  'Nilgiri Bank',
+  'Sahyadri Bank',
 ];
 
 /** A PAN that begins so belongs to another customer already. */

@@ -45,21 +45,13 @@ export const ARVIND: Person = {
 };
 
 const NAMES = `
-Ramesh Iyer, Farida Khan, Joseph Mathew, Lakshmi Narayanan, Harpreet Singh, Anjali Deshpande, Vikram Rathore,
-Meenakshi Pillai, Suresh Reddy, Pooja Agarwal, Imran Shaikh, Kavitha Menon, Rajesh Gupta, Sneha Kulkarni,
-Thomas Kurian, Nandini Rao, Amit Banerjee, Shabana Ansari, Prakash Joshi, Divya Nair, Manoj Tiwari, Ritu Malhotra,
-Ganesh Patil, Sarita Yadav, Karthik Subramaniam, Neha Saxena, Dinesh Chauhan, Geeta Bhatt, Abdul Rahman,
-Swati Jadhav, Mohan Das, Rekha Sharma, Nikhil Bose`;
-const CITIES = [
-  'Mumbai',
-  'New Delhi',
-  'Nashik',
-  'Kochi',
-  'Jaipur',
-  'Bengaluru',
-  'Kolkata',
-  'Surat',
-];
+  Ramesh Iyer, Farida Khan, Joseph Mathew, Lakshmi Narayanan, Harpreet Singh, Anjali Deshpande,
+  Vikram Rathore, Meenakshi Pillai, Suresh Reddy, Pooja Agarwal, Imran Shaikh, Kavitha Menon,
+  Rajesh Gupta, Sneha Kulkarni, Thomas Kurian, Nandini Rao, Amit Banerjee, Shabana Ansari,
+  Prakash Joshi, Divya Nair, Manoj Tiwari, Ritu Malhotra, Ganesh Patil, Sarita Yadav,
+  Karthik Subramaniam, Neha Saxena, Dinesh Chauhan, Geeta Bhatt, Abdul Rahman, Swati Jadhav,
+  Mohan Das, Rekha Sharma, Nikhil Bose`;
+const CITIES = ['Mumbai', 'New Delhi', 'Nashik', 'Kochi', 'Jaipur', 'Bengaluru', 'Kolkata'];
 
 /** Customers of the last weeks, Arvind Mehta the latest. */
 export const PEOPLE: readonly Person[] = [

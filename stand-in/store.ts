@@ -119,7 +119,7 @@ function newQuote<R>(product: Product<R>, record: R, priced: Priced): Quote<R> {
 export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
   const quote = quotes.get(id ?? '') as Quote<R> | undefined;
   if (!quote || (product && quote.product !== product)) {
-    throw new Refusal(`There is no quote ${id || 'without a number'}`, 'E-054');
+    throw new Refusal(`There is no quote ${id || 'without a number'}`);
   }
   return quote;
 }

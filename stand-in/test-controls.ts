@@ -18,7 +18,7 @@ export interface SeenRequest {
   body: string;
 }
 
-const MOST_KEPT = 2000;
+const MOST_KEPT = 500;
 let failures: Failure[] = [];
 let seen: SeenRequest[] = [];
 
