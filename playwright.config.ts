@@ -6,6 +6,7 @@ const atWidth = (width: number, height: number) => ({ viewport: { width, height 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
+  workers: process.env['APP'] ? 1 : undefined, // that app has one stand-in for all tests
   forbidOnly: !!process.env['CI'],
   timeout: 60_000,
   expect: { timeout: 10_000 },

@@ -11,6 +11,7 @@ for (const [part, letters] of Object.entries(LETTERS)) {
   const font = await subsetFont(readFileSync(source), letters, {
     targetFormat: 'woff2',
     variationAxes: { wght: { min: 400, max: 700 } },
+    keepFeatures: ['kern', 'liga', 'tnum'],
   });
   writeFileSync(`public/fonts/${FILES[part]}.woff2`, font);
   console.log(FILES[part], font.length);
