@@ -1,47 +1,98 @@
 import { Injectable } from '@angular/core';
+import { CloudBlock, environment } from '../environments/environment';
+import type { Lists } from '../environments/lists';
+import { Flags } from './common/seller/flags';
+import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './common/seller/seller.model';
 
-/** Where the insurer's services are. */
+/**
+ * Where the insurer's services are, who is signed in with which rights, and the lists of the forms.
+ * The session store holds a copy of it, so keys stay in the environment.
+ */
 @Injectable({ providedIn: 'root' })
-export class Globals {
-  BACKEND_URL_PREFIX = '/api/backend/';
-  ZERUDIR_URL_PREFIX = '/api/portal/';
-  AB_PATH = '/api/backend/devazu/Services';
-  HMV_PATH = '/api/backend/hemavara/Services';
-  MASTER_PATH = '/api/backend/masterservice/Services';
-  DUZ_COMMON_PATH = '/api/duz/common';
-  VIVOD_SERVICES = '/api/vivod/previousInsurers';
-  commerical_Path = '/api/portal/';
-  /** Where a chat with a phone number is opened. */
-  MESSAGING_PATH = 'https://api.whatsapp.com';
-  pdf_generatePath = '/api/backend/prequote';
-  CHAT_BACKEND_URL_PREFIX = '/api/ChatBotServices';
-  commercial_Route = '/api/pages/commercial';
-  MSG_REDIRECTION_URL_PREFIX = '/api/pages/policy/';
-  COMMERCIAL_AGENT_CODE = 'VM204142';
+export class Globals extends Flags implements Lists {
+  readonly #block = environment[environment.selectedEnv];
+  /** Some services exist in the cloud only; elsewhere their addresses stay empty. */
+  readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
 
-  Devazu_MasterOccupationsList: readonly string[] = [
-    'Accountant',
-    'Architect',
-    'Artist',
-    'Bank employee',
-    'Business owner',
-    'Doctor',
-    'Driver',
-    'Engineer',
-    'Factory worker',
-    'Farmer',
-    'Government employee',
-    'Homemaker',
-    'Lawyer',
-    'Nurse',
-    'Office employee',
-    'Police or armed forces',
-    'Retired',
-    'Salesperson',
-    'Shopkeeper',
-    'Skilled worker',
-    'Student',
-    'Teacher',
-    'Not working',
-  ];
+  readonly selectedEnv = environment.selectedEnv;
+  readonly enableEncDecLogin = this.#block.enableEncDecLogin;
+  readonly enableVivodEncDecLogin = this.#block.enableVivodEncDecLogin;
+
+  readonly BACKEND_URL_PREFIX = this.#block.BACKEND_URL_PREFIX;
+  readonly AB_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_AB_PATH;
+  readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
+  readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_VTP_PATH;
+  readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
+  readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
+  readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
+  readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
+  readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
+  readonly MASTER_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_MASTER_PATH;
+  readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
+  readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
+  readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
+  readonly SPB_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
+  readonly EMI_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
+  readonly pdf_generatePath = this.BACKEND_URL_PREFIX + this.#block.prequote_pdf;
+  readonly CONTEXT_PATH = '';
+
+  readonly ZERUDIR_URL_PREFIX = this.#block.ZERUDIR_URL_PREFIX;
+  readonly ZERUDIR_SERVICE_PATH = this.#block.ZERUDIR_SERVICES_CONTEXT;
+  readonly DUZ_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
+  readonly DUZ_DV_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
+  readonly MSG_REDIRECTION_URL_PREFIX =
+    'ZERUDIR_POLICY' in this.#block
+      ? `${this.#block.UI_CLOUD_URL_PREFIX}${this.#block.ZERUDIR_POLICY}/`
+      : this.#block.MSG_REDIRECTION_URL_PREFIX;
+  readonly commerical_Path = this.#cloud.Vivod_commercial ?? this.ZERUDIR_URL_PREFIX;
+  readonly commercial_Route = this.#block.commercialRoute;
+
+  readonly VIVOD_URL_PREFIX = this.#block.VIVOD_URL_PREFIX;
+  readonly VIVOD_CONTEXT_PATH = this.#block.VIVOD_CONTEXT_PATH;
+  readonly VIVOD_SERVICES = this.#block.VIVOD_SERVICES;
+  readonly DUZ_URL_PREFIX = this.#cloud.DUZ_URL_PREFIX ?? '';
+  readonly DUZ_COMMON_PATH = join(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
+  readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
+  readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
+  readonly EKYC_PATH = this.#block.ekycCONTEXT_Ekyc_PATH;
+  readonly CHAT_BACKEND_URL_PREFIX = this.#cloud.chatBotService ?? '';
+  readonly RC_BACKEND_URL_PREFIX = this.#cloud.RC_BACKEND_URL_PREFIX ?? '';
+
+  readonly PUBLIC_WEB_URL_PREFIX = environment.PUBLIC_WEB_URL_PREFIX;
+  readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
+  readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
+  readonly TW_OTP_BASE_URL = environment.TW_OTP_BASE_URL;
+  readonly OLVANE_PATH = environment.OLVANE_PATH;
+  readonly MESSAGING_PATH = environment.MESSAGING_PATH;
+  readonly COMMERCIAL_AGENT_CODE = environment.COMMERCIAL_AGENT_CODE;
+  readonly getSummaryPage = environment.getSummaryPage;
+
+  APIKEYDTO?: APIKeyDetails;
+  VMUSERDTO?: VMUserDetails;
+  USERDTO?: MotorUserSummary;
+  roleModules?: readonly (string | number)[] | 'localTest';
+
+  // Filled by takeLists
+  readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
+  readonly PDF_FILE_EXTENSION: readonly string[] = [];
+  readonly Devazu_MasterOccupationsList: readonly string[] = [];
+  readonly Devazu_NomineeRelationShipsList: readonly string[] = [];
+  readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
+  readonly HMV_NomineeRelationShipsList: readonly string[] = [];
+  readonly TRV_MasterOccupationsList: readonly string[] = [];
+  readonly TRV_NomineeRelationShipsList: readonly string[] = [];
+  readonly TRV_ProposerRelationShipsList: readonly string[] = [];
+  readonly devudud_ProposerRelationShipList: readonly string[] = [];
+  readonly EMI_OccupationList: readonly string[] = [];
+  readonly CarInsurance_MasterOccupationsList: readonly string[] = [];
+  readonly integratedVIRServices: Readonly<Record<string, string>> = {};
+
+  /** The lists come with the shell, so that the sign-in need not wait for them. */
+  takeLists(lists: Lists): void {
+    Object.assign(this, lists);
+  }
+}
+
+function join(prefix: string, path?: string): string {
+  return path === undefined ? '' : prefix + path;
 }

@@ -1,4 +1,7 @@
+import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { Routes } from '@angular/router';
+import { LISTS } from '../../environments/lists';
+import { Globals } from '../globals';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell, each part loaded when it is first opened. */
@@ -6,6 +9,7 @@ export const LAYOUT_ROUTES: Routes = [
   {
     path: '',
     component: LayoutComponent,
+    providers: [provideEnvironmentInitializer(() => inject(Globals).takeLists(LISTS))],
     children: [
       {
         path: '',

@@ -1,0 +1,17 @@
+import { inject } from '@angular/core';
+import { CanMatchFn, Router } from '@angular/router';
+import { Globals } from '../../globals';
+
+/**
+ * Lets sellers in, and customers with a link to the screens meant for them. It stands before the
+ * shell is loaded, so that a first visit fetches the sign-in alone.
+ */
+export const authGuard: CanMatchFn = (route, segments) => {
+  const forCustomers = inject(Globals).getSummaryPage;
+  return (
+    !!sessionStorage.getItem('currentVMUser') ||
+    !!sessionStorage.getItem('partnerAccess') ||
+    segments.some(({ path }) => forCustomers.includes(path)) ||
+    inject(Router).parseUrl('/login')
+  );
+};

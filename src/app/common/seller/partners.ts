@@ -1,0 +1,58 @@
+import { environment } from '../../../environments/environment';
+import { Flags } from './flags';
+
+export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
+
+/** Banks mark the ids of their agents, in either letter case. */
+export function isAgentOf(mark: keyof typeof environment.agentMarks, agentId = ''): boolean {
+  return agentId.toUpperCase().includes(environment.agentMarks[mark]);
+}
+
+/** At the sign-in, only a Ruvivo user is known by the id, which is the one that was typed. */
+export function partnerAtSignIn(loginId: string, partyCode?: string): Partner | undefined {
+  return isAgentOf('ruvivo', loginId) ? 'ruvivo' : partnerByParty(partyCode);
+}
+
+export function partnerAfterReload(agentId: string, partyCode?: string): Partner | undefined {
+  const bank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) => isAgentOf(bank, agentId));
+  return bank ?? partnerByParty(partyCode);
+}
+
+function partnerByParty(partyCode?: string): Partner | undefined {
+  if (partyCode === environment.ZOZEZA_PARTY_CODE) return 'zozeza';
+  return partyCode === environment.CALL_CENTRE_PARTY_CODE ? 'callCentre' : undefined;
+}
+
+export const PARTNER_FLAGS: Readonly<Record<Partner, Partial<Flags>>> = {
+  ruvivo: { enableruvivoProducts: true, enableDevazuandhmv: true },
+  ostrel: { enableostrelProducts: true },
+  rozuvu: { enablerozuvuPolicy: true },
+  zozeza: { enableZOZEZAProducts: true },
+  callCentre: { enableCallcenterProducts: true },
+};
+
+const ISSUE: Partial<Flags> = {
+  enableTravelPolicy: true,
+  enableCarPolicy: true,
+  enableTwoWheelerPolicy: true,
+};
+const SEARCH: Partial<Flags> = {
+  enableTravelSearch: true,
+  enableCarSearch: true,
+  enableTwoWheelerSearch: true,
+};
+const ROLES: Readonly<Record<string, Partial<Flags>>> = {
+  4001: SEARCH,
+  10028: SEARCH,
+  4002: ISSUE,
+  10027: ISSUE,
+  435: { enableHomeSearch: true, enableHealthSearch: true },
+  510: { enableIssueHomePolicy: true },
+  501: { enableHealthPolicy: true },
+  10079: { enableCovidPolicy: true, enableCovidSearch: true },
+};
+
+/** What an agent may do with these role codes; unknown ones count for nothing. */
+export function flagsOfRoles(roles: readonly (string | number)[]): Partial<Flags> {
+  return Object.assign({}, ...roles.map((role) => ROLES[role]));
+}
