@@ -1,6 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
-import { Customer, PriceLine, Product } from '../../common/record/product';
+import { PriceLine, Product } from '../../common/record/product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -8,6 +8,7 @@ import {
   newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
+import { HEALTH_RECORD } from '../shared/health-product';
 
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;
@@ -53,6 +54,7 @@ export interface DevazuPolicyModel extends HealthPolicyRecord {
 }
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
+  ...HEALTH_RECORD,
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
   consentKey: 'Devazu',
@@ -67,15 +69,8 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary'],
   },
   newRecord: newDevazuPolicy,
-  quoteId: (record) => record.quoteId,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
-  term: ({ calculatePremiumData }) => {
-    const years = calculatePremiumData.periodOfInsurance ?? '1';
-    return `${years} ${years === '1' ? 'year' : 'years'}, taxes included`;
-  },
   priceLines,
-  cover: coverInWords,
-  customer: proposerAsCustomer,
 };
 
 export function newDevazuPolicy(): DevazuPolicyModel {
@@ -160,26 +155,4 @@ function priceLines(record: DevazuPolicyModel): PriceLine[] {
     { label: `${planType}, ${rupeesInWords(sumInsured)}`, amount: quote.finalPremium - taxes },
     { label: 'Taxes', amount: taxes },
   ];
-}
-
-function coverInWords({ calculatePremiumData: data }: DevazuPolicyModel): string {
-  const { noOfAdults = 0, noOfChilds = 0, planType, sumInsured } = data;
-  const people = [
-    noOfAdults && `${noOfAdults} ${noOfAdults === 1 ? 'adult' : 'adults'}`,
-    noOfChilds && `${noOfChilds} ${noOfChilds === 1 ? 'child' : 'children'}`,
-  ];
-  return [people.filter(Boolean).join(' and '), planType, sumInsured && rupeesInWords(sumInsured)]
-    .filter(Boolean)
-    .join(', ');
-}
-
-function proposerAsCustomer({ proposerDetailsData: proposer }: DevazuPolicyModel): Customer {
-  return {
-    firstName: proposer.firstName ?? '',
-    lastName: proposer.lastName ?? '',
-    birthDate: proposer.dateOfBirth ?? '',
-    mobile: proposer.mobileNumber ?? '',
-    email: proposer.emailId ?? '',
-    pan: proposer.panNumber ?? '',
-  };
 }

@@ -1,6 +1,7 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
-import { Customer, PriceLine, Product } from '../../common/record/product';
+import { asCustomer, termInWords } from '../../common/record/describe';
+import { PriceLine, Product } from '../../common/record/product';
 import {
   Choice,
   HomeContent,
@@ -79,13 +80,12 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   newRecord: newHomePolicy,
   quoteId: (record) => record.quoteId ?? '',
   premium: (record) => pricedPart(record)?.premium ?? 0,
-  term: ({ homeProduct: { homeShield, homeContent } }) => {
-    const years = (homeShield ?? homeContent)?.periodOfInsurance ?? 1;
-    return `${years} ${years === 1 ? 'year' : 'years'}, taxes included`;
-  },
+  term: ({ homeProduct: { homeShield, homeContent } }) =>
+    termInWords((homeShield ?? homeContent)?.periodOfInsurance),
   priceLines,
   cover: coverInWords,
-  customer: proposerAsCustomer,
+  customer: ({ proposer }) =>
+    asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 };
 
 export function newHomePolicy(): HomePolicyDetails {
@@ -176,15 +176,4 @@ function coverInWords({ homeProduct }: HomePolicyDetails): string {
   ]
     .filter(Boolean)
     .join(', ');
-}
-
-function proposerAsCustomer({ proposer }: HomePolicyDetails): Customer {
-  return {
-    firstName: proposer.firstName ?? '',
-    lastName: proposer.lastName ?? '',
-    birthDate: proposer.dateofBirth ?? '',
-    mobile: proposer.mobileNumber ?? '',
-    email: proposer.email ?? '',
-    pan: proposer.panNumber ?? '',
-  };
 }

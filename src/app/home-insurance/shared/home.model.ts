@@ -220,7 +220,7 @@ export interface HomePolicyRecord extends QuoteFlags {
 }
 
 /** The part that holds the price to pay. */
-export function pricedPart({ homeProduct }: HomePolicyRecord): Price | null {
+export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
   if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }

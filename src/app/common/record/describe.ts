@@ -1,0 +1,46 @@
+import { ModelDataService } from './model-data.service';
+import { Customer } from './product';
+
+/** A proposer's details, under the names that most back ends give them. */
+export interface ProposerDetails {
+  firstName?: string;
+  lastName?: string;
+  /** dd/MM/yyyy */
+  dateOfBirth?: string;
+  mobileNumber?: string;
+  emailId?: string;
+  panNumber?: string;
+}
+
+export function asCustomer(proposer: ProposerDetails): Customer {
+  return {
+    firstName: proposer.firstName ?? '',
+    lastName: proposer.lastName ?? '',
+    birthDate: proposer.dateOfBirth ?? '',
+    mobile: proposer.mobileNumber ?? '',
+    email: proposer.emailId ?? '',
+    pan: proposer.panNumber ?? '',
+  };
+}
+
+/** "1 year, taxes included" */
+export function termInWords(years: number | string = 1): string {
+  return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
+}
+
+/** "2 adults and 1 child" */
+export function peopleInWords(adults: number | string = 0, children: number | string = 0): string {
+  const people = [
+    Number(adults) && `${adults} ${Number(adults) === 1 ? 'adult' : 'adults'}`,
+    Number(children) && `${children} ${Number(children) === 1 ? 'child' : 'children'}`,
+  ];
+  return people.filter(Boolean).join(' and ');
+}
+
+/** The price in the products that keep the whole answer to their last calculation. */
+export function lastPremium(pages: ModelDataService): number {
+  const reply = pages.getPageModel<{
+    data?: { premiumDetails: { quoteDetails: { finalPremium: number } } };
+  }>('calculatePreminumResponse');
+  return reply?.data?.premiumDetails.quoteDetails.finalPremium ?? 0;
+}

@@ -1,0 +1,38 @@
+import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
+import { Product } from '../../common/record/product';
+import { rupeesInWords } from '../../common/fields/money';
+import { HealthPolicyRecord, newProposer } from './health.model';
+
+type Described = Pick<
+  HealthPolicyRecord,
+  'quoteId' | 'calculatePremiumData' | 'proposerDetailsData'
+>;
+
+/** Where the record of a health policy holds what all products have. */
+export const HEALTH_RECORD = {
+  quoteId: (record) => record.quoteId,
+  term: ({ calculatePremiumData }) => termInWords(calculatePremiumData.periodOfInsurance),
+  cover: ({ calculatePremiumData: data }) =>
+    [
+      peopleInWords(data.noOfAdults, data.noOfChilds),
+      data.planType,
+      data.sumInsured && rupeesInWords(data.sumInsured),
+    ]
+      .filter(Boolean)
+      .join(', '),
+  customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
+} satisfies Partial<Product<Described>>;
+
+/** What is read of a product that has no screens yet. */
+export type HealthPolicy = Described &
+  Pick<HealthPolicyRecord, 'premiumQuoteDetails'> &
+  Partial<HealthPolicyRecord>;
+
+export function newHealthPolicy(): HealthPolicy {
+  return {
+    quoteId: '',
+    calculatePremiumData: { elderMemberDob: '', planType: '', installmentTerm: '1' },
+    proposerDetailsData: newProposer(),
+    premiumQuoteDetails: [],
+  };
+}
