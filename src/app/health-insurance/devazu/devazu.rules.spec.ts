@@ -1,5 +1,11 @@
-import { newDevazuPolicy } from './devazu.model';
-import { takePremium, takeSavedProposal, topUpPremium } from './devazu.rules';
+import { newMedicalDetails } from '../shared/health.model';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import {
+  firstUnfinishedScreen,
+  takePremium,
+  takeSavedProposal,
+  topUpPremium,
+} from './devazu.rules';
 
 describe("Devazu's prices", () => {
   it.each([
@@ -50,5 +56,39 @@ describe("Devazu's prices", () => {
     });
     expect(record.premiumQuoteDetails.length).toBe(1);
     expect(record.referralStatus).toBe('REF');
+  });
+});
+
+describe('a saved quote goes on', () => {
+  const named = { lastName: 'Mehta', height: 175 };
+  const answered = { ...named, medicalDetails: newMedicalDetails() };
+  const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
+  const asthma = { nameOfIllness: 'Asthma' } as never;
+
+  it.each<[string, Partial<DevazuInsured>, string?]>([
+    ['policy-summary', {}, '14 Lake View Road'],
+    ['devazu-premium-form', {}],
+    ['devazu-premium-form', { lastName: 'Mehta' }],
+    ['medical-questions', named],
+    ['proposer-details', answered],
+    ['additional-medical', { ...named, medicalDetails: ill }],
+    [
+      'additional-medical',
+      { ...named, medicalDetails: ill, additionMedicalDetails: [{} as never] },
+    ],
+    ['proposer-details', { ...named, medicalDetails: ill, additionMedicalDetails: [asthma] }],
+    [
+      'proposer-details',
+      { ...named, medicalDetails: { ...newMedicalDetails(), medicalQuestionSeven: 'Yes' } },
+    ],
+  ])('at %s with %j', (screen, first, address1) => {
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
+    record.proposerDetailsData.address1 = address1;
+    expect(firstUnfinishedScreen(record, true)).toBe(screen);
+  });
+
+  it('at the family, when the plan was chosen for the customer', () => {
+    expect(firstUnfinishedScreen(newDevazuPolicy(), false)).toBe('insurer-details');
   });
 });

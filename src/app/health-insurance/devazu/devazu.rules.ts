@@ -1,6 +1,6 @@
 import { raiseFlags } from '../../common/backend/replies';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
-import { PremiumQuoteDetails } from '../shared/health.model';
+import { MedicalDetails, PremiumQuoteDetails } from '../shared/health.model';
 import { DevazuPolicyModel } from './devazu.model';
 
 /** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
@@ -34,4 +34,29 @@ export function withTopUp(
 ): PremiumQuoteDetails {
   const topUp = isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
   return { ...quote, finalPremium: Math.round((quote.finalPremium + topUp) * 100) / 100 };
+}
+
+const ASKING_FOR_ILLNESS = ['One', 'Two', 'Three', 'Four', 'Five', 'Six'] as const;
+
+/**
+ * The first screen that a saved quote still needs; 'policy-summary' when it is complete. The first
+ * member speaks for the family. `fromTheStart`: family and plan can still be chosen anew.
+ */
+export function firstUnfinishedScreen(
+  { proposerDetailsData: proposer, insuredDetailsData }: DevazuPolicyModel,
+  fromTheStart: boolean,
+): string {
+  const [first] = insuredDetailsData;
+  if (proposer?.address1) return 'policy-summary';
+  if (!first?.lastName || !first.height) {
+    return fromTheStart ? 'devazu-premium-form' : 'insurer-details';
+  }
+  if (!first.medicalDetails) return 'medical-questions';
+  const isIllnessMissing =
+    hasIllness(first.medicalDetails) && !first.additionMedicalDetails?.[0]?.nameOfIllness;
+  return isIllnessMissing ? 'additional-medical' : 'proposer-details';
+}
+
+function hasIllness(answers: MedicalDetails): boolean {
+  return ASKING_FOR_ILLNESS.some((number) => answers[`medicalQuestion${number}`] === 'Yes');
 }
