@@ -27,6 +27,11 @@ export const LAYOUT_ROUTES: Routes = [
           (await import('../home-insurance/home-insurance.routes')).HOME_INSURANCE_ROUTES,
       },
       {
+        path: 'otp',
+        title: 'Consent',
+        loadComponent: async () => (await import('../otp/otp.component')).OtpComponent,
+      },
+      {
         path: 'form',
         title: 'Enquiry',
         loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,

@@ -22,8 +22,8 @@ import {
             [attr.aria-label]="'Digit ' + ($index + 1) + ' of 6'"
             [attr.aria-invalid]="!!error()"
             inputmode="numeric"
-            maxlength="1"
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
+            (focus)="select($event)"
             (input)="type($index, $event)"
             (keydown.backspace)="back($index)"
             (paste)="paste($event)"
@@ -80,17 +80,24 @@ export class CodeBoxesComponent {
   readonly error = input('');
   readonly value = model('');
   protected readonly digits = computed(() =>
-    Array.from({ length: 6 }, (_, i) => this.value()[i] ?? ''),
+    Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),
   );
   private box(i: number) {
     this.host.querySelectorAll('input')[i]?.focus();
   }
+  /** What is typed takes the place of the digit that is there. */
+  protected select(e: Event) {
+    (e.target as HTMLInputElement).select();
+  }
+  /** A phone may enter the whole code from its message. A box left empty is a space in the value. */
   protected type(i: number, e: Event) {
-    const d = (e.target as HTMLInputElement).value.replace(/\D/g, ''),
-      all = [...this.digits()];
-    all[i] = d;
-    this.value.set(all.join(''));
-    if (d) this.box(i + 1);
+    const input = e.target as HTMLInputElement;
+    const typed = input.value.replace(/\D/g, '');
+    const all = this.digits().map((d) => d || ' ');
+    all.splice(i, typed.length || 1, ...(typed || ' '));
+    this.value.set(all.join('').slice(0, 6).trimEnd());
+    input.value = this.digits()[i];
+    if (typed) this.box(i + typed.length);
   }
   protected back(i: number) {
     if (!this.digits()[i]) this.box(i - 1);

@@ -1,0 +1,110 @@
+import { CONSENT_PRODUCTS, ConsentRecord } from './consent-products';
+import { generateBody, nextScreen, validateBody } from './consent.rules';
+
+const row = (key: string) => CONSENT_PRODUCTS.find(({ product }) => product.consentKey === key)!;
+const record = (key: string, changes: object): ConsentRecord => ({
+  ...row(key).product.newRecord(),
+  quoteId: 'Q/1',
+  ...changes,
+});
+
+const NAMED = { strFirstName: 'Asha', strLastName: 'Rao', strEmail: 'asha@example.com' };
+const PROPOSER = { firstName: 'Asha', lastName: 'Rao', email: 'asha@example.com' };
+const RUVIVO = { userType: 'ruvivoUser' };
+
+describe('asking for a code', () => {
+  it('sends the mobile number, the quote and the name that the service knows', () => {
+    const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
+    expect(JSON.stringify(generateBody(row('Devazu'), devazu, false))).toBe(
+      '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
+        '"srnumber":"string","type":"generateOtp"}',
+    );
+  });
+
+  it.each([
+    ['Devazu', RUVIVO, { ruvivoOffline: 'Yes' }],
+    ['Devazu', { userType: 'ravododUser' }, { ruvivoOffline: undefined }],
+    ['HMV', { usertype: 'ruvivoUser' }, { ruvivoOffline: 'Yes' }],
+    ['VTU', { usertype: 'RUVIVOUser' }, { product: 'VarelTopUp', ruvivoOffline: undefined }],
+    ['THP1', {}, { product: 'THP1' }],
+    ['Repayo', {}, { type: 'string' }],
+    ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
+    ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
+  ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
+    expect(generateBody(row(key), record(key, changes), true)).toMatchObject(body);
+  });
+});
+
+describe('checking a code', () => {
+  it.each([
+    ['Devazu', { offline: 'Yes' }, false, { consent: 'Yes', ruvivoOffline: undefined }],
+    ['Devazu', { ruvivoOffline: 'Yes' }, false, { consent: 'No', ruvivoOffline: 'No' }],
+    ['Devazu', RUVIVO, true, { ruvivoOffline: 'No' }],
+    ['Devazu', RUVIVO, false, { ruvivoOffline: undefined }],
+    ['VTU', { usertype: 'RUVIVOUser' }, true, { product: 'VTU', ruvivoOffline: 'Yes' }],
+    ['VTU', { ruvivoOffline: 'Yes' }, false, { ruvivoOffline: undefined }],
+    ['THP1', {}, false, { product: 'Devazu' }],
+    ['Brevola', {}, false, { consent: 'No' }],
+  ])('%s %o, offline chosen: %s → %o', (key, changes, chosen, body) => {
+    const sent = validateBody(row(key), record(key, changes), chosen, '419027');
+    expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
+  });
+});
+
+describe('going on after the consent', () => {
+  const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
+  const PAYS_ONLINE = { declarations: 'Yes', offline: 'No' };
+  const OPEN = { declarations: 'No' };
+
+  it.each([
+    ['Devazu', PAYS_OFFLINE, '/health-insurance/devazu/thank-you?status=afterotp&quoteId=Q%2F1'],
+    ['Devazu', PAYS_ONLINE, '/health-insurance/devazu/policy-summary'],
+    ['Devazu', { declarations: 'Yes' }, '/health-insurance/devazu/policy-summary'],
+    ['Devazu', OPEN, '/health-insurance/devazu/policy-summary'],
+    ['Devazu', { ...OPEN, ...RUVIVO }, '/health-insurance/devazu/offlinepayments'],
+    ['DevazuTamrin', { ...OPEN, ...RUVIVO }, '/devazu/offlinepayments'],
+    ['THP1', PAYS_OFFLINE, '/health-insurance/thp/thank-you?status=afterotp&quoteId=Q%2F1'],
+    ['VTU', { ...OPEN, usertype: 'RUVIVOUser' }, '/health-insurance/varel-topup/offlinepayments'],
+    ['Health', { ...OPEN, campaignCode: 'ruvivo1' }, '/health/offlinepayments'],
+    ['Health', { ...OPEN, usertype: 'RUVIVOUser' }, '/health/policy-summary'],
+    ['HMV', PAYS_OFFLINE, '/home-insurance/hemavara/thank-you?status=afterotp&quoteId=Q%2F1'],
+    ['HMV', { ...OPEN, usertype: 'ruvivoUser' }, '/home-insurance/hemavara/Offlinepayments'],
+    ['HMV', OPEN, '/home-insurance/hemavara/quoteSummary'],
+    [
+      'Brevola',
+      PAYS_OFFLINE,
+      '/bv/health-insurance/brevola/thank-you?status=afterotp&quoteId=Q%2F1',
+    ],
+    ['Brevola', OPEN, '/bv/health-insurance/brevola/summary'],
+    [
+      'Sampara',
+      PAYS_OFFLINE,
+      '/personalaccident-insurance/sampara/thank-you?status=offlinepayment&quoteId=Q%2F1',
+    ],
+    ['Sampara', PAYS_ONLINE, '/personalaccident-insurance/sampara/coverage-ready'],
+    ['Repayo', PAYS_OFFLINE, '/repayo/repayo-flow/thank-you?status=offlinepayment&quoteId=Q%2F1'],
+    ['Repayo', OPEN, '/repayo/repayo-flow/coverage-ready'],
+    [
+      'NVP',
+      PAYS_OFFLINE,
+      '/health-insurance/nirvasa/thank-you?status=offlinepayment&quoteId=Q%2F1',
+    ],
+    ['NVP', OPEN, '/health-insurance/nirvasa/health-summary'],
+    ['Kinfold', PAYS_OFFLINE, '/health-insurance/kinfold/policy-summary'],
+    ['TravoraPlan', PAYS_OFFLINE, '/travel-insurance/travora/quote-summary'],
+    ['Devudud', PAYS_OFFLINE, '/travel-insurance/devudud/wf-quote-summary'],
+    ['CarInsurance', {}, '/vehicle-insurance/car-insurance/quote-summary'],
+    ['TwoWheeler', {}, '/vehicle-insurance/two-wheeler-insurance/quote-summary'],
+    ['DM', PAYS_OFFLINE, '/home-insurance/domvela/quoteSummary'],
+    ['PersonalAccident', {}, '/olvane/policy-summary'],
+  ])('%s %o → %s', (key, changes, address) => {
+    expect(nextScreen(row(key), record(key, changes), true)).toBe(address);
+  });
+
+  it.each([
+    [OPEN, '/health-insurance/nirvasa/health-summary?quoteid=US8x'],
+    [PAYS_ONLINE, '/health-insurance/nirvasa/health-summary'],
+  ])('takes a customer without a sign-in back to the Nirvasa summary: %o → %s', (changes, to) => {
+    expect(nextScreen(row('NVP'), record('NVP', changes), false)).toBe(to);
+  });
+});

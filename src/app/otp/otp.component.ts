@@ -1,0 +1,172 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute } from '@angular/router';
+import { CodeBoxesComponent } from '../common/fields/code-boxes.component';
+import { maskTail } from '../common/fields/masks';
+import { rupees } from '../common/fields/money';
+import { Fact, FactsComponent } from '../common/page/facts.component';
+import { MessageService } from '../common/page/message.service';
+import { PageComponent } from '../common/page/page.component';
+import { QuoteBarComponent } from '../common/page/quote-bar.component';
+import { ModelDataService } from '../common/record/model-data.service';
+import { OpenRecord } from '../common/record/open-record';
+import { CONSENT_PRODUCTS, ConsentProduct, ConsentRecord } from './consent-products';
+import { agreesOffline, generateBody, nextScreen, validateBody } from './consent.rules';
+import { OtpService } from './otp.service';
+
+const UNTIL_NEXT_CODE = 31_000;
+
+/** The customer agrees to a proposal, with a code that is sent to their phone. */
+@Component({
+  selector: 'app-otp',
+  imports: [CodeBoxesComponent, FactsComponent, MatButton, PageComponent, QuoteBarComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './otp.component.html',
+})
+export class OtpComponent implements OnInit {
+  private readonly otp = inject(OtpService);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly screen = inject(DestroyRef);
+  private readonly boxes = viewChild(CodeBoxesComponent, { read: ElementRef<HTMLElement> });
+
+  protected readonly signedIn = !!this.pages.getPageModel('auth');
+  protected readonly proposal = openProposal();
+
+  protected readonly digits = signal('');
+  protected readonly incomplete = signal(false);
+  /** "30s": the time until a new code can be asked for. Empty while one is being sent. */
+  protected readonly message = signal('');
+  protected readonly stopCountdown = signal(false);
+  private ticker?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    this.screen.onDestroy(() => clearInterval(this.ticker));
+  }
+
+  ngOnInit(): void {
+    if (this.proposal) this.sendCode();
+  }
+
+  protected sendAgain(): void {
+    this.messages.clear();
+    this.sendCode();
+    this.boxes()?.nativeElement.querySelector('input')?.focus();
+  }
+
+  protected agree(): void {
+    const { row, record } = this.proposal!;
+    this.incomplete.set(!/^\d{6}$/.test(this.digits()));
+    if (this.incomplete()) return;
+    record.take({
+      waiting: 'Checking the code',
+      send: (sent) =>
+        this.otp.validateOTP(validateBody(row, sent, this.offlineChosen(), this.digits()), row),
+      accept: (agreed) => {
+        if (row.note) return;
+        agreed.otpVerified = true;
+        if (agreesOffline(row, agreed)) agreed.offlineConsent = 'Yes';
+      },
+      next: () => {
+        row.note?.(this.pages);
+        this.pages.setPageModel('sendProposalForm', true);
+        return row.checksDocuments ? this.checkDocuments() : this.next();
+      },
+    });
+  }
+
+  private checkDocuments(): void {
+    const { row, record } = this.proposal!;
+    record.take({
+      send: (agreed) => this.otp.fetchRefferalData(row.product.quoteId(agreed)),
+      next: (_, documents) => {
+        this.pages.setPageModel('summarySearchRes', documents);
+        return this.next();
+      },
+    });
+  }
+
+  private next(): string {
+    const { row, record } = this.proposal!;
+    return nextScreen(row, record.value(), this.signedIn);
+  }
+
+  private sendCode(): void {
+    const { row, record } = this.proposal!;
+    clearInterval(this.ticker);
+    this.digits.set('');
+    this.incomplete.set(false);
+    this.message.set('');
+    this.stopCountdown.set(false);
+    this.otp
+      .generateOTP(generateBody(row, record.value(), this.offlineChosen()), row)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (outcome.ok) return this.startCountdown();
+        this.stopCountdown.set(true);
+        this.messages.show(...outcome.messages);
+      });
+  }
+
+  private startCountdown(): void {
+    const future = Date.now() + UNTIL_NEXT_CODE;
+    this.message.set('30s');
+    this.ticker = setInterval(() => {
+      const diff = Math.ceil((future - Date.now()) / 1000);
+      if (diff > 0) return this.message.set(`${diff}s`);
+      clearInterval(this.ticker);
+      this.stopCountdown.set(true);
+    }, 1000);
+  }
+
+  /** The summary notes at every hand-over whether the customer came to pay offline. */
+  private offlineChosen(): boolean {
+    return !!this.pages.getPageModel('ruvivoofflineClicked');
+  }
+}
+
+interface Proposal {
+  row: ConsentProduct;
+  record: OpenRecord<ConsentRecord>;
+  facts: Fact[];
+  firstName: string;
+  mobile: string;
+  summary: string;
+}
+
+/** Nothing for an unknown product, or when no proposal is stored. */
+function openProposal(): Proposal | undefined {
+  const { queryParamMap } = inject(ActivatedRoute).snapshot;
+  const key = queryParamMap.get('productName');
+  const row = CONSENT_PRODUCTS.find(({ product }) => product.consentKey === key);
+  if (!row) return;
+  const record = new OpenRecord(row.product);
+  if (!record.wasStored) return;
+
+  const { product, summary } = row;
+  const { firstName, lastName, mobile } = product.customer(record.value());
+  const price = record.premium();
+  const facts: Fact[] = [
+    ['Proposer', `${firstName} ${lastName}`.replace(/ \.?$/, '')],
+    ['Cover', product.cover(record.value())],
+    ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
+  ];
+  return {
+    row,
+    record,
+    facts: facts.filter(([, text]) => text.trim()),
+    firstName: firstName || 'the customer',
+    mobile: maskTail(mobile),
+    summary: `${product.root}/${summary}`,
+  };
+}

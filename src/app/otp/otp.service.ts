@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { ApiClient } from '../common/backend/api-client';
+import { accepted, refused } from '../common/backend/replies';
+import { Outcome } from '../common/record/step';
+import { ConsentProduct } from './consent-products';
+
+type Service = Pick<ConsentProduct, 'base' | 'folder' | 'statusField'>;
+
+interface OtpReply {
+  OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
+}
+
+const NOTHING_FOUND = 'No Data Found';
+
+/** The consent services of all products: they send customers a code, and check it. */
+@Injectable({ providedIn: 'root' })
+export class OtpService {
+  private readonly api = inject(ApiClient);
+
+  /** Whatever is answered, the code is on its way, unless the answer is a plain refusal. */
+  generateOTP(body: object, service: Service): Observable<Outcome> {
+    return this.post(body, service, 'Generate', (reply) => {
+      const { StatusCode: code, Message } = reply.OTPRESULT?.STATUS ?? {};
+      return code?.startsWith('E-') ? refused(Message) : accepted(undefined);
+    });
+  }
+
+  validateOTP(body: object, service: Service): Observable<Outcome> {
+    return this.post(body, service, 'Validate', (reply) => {
+      const status = reply.OTPRESULT?.STATUS;
+      return status?.[service.statusField ?? 'StatusCode'] === 'S-0001'
+        ? accepted(undefined)
+        : refused(status?.Message ?? 'This code was not accepted. Ask for a new one');
+    });
+  }
+
+  /** Which documents a car's quote still needs. */
+  fetchRefferalData(quoteId: string): Observable<Outcome<object>> {
+    return this.api.post(
+      {
+        base: 'CARINS_PATH',
+        path: '/PrivateCarNew/DocumentAuthentication',
+        query: { quoteId },
+      },
+      {},
+      (reply: object | null) => (reply ? accepted(reply) : refused(NOTHING_FOUND)),
+    );
+  }
+
+  private post(
+    body: object,
+    { base, folder = '' }: Service,
+    call: 'Generate' | 'Validate',
+    read: (reply: OtpReply) => Outcome,
+  ): Observable<Outcome> {
+    return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply: OtpReply | null) =>
+      reply ? read(reply) : refused(NOTHING_FOUND),
+    );
+  }
+}
