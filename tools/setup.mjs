@@ -39,15 +39,16 @@ function canRun(path) {
 function installChromium() {
   console.log('Installing Chromium');
   const apt = (...args) => {
-    const command = ['env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-q', '-y', ...args];
+    const wait = ['-o', 'DPkg::Lock::Timeout=300']; // another checkout may be installing
+    const command = ['env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-y', ...wait, ...args];
     if (process.getuid() !== 0) command.unshift('sudo', '-n');
     execFileSync(command[0], command.slice(1), { stdio: ['ignore', 'ignore', 'inherit'] });
   };
   try {
     apt('update');
     apt('install', '--no-install-recommends', 'chromium');
-  } catch {
-    // Told below
+  } catch (problem) {
+    console.error(problem.message);
   }
   const path = onPath();
   if (path) return path;
