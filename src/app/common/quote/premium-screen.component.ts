@@ -40,6 +40,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
     SumSliderComponent,
     TermsComponent,
   ],
+  providers: [ShareService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let set = settings();
@@ -72,6 +73,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         <ui-terms
           [terms]="terms()"
           [old]="!record().priced()"
+          [locked]="locked()"
           [value]="set.term.of(quote)"
           (valueChange)="chooseTerm($event)"
         />
@@ -167,13 +169,14 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
   protected readonly terms = computed(() => {
     const { prices, perDay, payments, term, isTermOffered } = this.settings();
     const record = this.record().value();
-    const notes = payments.of(record) === '1' ? savings(prices(record), perDay(record)) : [];
-    return term.options.map((years, at) => ({
-      years,
-      price: prices(record)[at],
-      note: notes[at] ?? 'each payment',
-      disabled: this.locked() || !isTermOffered(record, years),
-    }));
+    const costs = prices(record);
+    const inParts = payments.of(record) !== '1';
+    const notes = inParts ? costs.map(() => 'each payment') : savings(costs, perDay(record));
+    return term.options.map((years, at) =>
+      isTermOffered(record, years)
+        ? { years, price: costs[at], note: notes[at] ?? '' }
+        : { years, note: 'one payment only' },
+    );
   });
 
   ngOnInit(): void {
@@ -246,11 +249,11 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
   }
 }
 
-/** What a year costs a day, and what is saved by buying more years at once. */
-function savings([oneYear, ...more]: readonly number[], perDay: number): string[] {
-  const saved = more.map((price, at) => oneYear * (at + 2) - price);
-  return [
-    `${rupees(perDay)} a day + tax`,
-    ...saved.map((amount) => (amount > 0 ? `Save ${rupees(Math.round(amount))}` : '')),
-  ];
+/** What one year costs a day, and what is saved by buying more years at once. */
+function savings(prices: readonly number[], perDay: number): string[] {
+  return prices.map((price, at) => {
+    if (at === 0) return perDay ? `${rupees(perDay)} a day + tax` : '';
+    const saved = Math.round(prices[0] * (at + 1) - price);
+    return saved > 0 ? `Save ${rupees(saved)}` : '';
+  });
 }

@@ -28,17 +28,19 @@ export interface RecipientQuestion {
   template: `
     <form [formGroup]="form" (ngSubmit)="close()">
       <h2 mat-dialog-title>{{ question.title }}</h2>
-      <mat-dialog-content class="stack">
-        <p class="soft">{{ question.hint }}</p>
-        <ui-text label="Customer's name" [control]="form.controls.name" />
-        <ui-text
-          label="Mobile number"
-          type="tel"
-          only="digits"
-          [max]="10"
-          [control]="form.controls.mobile"
-        />
-        <ui-text label="E-mail" type="email" [control]="form.controls.email" />
+      <mat-dialog-content>
+        <div class="stack">
+          <p class="soft">{{ question.hint }}</p>
+          <ui-text label="Customer's name" [control]="form.controls.name" />
+          <ui-text
+            label="Mobile number"
+            type="tel"
+            only="digits"
+            [max]="10"
+            [control]="form.controls.mobile"
+          />
+          <ui-text label="E-mail" type="email" [control]="form.controls.email" />
+        </div>
       </mat-dialog-content>
       <mat-dialog-actions align="end">
         <button matButton type="button" mat-dialog-close>Cancel</button>

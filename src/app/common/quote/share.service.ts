@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -35,9 +35,13 @@ const LINK_QUESTION = {
   action: 'Send the link',
 };
 
-/** Hands a quote to the customer, before there is a proposal. */
-@Injectable({ providedIn: 'root' })
+/**
+ * Hands a quote to the customer, before there is a proposal. Provide it in the component that
+ * shares: its dialog has form fields, which get their look from the routes of that component.
+ */
+@Injectable()
 export class ShareService {
+  private readonly injector = inject(Injector);
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
@@ -71,6 +75,7 @@ export class ShareService {
     const { firstName, mobile, email } = record.product.customer(record.value());
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
+        injector: this.injector,
         data: {
           ...(way === 'link' ? LINK_QUESTION : DOCUMENT_QUESTION),
           recipient: { name: firstName, mobile, email },

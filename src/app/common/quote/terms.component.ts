@@ -4,10 +4,9 @@ import { rupees } from '../fields/money';
 export interface Term {
   /** In years */
   years: string;
-  /** Missing until it is known. */
+  /** Without a price it can't be chosen. */
   price?: number;
   note: string;
-  disabled?: boolean;
 }
 
 /** The policy periods with their prices, side by side. */
@@ -23,7 +22,7 @@ export interface Term {
             type="radio"
             name="term"
             [checked]="value() === term.years"
-            [disabled]="term.disabled"
+            [disabled]="locked() || !term.price"
             (change)="value.set(term.years)"
           />
           <span>
@@ -121,6 +120,7 @@ export class TermsComponent {
   readonly value = model.required<string>();
   /** The prices are out of date. */
   readonly old = input(false, { transform: booleanAttribute });
+  readonly locked = input(false, { transform: booleanAttribute });
 
   /** Whole rupees, so that three prices fit side by side on a phone. */
   protected money(price?: number): string {

@@ -146,13 +146,23 @@ export function taxesIn(quote: PremiumQuoteDetails): number {
   return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
 }
 
+/** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
+export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
+  return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
+}
+
 function priceLines(record: DevazuPolicyModel): PriceLine[] {
   const quote = chosenQuote(record);
   if (!quote) return [];
   const { planType, sumInsured = 0 } = record.calculatePremiumData;
   const taxes = taxesIn(quote);
+  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
   return [
-    { label: `${planType}, ${rupeesInWords(sumInsured)}`, amount: quote.finalPremium - taxes },
+    {
+      label: `${planType}, ${rupeesInWords(sumInsured)}`,
+      amount: quote.finalPremium - taxes - topUp,
+    },
     { label: 'Taxes', amount: taxes },
+    ...(topUp ? [{ label: 'VarelTopUp', amount: topUp }] : []),
   ];
 }

@@ -1,11 +1,6 @@
 import { newMedicalDetails } from '../shared/health.model';
-import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
-import {
-  firstUnfinishedScreen,
-  takePremium,
-  takeSavedProposal,
-  topUpPremium,
-} from './devazu.rules';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
+import { firstUnfinishedScreen, takePremium, takeSavedProposal } from './devazu.rules';
 
 describe("Devazu's prices", () => {
   it.each([

@@ -1,12 +1,7 @@
 import { raiseFlags } from '../../common/backend/replies';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { MedicalDetails, PremiumQuoteDetails } from '../shared/health.model';
-import { DevazuPolicyModel } from './devazu.model';
-
-/** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
-export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
-  return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
-}
+import { DevazuPolicyModel, topUpPremium } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
 export function takePremium(record: DevazuPolicyModel, premium: HealthPremium): void {

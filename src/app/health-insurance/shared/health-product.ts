@@ -11,7 +11,10 @@ type Described = Pick<
 /** Where the record of a health policy holds what all products have. */
 export const HEALTH_RECORD = {
   quoteId: (record) => record.quoteId,
-  term: ({ calculatePremiumData }) => termInWords(calculatePremiumData.periodOfInsurance),
+  term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
+    Number(installmentTerm) > 1
+      ? `1 of ${installmentTerm} payments a year`
+      : termInWords(periodOfInsurance),
   cover: ({ calculatePremiumData: data }) =>
     [
       peopleInWords(data.noOfAdults, data.noOfChilds),

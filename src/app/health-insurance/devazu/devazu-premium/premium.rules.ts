@@ -5,8 +5,7 @@ import {
   existingInsurerData,
   previousInsurerIn,
 } from '../../../common/quote/previous-insurer.component';
-import { chosenQuote, DevazuPolicyModel, DevazuPremiumData } from '../devazu.model';
-import { topUpPremium } from '../devazu.rules';
+import { chosenQuote, DevazuPolicyModel, DevazuPremiumData, topUpPremium } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
 const ON_OFF = ['on', 'off'];
@@ -137,8 +136,9 @@ export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEnt
   }
 }
 
-/** The premium of one year, a day. Taxes come on top. */
-export function perDay({ premiumQuoteDetails: [oneYear] }: DevazuPolicyModel): number {
+/** One year's premium a day, before taxes. It says nothing about a price that holds a top-up: then 0. */
+export function perDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: DevazuPolicyModel): number {
+  if (isVTUOpted === 'Yes') return 0;
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }
 

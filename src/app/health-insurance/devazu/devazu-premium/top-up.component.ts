@@ -4,8 +4,7 @@ import { SectionComponent } from '../../../common/page/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { chosenQuote, DevazuPolicyModel } from '../devazu.model';
-import { topUpPremium } from '../devazu.rules';
+import { chosenQuote, DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { paysInParts } from './premium.rules';
 import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
 
@@ -27,15 +26,16 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
               [price]="price()"
               [value]="!!sum()"
               (valueChange)="$event ? add(smallest) : drop()"
-            />
-            @if (sum()) {
-              <ui-sum-slider
-                label="Sum insured of the top-up"
-                [sums]="sums"
-                [value]="sum()"
-                (valueChange)="add($event)"
-              />
-            }
+            >
+              @if (sum()) {
+                <ui-sum-slider
+                  label="Sum insured of the top-up"
+                  [sums]="sums"
+                  [value]="sum()"
+                  (valueChange)="add($event)"
+                />
+              }
+            </ui-cover>
           </div>
         }
       </ui-section>

@@ -1,6 +1,5 @@
 import { ageInYears } from '../../../common/fields/dates';
-import { DevazuPolicyModel } from '../devazu.model';
-import { topUpPremium } from '../devazu.rules';
+import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 
 /** ₹10 lakh to ₹95 lakh, in steps of 5 lakh. */
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
