@@ -12,6 +12,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { SectionComponent } from '../page/section.component';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
+import { SellerService } from '../seller/seller.service';
 import { CoverComponent } from './cover.component';
 import { CoverPrices } from './cover-prices';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
@@ -122,15 +123,17 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         </ui-section>
       }
 
-      <button
-        matButton="outlined"
-        type="button"
-        class="phone"
-        [disabled]="!record().priced()"
-        (click)="share()"
-      >
-        <ui-icon matButtonIcon name="share-network" />Share this quote
-      </button>
+      @if (canShare) {
+        <button
+          matButton="outlined"
+          type="button"
+          class="phone"
+          [disabled]="!record().priced()"
+          (click)="share()"
+        >
+          <ui-icon matButtonIcon name="share-network" />Share this quote
+        </button>
+      }
       <ui-quote-bar
         action="Continue"
         [record]="record()"
@@ -138,9 +141,11 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         [note]="set.sum.of(quote) ? '' : 'Choose the sum insured'"
         (next)="goOn()"
       >
-        <button matButton type="button" [disabled]="!record().priced()" (click)="share()">
-          <ui-icon matButtonIcon name="share-network" />Share this quote
-        </button>
+        @if (canShare) {
+          <button matButton type="button" [disabled]="!record().priced()" (click)="share()">
+            <ui-icon matButtonIcon name="share-network" />Share this quote
+          </button>
+        }
       </ui-quote-bar>
     </ui-page>
   `,
@@ -158,6 +163,7 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
   readonly settings = input.required<PremiumSettings<R, P>>();
 
   private readonly sharing = inject(ShareService);
+  protected readonly canShare = inject(SellerService).flags().isothervisible;
   private readonly coverPrices = new CoverPrices<Cover<R>>();
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
 

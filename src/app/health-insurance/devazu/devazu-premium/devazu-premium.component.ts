@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PremiumScreenComponent } from '../../../common/quote/premium-screen.component';
 import { PremiumSettings } from '../../../common/quote/premium-settings';
-import { ModelDataService } from '../../../common/record/model-data.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
+import { SellerService } from '../../../common/seller/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
@@ -34,7 +34,7 @@ import { TopUpComponent } from './top-up.component';
 })
 export class DevazuPremiumComponent {
   private readonly devazu = inject(DevazuService);
-  private readonly pages = inject(ModelDataService);
+  private readonly seller = inject(SellerService);
   private readonly price: Step<DevazuPolicyModel, HealthPremium> = {
     waiting: 'Getting the prices',
     prepare: prepareForPrice,
@@ -44,7 +44,7 @@ export class DevazuPremiumComponent {
 
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: PremiumSettings<DevazuPolicyModel, HealthPremium> = {
-    settle: (record) => settleOnEntry(record, !!this.pages.getPageModel('partnerAccess')),
+    settle: (record) => settleOnEntry(record, this.seller.isPartner()),
     price: this.price,
     prices: ({ premiumQuoteDetails: quotes }) =>
       quotes.length === 3 ? quotes.map((quote) => quote.finalPremium) : [],

@@ -1,0 +1,217 @@
+import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import {
+  choosePlan,
+  chooseWellness,
+  enter,
+  entriesOf,
+  linkRequest,
+  needsManager,
+  perDay,
+  prepareForPrice,
+  settleOnEntry,
+} from './premium.rules';
+import { addTopUp, dropTopUp, offersTopUp } from './top-up.rules';
+
+type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
+
+function quoted(
+  data: Partial<DevazuPolicyModel['calculatePremiumData']> = {},
+  changes: Changes = {},
+  people = ['Self', 'Spouse', 'Daughter'],
+): DevazuPolicyModel {
+  const record = newDevazuPolicy();
+  Object.assign(record.calculatePremiumData, { elderMemberDob: '14/03/1978' }, data);
+  record.insuredDetailsData = people.map(newDevazuInsured);
+  record.premiumQuoteDetails = [100, 190, 270].map((finalPremium) => ({ finalPremium }));
+  return Object.assign(record, changes);
+}
+
+describe("Devazu's choices", () => {
+  it.each([
+    ['hospitalCashbenefitOpted', 'on', 'on'],
+    ['hospitalCashbenefitOpted', 'Yes', 'off'],
+    ['consumableItemsCoverageOpted', 'Yes', 'Yes'],
+    ['consumableItemsCoverageOpted', 'on', 'No'],
+    ['consumableItemsCoverageOpted', 'off', 'No'],
+    ['opttopupOpted', undefined, 'off'],
+  ])('send %s in its own words: %s becomes %s', (cover, held, sent) => {
+    const record = quoted({ [cover]: held });
+    prepareForPrice(record);
+    expect(record.calculatePremiumData).toMatchObject({ [cover]: sent });
+  });
+
+  it.each([
+    ['Classic', { supremePlusCoverSelected: 'No', elitePlusCoverSelected: 'No' }],
+    ['Supreme', { supremePlusCoverSelected: 'Yes', elitePlusCoverSelected: 'No' }],
+    ['Elite', { supremePlusCoverSelected: 'No', elitePlusCoverSelected: 'Yes' }],
+  ])('keep only the covers of the new plan %s, and no sum insured', (plan, covers) => {
+    const record = quoted({
+      sumInsured: '1000000',
+      hospitalCashbenefitOpted: 'on',
+      supremePlusCoverSelected: 'Yes',
+      elitePlusCoverSelected: 'Yes',
+    });
+    choosePlan(record, plan);
+    expect(record.calculatePremiumData).toMatchObject({
+      ...covers,
+      planType: plan,
+      sumInsured: '',
+      hospitalCashbenefitOpted: 'off',
+    });
+  });
+
+  it.each([
+    ['Yes', '4', '1', 'No'],
+    ['No', '4', '3', 'No'],
+    ['Yes', '1', '3', 'Yes'],
+  ] as const)(
+    'of a direct customer (%s) with %s payments a year: %s years, top-up %s',
+    (isdirectCustomer, installmentTerm, years, topUp) => {
+      const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
+      addTopUp(record, '1000000');
+      prepareForPrice(record);
+      expect(record.calculatePremiumData.periodOfInsurance).toBe(years);
+      expect(record.isVTUOpted).toBe(topUp);
+      expect(record.calculatePremiumData.vtuSumInsured).toBe(topUp === 'Yes' ? '1000000' : '');
+    },
+  );
+
+  it('give the wellness benefit to two people, and leave birth dates alone that were entered', () => {
+    const record = quoted();
+    const [self, spouse, daughter] = record.insuredDetailsData;
+    const dates = () => record.insuredDetailsData.map((person) => person.dateOfBirth);
+    self.dateOfBirth = '14/03/1978';
+
+    chooseWellness(record, true);
+    prepareForPrice(record);
+    expect(dates()).toEqual(['14/03/1978', '14/03/1978', '']);
+    expect(daughter.isHealthNWellnessBenefitCoverageSelected).toBe('No');
+    expect(record.calculatePremiumData.isHealthNWellnessBenefitCoverageSelected).toBe('Yes');
+
+    chooseWellness(record, false);
+    expect(dates()).toEqual(['14/03/1978', '', '']);
+
+    Object.assign(spouse, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
+    for (const on of [true, false]) chooseWellness(record, on);
+    expect(spouse.dateOfBirth).toBe('02/11/1981');
+  });
+});
+
+describe('a Devazu quote that is opened', () => {
+  it.each([
+    ['as it was priced', {}, {}, false, false, 'off'],
+    ['in a partner session', {}, { isdirectCustomer: 'No' }, true, true, 'on'],
+    [
+      'by a partner, with hospital cash',
+      { hospitalCashbenefitOpted: 'on' },
+      { isdirectCustomer: 'No' },
+      true,
+      false,
+      'on',
+    ],
+    ['for a direct customer in a partner session', {}, {}, true, false, 'off'],
+    [
+      'with the price of one term only',
+      {},
+      { premiumQuoteDetails: [{ finalPremium: 9 }] },
+      false,
+      true,
+      'off',
+    ],
+  ] as const)('%s', (_, data, changes, isPartner, isOutdated, hospitalCash) => {
+    const record = quoted({ ...data, consumableItemsCoverageOpted: 'Yes' }, changes as Changes);
+    expect(settleOnEntry(record, isPartner)).toBe(isOutdated);
+    expect(record.calculatePremiumData).toMatchObject({
+      hospitalCashbenefitOpted: hospitalCash,
+      consumableItemsCoverageOpted: 'Yes',
+    });
+  });
+
+  it('renews by itself for Ruvivo, unless somebody has said no', () => {
+    const renewal = (changes: Changes) => {
+      const record = quoted({}, changes);
+      settleOnEntry(record, false);
+      return record.autoRenewal;
+    };
+    expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');
+    expect(renewal({ userType: 'ruvivoUser', autoRenewal: 'No' })).toBe('No');
+    expect(renewal({ userType: 'ravododUser' })).toBeUndefined();
+  });
+});
+
+describe("the customer's other policies", () => {
+  it('go into the record and come back, and a "No" takes them out', () => {
+    const record = quoted({}, { isdirectCustomer: 'No' });
+    const entries = {
+      others: {
+        isMoving: 'Yes',
+        previous: {
+          insurerName: 'Sagar Assurance',
+          policyNumber: 'S-1',
+          expiryDate: '31/01/2027',
+          portingReason: 'Better cover',
+        },
+        hasPolicy: 'Yes',
+        policyNumber: 'P-1',
+        isEmployee: 'Yes',
+        employeeNumber: 'E-1',
+      },
+      manager: { code: '1001', name: 'Sunil Patwardhan' },
+    };
+    enter(record, entries);
+    expect(record.existingInsurerData[0].portingReason).toEqual(['Better cover']);
+    expect(entriesOf(record)).toEqual(entries);
+
+    const none = entriesOf(quoted()).others;
+    enter(record, { ...entries, others: none });
+    expect(record.existingInsurerData).toEqual([]);
+    expect(entriesOf(record).others).toEqual(none);
+  });
+
+  it.each([
+    ['Yes', 'ravododUser', false],
+    ['No', 'ruvivoUser', true],
+    ['No', 'ostrelUser', false],
+  ] as const)('direct customer %s, %s: manager %s', (isdirectCustomer, userType, needed) => {
+    expect(needsManager(quoted({}, { isdirectCustomer, userType }))).toBe(needed);
+  });
+});
+
+describe('the top-up', () => {
+  const today = new Date(2026, 11, 22);
+
+  it.each([
+    ['22/01/1961', ['Self', 'Spouse'], true],
+    ['22/12/1960', ['Self', 'Spouse'], false],
+    ['14/03/1978', ['Self', 'Nephew'], false],
+    ['14/03/1978', ['Self', 'Nice'], false],
+    ['14/03/1978', ['Father in Law', 'Mother in Law'], true],
+  ])('for a family born from %s, %j: %s', (elderMemberDob, people, offered) => {
+    expect(offersTopUp(quoted({ elderMemberDob }, {}, people), today)).toBe(offered);
+  });
+
+  it('comes off the price once, also when it is dropped before its new price has come', () => {
+    const record = quoted({}, { isVTUOpted: 'Yes' });
+    record.premiumQuoteDetails = [
+      { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
+    ];
+    dropTopUp(record);
+    addTopUp(record, '1500000');
+    dropTopUp(record);
+    expect(record.premiumQuoteDetails[0].finalPremium).toBe(100.1);
+    expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });
+  });
+
+  it('is left out of the premium that a customer link names', () => {
+    const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
+    const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
+    record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
+    expect(linkRequest(record).premium).toBe(346);
+  });
+});
+
+it('tells the price of one year a day', () => {
+  const record = quoted();
+  record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
+  expect(perDay(record)).toBe(3);
+});
