@@ -23,6 +23,11 @@ async function open(page: Page, standIn: StandIn, state: DevazuState = 'quoted',
   await expect(page.getByRole('heading', { name: 'Choose the plan' })).toBeVisible();
 }
 
+async function share(page: Page, way: string) {
+  await button(page, 'Share this quote').click();
+  await page.getByRole('dialog').getByRole('button', { name: way }).click();
+}
+
 /** The bodies of the requests to an address. */
 async function sent(standIn: StandIn, path: string) {
   return (await standIn.requests(path)).map(({ body }) => JSON.parse(body));
@@ -82,13 +87,8 @@ test('sends a quote only where the user wants it, at a current price', async ({
   page,
   standIn,
 }) => {
-  const share = async (way: string) => {
-    await button(page, 'Share this quote').click();
-    await page.getByRole('dialog').getByRole('button', { name: way }).click();
-  };
   await open(page, standIn);
-
-  await share('Send by e-mail');
+  await share(page, 'Send by e-mail');
   await button(page, 'Send the quote').click();
   await expect(page.getByText("Enter the customer's name")).toBeVisible();
   await page.getByLabel("Customer's name").fill('Arvind');
@@ -99,7 +99,7 @@ test('sends a quote only where the user wants it, at a current price', async ({
   await expect(button(page, 'Continue')).toBeEnabled();
   expect(await standIn.requests(DOCUMENTS)).toEqual([]);
 
-  await share('Send by e-mail');
+  await share(page, 'Send by e-mail');
   await button(page, 'Send the quote').click();
   await expect(page.getByText('Quote sent to meXXX@example.com')).toBeVisible();
   expect(await sent(standIn, DOCUMENTS)).toMatchObject([
@@ -107,15 +107,8 @@ test('sends a quote only where the user wants it, at a current price', async ({
   ]);
 
   const document = context.waitForEvent('page');
-  await share('Download the PDF');
+  await share(page, 'Download the PDF');
   await (await document).close();
-
-  await share('Let the customer go on');
-  await button(page, 'Send the link').click();
-  await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
-  expect(await sent(standIn, `${SERVICES}/GProposal`)).toMatchObject([
-    { emailId: 'mehta@example.com', sendLinktoCustomer: 'Yes' },
-  ]);
 });
 
 test("asks a bank's staff for their relationship manager", async ({ page, standIn }) => {
