@@ -54,12 +54,12 @@ const MOST = 4;
       lead="A few words are enough. The doctor's papers help."
     >
       @for (person of people(); track person.id) {
-        <ui-section [heading]="person.name" [attr.data-of]="person.name">
+        <ui-section [heading]="person.name">
           @for (illness of person.illnesses; track illness) {
             @let fields = illness.controls;
-            <div class="thing stack">
+            <div class="thing stack" [attr.data-of]="person.name + ', illness ' + ($index + 1)">
               <div class="head">
-                <h3>{{ person.illnesses.length > 1 ? 'Illness ' + ($index + 1) : 'Illness' }}</h3>
+                <h3>Illness {{ $index + 1 }}</h3>
                 <button
                   matButton
                   type="button"
@@ -77,11 +77,15 @@ const MOST = 4;
                 />
                 <div class="pair wide">
                   <ui-select
-                    label="Found in"
+                    label="Month found"
                     [options]="months"
                     [control]="fields.monthOfDiagnosis"
                   />
-                  <ui-select label="Year" [options]="years" [control]="fields.yearOfDiagnosis" />
+                  <ui-select
+                    label="Year found"
+                    [options]="years"
+                    [control]="fields.yearOfDiagnosis"
+                  />
                 </div>
                 <ui-text label="Medicine (optional)" [control]="fields.medicationDetail" />
                 <ui-text

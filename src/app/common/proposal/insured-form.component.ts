@@ -258,7 +258,7 @@ export class InsuredFormComponent<
     const people = peopleOf(members).map(({ id }, i) => {
       const child = isChild(members[i].relationshipWithProposer);
       this.form.controls.people.addControl(id, personForm(child, this.occupations()));
-      return [id, entriesOf(members[i])];
+      return [id, entriesOf(members[i], i)];
     });
     this.form.patchValue(record.recall({ people: Object.fromEntries(people) }, this.form));
     this.firstUnfinished.set(this.people().find(({ complete }) => !complete)?.id ?? '');

@@ -89,8 +89,16 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  enterInsured(asha, entriesOf(asha));
+  enterInsured(asha, entriesOf(asha, 0));
   expect(asha.lastName).toBe(stored);
+});
+
+it.each([
+  ['the first person', 0, '', '14/03/1978'],
+  ['a person without a name', 1, '', ''],
+  ['a person with a name', 1, 'Asha', '14/03/1978'],
+])('shows the birth date of %s only when it is known', (_, at, firstName, shown) => {
+  expect(entriesOf(member({ firstName }), at).dateOfBirth).toBe(shown);
 });
 
 it('gives the wellness cover only to somebody of age, in products that have it', () => {
@@ -98,7 +106,7 @@ it('gives the wellness cover only to somebody of age, in products that have it',
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
     enterInsured(
       son,
-      { ...entriesOf(son), wellness: true, mobileNumber: '9822014321' },
+      { ...entriesOf(son, 1), wellness: true, mobileNumber: '9822014321' },
       hasWellness,
     );
     return [son.isHealthNWellnessBenefitCoverageSelected, son.mobileNumber, son.insuredType];

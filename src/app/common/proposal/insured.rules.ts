@@ -93,7 +93,7 @@ export function eldestProblems(members: readonly Insured[], elderMemberDob: stri
     older
       ? `${older.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or under Family`,
+    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or go back to Family`,
   ];
 }
 
@@ -104,12 +104,14 @@ export function coverProblem(birthDate: string, taken: number, today: Date): str
   return taken < 2 ? '' : 'only 2 persons are allowed to obtain addon covers';
 }
 
-export function entriesOf(member: Insured & Partial<Covered>): InsuredEntries {
+/** `at` is the place in the family. */
+export function entriesOf(member: Insured & Partial<Covered>, at: number): InsuredEntries {
   const text = (value?: string | number | null) => String(value ?? '');
   return {
     firstName: text(member.firstName),
     lastName: member.lastName === '.' ? ' ' : text(member.lastName),
-    dateOfBirth: text(member.dateOfBirth),
+    // The price was asked for before there were names, with the eldest's birth date for others
+    dateOfBirth: at && !member.firstName ? '' : text(member.dateOfBirth),
     gender: text(member.gender),
     occupation: text(member.occupation),
     heightInFeet: text(member.heightInFeet),
