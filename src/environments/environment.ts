@@ -117,6 +117,8 @@ export interface Environment {
 
   /** Part of the id of each agent of a partner bank, of a group company or at a point of sale. */
   agentMarks: Record<'ruvivo' | 'ostrel' | 'rozuvu' | 'groupCompany' | 'pointOfSale', string>;
+  /** The staff of Ruvivo. Their addresses are no customer's. */
+  RUVIVO_EMAIL_DOMAIN: string;
   ZOZEZA_PARTY_CODE: string;
   CALL_CENTRE_PARTY_CODE: string;
 
@@ -163,6 +165,7 @@ export const environment: Environment = {
     groupCompany: 'QG',
     pointOfSale: 'PO',
   },
+  RUVIVO_EMAIL_DOMAIN: 'ruvivo.example',
   ZOZEZA_PARTY_CODE: 'UA487909',
   CALL_CENTRE_PARTY_CODE: 'MF261276',
 

@@ -7,6 +7,7 @@ import { smallerPicture } from './picture';
 
 const MEGABYTE = 1024 * 1024;
 const LARGEST_PICTURE = 2 * MEGABYTE;
+const CANNOT_OPEN = "The document can't be opened";
 const refusal = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
 
 /** Documents as the customer hands them over, on a phone and in a browser. */
@@ -39,7 +40,13 @@ export class FilesService {
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
   async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
     if (!data) return;
-    if (!(await this.show({ data, name }))) this.messages.show("The document can't be opened");
+    if (!(await this.show({ data, name }))) this.messages.show(CANNOT_OPEN);
+  }
+
+  /** Shows a PDF document that came with the app. */
+  async openOwn(name: string): Promise<void> {
+    if (!onPhone()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
+    else if (!(await this.common.viewDownload(name))) this.messages.show(CANNOT_OPEN);
   }
 
   private async show(file: ChosenFile): Promise<boolean> {

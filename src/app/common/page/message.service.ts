@@ -5,11 +5,11 @@ import { AbstractControl } from '@angular/forms';
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly lines = signal<readonly string[]>([]);
-  private readonly refusedForms = signal(0);
+  private readonly refusedForm = signal<AbstractControl | null>(null, { equal: () => false });
   /** Each message once; one that an earlier message contains is left out. */
   readonly messages = this.lines.asReadonly();
-  /** Rises with every refused form, so that the page frame lists what has to be corrected. */
-  readonly refusals = this.refusedForms.asReadonly();
+  /** Until the next attempt. The page frame lists what has to be corrected in it. */
+  readonly refused = this.refusedForm.asReadonly();
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -23,10 +23,11 @@ export class MessageService {
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
   refuse(form: AbstractControl): void {
     form.markAllAsTouched();
-    this.refusedForms.update((count) => count + 1);
+    this.refusedForm.set(form);
   }
 
   clear(): void {
     this.lines.set([]);
+    this.refusedForm.set(null);
   }
 }

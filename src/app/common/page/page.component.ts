@@ -138,15 +138,11 @@ export class PageComponent implements OnDestroy {
       const place = this.place();
       head.set(product ? { ...place, product, back: this.back() || place.back } : null);
     });
-    afterNextRender(() => {
-      window.scrollTo(0, 0); // the page before may have been scrolled
-      this.heading().nativeElement.focus({ preventScroll: true });
-    });
+    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
 
-    const before = this.line.refusals();
     effect(() => {
-      if (this.line.refusals() > before)
-        untracked(() => this.whenShown(() => this.listWrongFields()));
+      if (this.line.refused()) untracked(() => this.whenShown(() => this.listWrongFields()));
+      else this.wrongFields.set([]);
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));

@@ -51,9 +51,7 @@ export interface Person {
 
 /** What to call the insured people, each by a name of their own. */
 export function peopleOf(members: readonly Named[]): Person[] {
-  const relations = members.map(({ relationshipWithProposer: relation }) =>
-    relation === 'Nice' ? 'Niece' : relation,
-  );
+  const relations = members.map((member) => relationInWords(member.relationshipWithProposer));
   const names = members.map(({ firstName }) => (firstName ?? '').trim());
   return members.map((_, i) => {
     const before = relations.slice(0, i).filter((relation) => relation === relations[i]).length;
@@ -61,6 +59,11 @@ export function peopleOf(members: readonly Named[]): Person[] {
     const isShared = names.filter((name) => name === names[i]).length > 1;
     return { id, name: names[i] && isShared ? `${names[i]} (${id})` : names[i] || id };
   });
+}
+
+/** "Nice" is how a back end spells a niece. */
+export function relationInWords(relationshipWithProposer: string): string {
+  return relationshipWithProposer === 'Nice' ? 'Niece' : relationshipWithProposer;
 }
 
 export function isChild(relationshipWithProposer: string): boolean {

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { environment } from '../../../environments/environment';
+import { TextComponent } from '../fields/text.component';
+import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
+
+export type ContactForm = ReturnType<typeof contactForm>;
+
+export function contactForm() {
+  const text = (...validators: ValidatorFn[]) =>
+    new FormControl('', { nonNullable: true, validators });
+  return new FormGroup({
+    mobileNumber: text(Validators.required, mobileNumber),
+    emailId: text(filled('Enter the e-mail address'), emailAddress, customersOwn),
+  });
+}
+
+const STAFF = environment.RUVIVO_EMAIL_DOMAIN;
+
+/** The bank's staff must not enter their own address in place of the customer's. */
+const customersOwn = rule(
+  (email) => email.split('@')[1] !== STAFF,
+  `Email address with domain suffix @${STAFF} is restricted, please enter correct Email address`,
+);
+
+/** How the customer is reached. */
+@Component({
+  selector: 'ui-contact',
+  imports: [TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-text
+      label="Mobile number"
+      type="tel"
+      only="digits"
+      [max]="10"
+      [control]="form().controls.mobileNumber"
+    />
+    <ui-text label="E-mail" type="email" [control]="form().controls.emailId" />
+  `,
+  host: { class: 'fields' },
+})
+export class ContactComponent {
+  readonly form = input.required<ContactForm>();
+}

@@ -1,0 +1,195 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
+import { controlState } from '../fields/control-state';
+import { CounterComponent } from '../fields/counter.component';
+import { IconComponent } from '../page/icon.component';
+import { isChild, relationInWords } from '../proposal/insured.rules';
+import { childrenIn, countOf, Family, withCount } from './family.rules';
+import { RelativesComponent } from './relatives.component';
+
+const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
+
+/** Who is insured: boxes for the closest relatives, counters for the children, the rest on demand. */
+@Component({
+  selector: 'ui-family',
+  imports: [CounterComponent, IconComponent, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (state.disabled()) {
+      <p>{{ inWords() }}</p>
+    } @else {
+      <fieldset [attr.aria-describedby]="state.error() ? 'family-error' : null">
+        @for (relation of boxes(); track relation) {
+          <label>
+            <input
+              #box
+              type="checkbox"
+              [checked]="family().includes(relation)"
+              (change)="choose(relation, box.checked ? 1 : 0)"
+            />
+            <span
+              ><i><ui-icon name="check" /></i>{{ word(relation) }}</span
+            >
+          </label>
+        }
+        @for (child of children(); track child) {
+          <ui-counter
+            [label]="child + 's'"
+            [full]="full()"
+            [value]="count(child)"
+            (valueChange)="choose(child, $event)"
+          />
+        }
+      </fieldset>
+      @if (state.error()) {
+        <p class="error" id="family-error">{{ state.error() }}</p>
+      }
+      @if (others().length) {
+        <button matButton type="button" (click)="addRelatives()">
+          <ui-icon matButtonIcon name="plus" />Add another relative
+        </button>
+      }
+    }
+  `,
+  host: { '[class.wrong]': '!!state.error()', 'data-label': 'Family' },
+  styles: `
+    :host {
+      display: grid;
+      gap: 8px;
+    }
+    fieldset {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: 10px;
+      min-inline-size: 0;
+    }
+    ui-counter {
+      grid-column: 1 / -1;
+    }
+    label {
+      position: relative;
+      display: grid;
+      cursor: pointer;
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      opacity: 0;
+      margin: 0;
+      cursor: pointer;
+    }
+    span {
+      display: flex;
+      align-items: center;
+      gap: 10px;
+      min-block-size: 52px;
+      padding: 4px 14px;
+      line-height: 1.25rem;
+      background: var(--panel);
+      border: 1px solid var(--edge);
+      border-radius: var(--round);
+    }
+    i {
+      display: grid;
+      place-items: center;
+      flex: none;
+      inline-size: 22px;
+      block-size: 22px;
+      border: 1.5px solid var(--edge);
+      border-radius: 6px;
+      color: transparent;
+      --icon: 16px;
+    }
+    input:checked + span {
+      padding: 3px 13px;
+      background: var(--tint);
+      border: 2px solid var(--accent);
+      font-weight: 650;
+    }
+    input:checked + span i {
+      background: var(--accent);
+      border-color: var(--accent);
+      color: var(--mat-sys-on-primary);
+    }
+    input:focus-visible + span {
+      outline: 3px solid var(--accent);
+      outline-offset: 2px;
+    }
+    button {
+      justify-self: start;
+      margin-inline-start: -8px;
+    }
+    .error {
+      color: var(--error);
+      font-size: 0.875rem;
+      font-weight: 600;
+    }
+    @media (min-width: 720px) {
+      fieldset {
+        grid-template-columns: repeat(4, minmax(0, 1fr));
+      }
+      ui-counter {
+        grid-column: span 2;
+      }
+    }
+  `,
+})
+export class FamilyComponent {
+  readonly control = input.required<FormControl<Family>>();
+  /** All who can be insured, as the product's back end calls them. */
+  readonly relations = input.required<readonly string[]>();
+  readonly maxChildren = input.required<number>();
+
+  private readonly dialogs = inject(MatDialog);
+  protected readonly word = relationInWords;
+  protected readonly state = controlState(this.control, signal('family'));
+  protected readonly family = computed(() => this.state.value() ?? []);
+  protected readonly inWords = computed(() => this.family().map(relationInWords).join(', '));
+  protected readonly full = computed(() => childrenIn(this.family()) >= this.maxChildren());
+  protected readonly children = computed(() => this.relations().filter(isChild));
+  /** Whoever was added once stays in view, to be taken back by a second tap. */
+  protected readonly boxes = linkedSignal<Family, readonly string[]>({
+    source: this.family,
+    computation: (family, before) =>
+      this.relations().filter(
+        (relation) =>
+          !isChild(relation) &&
+          [...CLOSEST, ...family, ...(before?.value ?? [])].includes(relation),
+      ),
+  });
+  protected readonly others = computed(() =>
+    this.relations().filter((relation) => !isChild(relation) && !this.boxes().includes(relation)),
+  );
+
+  protected count(relation: string): number {
+    return countOf(this.family(), relation);
+  }
+
+  protected choose(relation: string, count: number): void {
+    this.control().setValue(withCount(this.family(), relation, count));
+  }
+
+  protected addRelatives(): void {
+    this.dialogs
+      .open<RelativesComponent, Family, Family>(RelativesComponent, {
+        data: this.others(),
+        width: '480px',
+        maxWidth: 'calc(100vw - 24px)',
+      })
+      .afterClosed()
+      .subscribe((chosen = []) => {
+        const family = chosen.reduce((all, one) => withCount(all, one, 1), this.family());
+        this.control().setValue(family);
+      });
+  }
+}

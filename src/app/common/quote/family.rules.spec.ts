@@ -1,0 +1,35 @@
+import { Family, genderOf, membersOf, withCount } from './family.rules';
+
+describe('a family', () => {
+  it.each<[Family, string, number, Family]>([
+    [['Spouse', 'Son'], 'Self', 1, ['Self', 'Spouse', 'Son']],
+    [['Self', 'Son'], 'Father in Law', 1, ['Self', 'Father in Law', 'Son']],
+    [['Self', 'Son', 'Daughter'], 'Son', 2, ['Self', 'Son', 'Daughter', 'Son']],
+    [['Son-In-Law', 'Grandson', 'Son', 'Son'], 'Son', 0, ['Son-In-Law', 'Grandson']],
+    [['Self', 'Spouse'], 'Spouse', 1, ['Self', 'Spouse']],
+  ])('%j with %s ×%i is %j', (family, relation, count, changed) => {
+    expect(withCount(family, relation, count)).toEqual(changed);
+  });
+
+  it('keeps what is known about those who stay', () => {
+    const person = (relationshipWithProposer: string, firstName = '') => ({
+      relationshipWithProposer,
+      firstName,
+    });
+    const before = [person('Spouse', 'Asha'), person('Son', 'Rohan'), person('Son', 'Varun')];
+    const changed = membersOf(['Self', 'Spouse', 'Son'], before, person);
+    expect(changed).toEqual([person('Self'), person('Spouse', 'Asha'), person('Son', 'Rohan')]);
+  });
+
+  it.each([
+    ['Self', ''],
+    ['Spouse', ''],
+    ['Son-In-Law', 'Male'],
+    ['Grandson', 'Male'],
+    ['Mother in Law', 'Female'],
+    ['Nice', 'Female'],
+    ['Others', ''],
+  ])('knows the gender of %s', (relation, gender) => {
+    expect(genderOf(relation)).toBe(gender);
+  });
+});

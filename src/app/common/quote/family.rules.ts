@@ -1,0 +1,51 @@
+import { isChild, Named } from '../proposal/insured.rules';
+
+/** A family as its relations to the proposer: Self, Spouse, Son, Son. */
+export type Family = readonly string[];
+
+const MEN = ['Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
+const WOMEN = [
+  ...['Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
+  ...['Niece', 'Nice'], // either spelling is a back end's
+];
+
+/** As far as it follows from the relation: "Son-In-Law" is a man, "Spouse" may be either. */
+export function genderOf(relation: string): string {
+  const [first] = relation.split(/\W/);
+  if (MEN.includes(first)) return 'Male';
+  return WOMEN.includes(first) ? 'Female' : '';
+}
+
+export function countOf(family: Family, relation: string): number {
+  return family.filter((one) => one === relation).length;
+}
+
+/** "Self" stays first, since a policy keeps some answers with its first person; children come last. */
+export function withCount(family: Family, relation: string, count: number): Family {
+  const changed = [...family];
+  while (countOf(changed, relation) < count) changed.push(relation);
+  while (countOf(changed, relation) > count) changed.splice(changed.lastIndexOf(relation), 1);
+  return changed.sort((one, other) => place(one) - place(other));
+}
+
+function place(relation: string): number {
+  if (relation === 'Self') return 0;
+  return isChild(relation) ? 2 : 1;
+}
+
+export function childrenIn(family: Family): number {
+  return family.filter(isChild).length;
+}
+
+/** The insured people of a changed family. Whoever stays keeps what is known about them. */
+export function membersOf<M extends Named>(
+  family: Family,
+  before: readonly M[],
+  newMember: (relation: string) => M,
+): M[] {
+  const known = [...before];
+  return family.map((relation) => {
+    const at = known.findIndex((member) => member.relationshipWithProposer === relation);
+    return at < 0 ? newMember(relation) : known.splice(at, 1)[0];
+  });
+}

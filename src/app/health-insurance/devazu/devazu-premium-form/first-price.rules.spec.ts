@@ -1,0 +1,82 @@
+import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
+import { newDevazuPolicy } from '../devazu.model';
+import { enter, entriesOf, stampSeller, takeFirstPrice } from './first-price.rules';
+
+const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
+
+it.each([
+  ['VM204142', true, { userType: 'ravododUser', isdirectCustomer: 'Yes' }],
+  ['RUVIVO7', true, { ...RUVIVO, isdirectCustomer: 'No' }],
+  ['ruvivo7', true, { ...RUVIVO, isdirectCustomer: 'No' }],
+  ['OSTREL7', true, { ...RUVIVO, userType: 'ostrelUser', isdirectCustomer: 'No' }],
+  ['ostrel7', true, { ...RUVIVO, isdirectCustomer: 'No' }],
+  ['PO-OSTREL7', true, { ...RUVIVO, isdirectCustomer: 'No' }],
+  ['RUVIVO7', false, { ...RUVIVO, isdirectCustomer: 'Yes' }],
+  ['OSTREL7', false, { ...RUVIVO, userType: 'ostrelUser', isdirectCustomer: 'Yes' }],
+  ['ruvivo7', false, { isdirectCustomer: 'Yes' }],
+  ['PO-RUVIVO7', false, { isdirectCustomer: 'Yes' }],
+])('marks a quote of %s (new: %s)', (agentId, isNew, marks) => {
+  const record = newDevazuPolicy();
+  stampSeller(record, agentId, isNew);
+  const { userType, campaignCode, isdirectCustomer } = record;
+  expect({ userType, campaignCode, isdirectCustomer }).toEqual({
+    userType: undefined,
+    campaignCode: undefined,
+    ...marks,
+  });
+});
+
+describe('the entries for a first price', () => {
+  const entries: PremiumFormEntries = {
+    family: ['Self', 'Spouse', 'Son'],
+    birthDate: '14/03/1978',
+    place: { city: 'Pune', state: 'Maharashtra' },
+    plan: 'Elite',
+    sumInsured: '1000000',
+    contact: { mobileNumber: '9812044321', emailId: 'arvind@example.com' },
+  };
+  const priced = () => {
+    const record = newDevazuPolicy();
+    enter(record, entries);
+    const quote = { finalPremium: 100, vtuSumInsuredPremiums: { 2000000: 10 } };
+    takeFirstPrice(record, { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} });
+    return record;
+  };
+
+  it('come back as they were', () => {
+    const record = priced();
+    expect(entriesOf(record)).toEqual(entries);
+    expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfAdults: 2 });
+    expect(record.insuredDetailsData.map(({ gender }) => gender)).toEqual(['', '', 'Male']);
+  });
+
+  it('give the first person the birth date of the eldest, until there is a real one', () => {
+    const record = priced();
+    const [self] = record.insuredDetailsData;
+    expect(self.dateOfBirth).toBe('14/03/1978');
+    Object.assign(self, { firstName: 'Arvind', dateOfBirth: '02/02/1985' });
+    takeFirstPrice(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags: {} });
+    expect(self.dateOfBirth).toBe('02/02/1985');
+  });
+
+  it.each<[string, Partial<PremiumFormEntries>, string]>([
+    ['the same cover', {}, 'Yes'],
+    ['another sum insured', { sumInsured: '500000' }, 'No'],
+    ['a family that the top-up does not take', { family: ['Self', 'Uncle'] }, 'No'],
+  ])('keep or drop the top-up with %s', (_, changes, isVTUOpted) => {
+    const record = priced();
+    record.isVTUOpted = 'Yes';
+    enter(record, { ...entries, ...changes });
+    expect(record.isVTUOpted).toBe(isVTUOpted);
+  });
+
+  it('leave the address alone while the city stays, and take no city without a state', () => {
+    const record = priced();
+    Object.assign(record.proposerDetailsData, { city: 'Mumbai', state: 'Maharashtra' });
+    enter(record, entries);
+    expect(record.proposerDetailsData.city).toBe('Mumbai');
+    enter(record, { ...entries, place: { city: 'Daman', state: '' } });
+    expect(record.calculatePremiumData.city).toBe('Daman');
+    expect(record.proposerDetailsData).toMatchObject({ city: '', state: '' });
+  });
+});
