@@ -19,7 +19,7 @@ step(
   `vitest run --dir stand-in ${JUNIT} ${REPORTS}/stand-in.xml`,
   'stand-in.xml',
 );
-if (step('Production build', 'ng build') && step('Chromium', findChromium)) {
+if (step('Production build', 'node tools/build.mjs') && step('Chromium', findChromium)) {
   step('First load', 'node tools/first-load.mjs');
   step('Browser tests', 'playwright test', 'browser.xml');
 }

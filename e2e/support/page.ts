@@ -11,15 +11,22 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
   await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
-/** Opens a screen with these page models, as the screens before it would have left them. */
+/**
+ * Opens a screen with these page models, as the screens before it would have left them. With page model
+ * `auth` a seller is signed in; without it only the screens for customers open.
+ */
 export async function openWith(page: Page, address: string, models: object): Promise<void> {
   await page.route('/favicon.ico', (route) => route.fulfill()); // asked for beside any lone file
   await page.goto('/favicon.svg'); // of the same origin, and no screen yet that reads the store
-  await page.evaluate((models) => {
-    for (const [key, model] of Object.entries(models)) {
-      sessionStorage.setItem(key, JSON.stringify(model));
-    }
-  }, models);
+  const seller = 'auth' in models ? { currentVMUser: 'a seller' } : {};
+  await page.evaluate(
+    (models) => {
+      for (const [key, model] of Object.entries(models)) {
+        sessionStorage.setItem(key, JSON.stringify(model));
+      }
+    },
+    { ...models, ...seller },
+  );
   await page.goto(address);
 }
 

@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
   ApplicationConfig,
   provideBrowserGlobalErrorListeners,
@@ -9,9 +9,13 @@ import {
   BaseRouteReuseStrategy,
   provideRouter,
   RouteReuseStrategy,
+  withInMemoryScrolling,
+  withPreloading,
   withRouterConfig,
 } from '@angular/router';
 import { routes } from './app.routes';
+import { loaderInterceptor } from './loader/loader.interceptor';
+import { PreloadAtRest } from './preload-at-rest';
 
 /** Every navigation builds its screen anew, also one to its own address; only the shell stays. */
 export class NewScreenStrategy extends BaseRouteReuseStrategy {
@@ -24,8 +28,13 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
-    provideHttpClient(),
-    provideRouter(routes, withRouterConfig({ onSameUrlNavigation: 'reload' })),
+    provideHttpClient(withInterceptors([loaderInterceptor])),
+    provideRouter(
+      routes,
+      withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
+      withPreloading(PreloadAtRest),
+    ),
     { provide: RouteReuseStrategy, useClass: NewScreenStrategy },
   ],
 };

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CloudBlock, environment } from '../environments/environment';
 import type { Lists } from '../environments/lists';
+import { base64, decrypt, encrypt } from './common/seller/cipher';
 import { Flags } from './common/seller/flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './common/seller/seller.model';
 
@@ -90,6 +91,19 @@ export class Globals extends Flags implements Lists {
   /** The lists come with the shell, so that the sign-in need not wait for them. */
   takeLists(lists: Lists): void {
     Object.assign(this, lists);
+  }
+
+  /** A login id or password, as the agent portal wants it. */
+  encode(text: string): Promise<string> {
+    return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(base64(text));
+  }
+
+  encrypt(text: string): Promise<string> {
+    return encrypt(text);
+  }
+
+  decrypt(encrypted: string): Promise<string> {
+    return decrypt(encrypted);
   }
 }
 

@@ -32,6 +32,11 @@ export const LAYOUT_ROUTES: Routes = [
         loadComponent: async () => (await import('../otp/otp.component')).OtpComponent,
       },
       {
+        path: 'update-password',
+        loadComponent: async () =>
+          (await import('../update-password/update-password.component')).UpdatePasswordComponent,
+      },
+      {
         path: 'form',
         title: 'Enquiry',
         loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,

@@ -9,7 +9,7 @@ export type Fact = [string, string];
     @for (f of facts(); track f[0]) {
       <div>
         <dt>{{ f[0] }}</dt>
-        <dd>{{ f[1] }}</dd>
+        <dd>{{ breakable(f[1]) }}</dd>
       </div>
     }
   </dl>`,
@@ -39,4 +39,9 @@ export type Fact = [string, string];
 })
 export class FactsComponent {
   readonly facts = input.required<Fact[]>();
+
+  /** A long e-mail address goes on in the next line with its "@". */
+  protected breakable(text: string): string {
+    return text?.replace('@', '\u200b@');
+  }
 }

@@ -138,7 +138,10 @@ export class PageComponent implements OnDestroy {
       const place = this.place();
       head.set(product ? { ...place, product, back: this.back() || place.back } : null);
     });
-    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+    afterNextRender(() => {
+      window.scrollTo(0, 0); // the page before may have been scrolled
+      this.heading().nativeElement.focus({ preventScroll: true });
+    });
 
     effect(() => {
       if (this.line.refused()) untracked(() => this.whenShown(() => this.listWrongFields()));

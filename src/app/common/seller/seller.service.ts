@@ -80,6 +80,15 @@ export class SellerService {
     this.pages.setPageModel('globals', Object.assign(this.globals, flags));
   }
 
+  /** Nothing of a user stays for the next one. */
+  end(...keysToKeep: readonly string[]): void {
+    for (const key of Object.keys(sessionStorage)) {
+      if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
+    }
+    const nobody = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
+    Object.assign(this.globals, new Flags(), nobody, { roleModules: undefined });
+  }
+
   private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {
     this.pages.emtyPageModel();
     this.pages.setPageModel('auth', { ...auth, apiKey: auth.apikey });

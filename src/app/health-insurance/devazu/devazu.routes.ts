@@ -43,7 +43,11 @@ export const DEVAZU_ROUTES: Routes = [
       },
       // { path: 'proposer-details', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
       // { path: 'policy-summary', loadComponent: async () => (await import('./policy-summary/policy-summary.component')).PolicySummaryComponent },
-      // { path: 'thank-you', loadComponent: async () => (await import('./thank-you/thank-you.component')).ThankYouComponent },
+      {
+        path: 'thank-you',
+        loadComponent: async () =>
+          (await import('./thank-you/thank-you.component')).ThankYouComponent,
+      },
       // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },
       // { path: 'offlinepayments', loadComponent: async () => (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent },
     ],

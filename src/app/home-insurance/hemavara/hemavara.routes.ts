@@ -14,7 +14,11 @@ export const HEMAVARA_ROUTES: Routes = [
       // { path: 'selectPlan', loadComponent: async () => (await import('./select-plan/select-plan.component')).SelectPlanComponent },
       // { path: 'buildingDetails', loadComponent: async () => (await import('./building-details/building-details.component')).BuildingDetailsComponent },
       // { path: 'proposerDetails', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
-      // { path: 'thank-you', loadComponent: async () => (await import('./thank-you/thank-you.component')).ThankYouComponent },
+      {
+        path: 'thank-you',
+        loadComponent: async () =>
+          (await import('./thank-you/thank-you.component')).ThankYouComponent,
+      },
       // { path: 'quoteSummary', loadComponent: async () => (await import('./quote-summary/quote-summary.component')).QuoteSummaryComponent },
       // { path: 'retrieveQuote', loadComponent: async () => (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent },
       // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },

@@ -1,0 +1,97 @@
+import { QuoteRow } from '../common.model';
+
+export type NextStep = 'download' | 'check' | 'proposal' | 'newSale';
+
+/** How a sale ended, in words for the seller and the customer. */
+export interface Ending {
+  title: string;
+  text: string;
+  /** What most people want to do next comes first. */
+  next: readonly NextStep[];
+  /** What the amount is; without it none is shown. */
+  amount?: 'Paid' | 'Price';
+}
+
+const LINK_SENT: Ending = {
+  title: 'The link is on its way',
+  text: 'With it, the customer can complete the proposal and pay.',
+  next: ['newSale', 'proposal'],
+};
+
+/** By the status in the address. Any other comes from the payment gateway. */
+const ENDINGS = new Map<string | undefined, Ending>([
+  ['preQuoteSendLinkToCustomer', LINK_SENT],
+  ['sendLinktoCustomer', LINK_SENT],
+  ['sendLinkFromSearchScreen', LINK_SENT],
+  [
+    'preofflinepayment',
+    {
+      title: 'We have asked the customer',
+      text: 'The premium can be paid offline as soon as the customer agrees.',
+      next: ['newSale', 'proposal'],
+      amount: 'Price',
+    },
+  ],
+  [
+    'afterotp',
+    {
+      title: 'Thank you for agreeing',
+      text: 'The premium can now be paid offline.',
+      next: ['proposal', 'newSale'],
+      amount: 'Price',
+    },
+  ],
+  [
+    'offlinepayment',
+    {
+      title: 'The offline payment is noted',
+      text: 'The policy follows when the payment has arrived.',
+      next: ['newSale', 'proposal'],
+      amount: 'Price',
+    },
+  ],
+  [
+    'quotefinalize',
+    {
+      title: 'We have all we need',
+      text: 'The policy follows when everything is checked.',
+      next: ['newSale', 'proposal'],
+    },
+  ],
+]);
+
+const UNCONFIRMED: Ending = {
+  title: 'The payment is not confirmed',
+  text: 'If the money has left the account, check again in a few minutes before you pay once more.',
+  next: ['check', 'proposal', 'newSale'],
+  amount: 'Price',
+};
+
+export function isKnown(status: string | undefined): boolean {
+  return ENDINGS.has(status);
+}
+
+/** What the back end knows about the quote counts more than what the address says. */
+export function endingOf(
+  status: string | undefined,
+  quote: QuoteRow | undefined,
+  covered: () => string,
+): Ending {
+  if (quote?.issued) {
+    return {
+      title: `${covered()} is covered`,
+      text: 'The policy is ready.',
+      next: ['download', 'newSale', 'proposal'],
+      amount: 'Paid',
+    };
+  }
+  if (quote?.isPaymentDone === 'Yes') {
+    return {
+      title: 'The premium is paid',
+      text: 'The policy follows when all documents are here and checked.',
+      next: ['proposal', 'newSale'],
+      amount: 'Paid',
+    };
+  }
+  return ENDINGS.get(status) ?? UNCONFIRMED;
+}

@@ -1,0 +1,225 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, Router } from '@angular/router';
+import { format } from 'date-fns';
+import { PolicyServicesClient } from '../backend/policy-services-client';
+import { QuoteRow, ThankYouModel, YesNo } from '../common.model';
+import { maskEmail, maskTail } from '../fields/masks';
+import { rupees } from '../fields/money';
+import { FilesService } from '../files/files.service';
+import { Fact, FactsComponent } from '../page/facts.component';
+import { FamilyArtComponent } from '../page/family-art.component';
+import { IconComponent } from '../page/icon.component';
+import { IconName } from '../page/icon-names';
+import { MessageService } from '../page/message.service';
+import { PageComponent } from '../page/page.component';
+import { ModelDataService } from '../record/model-data.service';
+import { OpenRecord } from '../record/open-record';
+import { Outcome } from '../record/step';
+import { endingOf, isKnown, NextStep } from './endings';
+import { dutiesOf, firstVisit, isKept, returnAddress } from './thank-you.rules';
+import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
+
+interface Action {
+  label: string;
+  icon?: IconName;
+  act(): void;
+}
+
+/** How a sale ended, and what comes next. */
+@Component({
+  selector: 'ui-sale-end',
+  imports: [FactsComponent, FamilyArtComponent, IconComponent, MatButton, PageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './sale-end.component.html',
+  styleUrl: './sale-end.component.css',
+})
+export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<ThankYouSettings<R>>();
+
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly files = inject(FilesService);
+  private readonly screen = inject(DestroyRef);
+
+  private readonly reported = reportedSale();
+  private readonly time = firstVisit(this.pages);
+  private readonly quote = signal<QuoteRow | undefined>(undefined);
+  private readonly checking = signal(false);
+
+  private readonly quoteId = computed(
+    () => this.record().product.quoteId(this.record().value()) || this.reported.quoteId || '',
+  );
+  protected readonly ending = computed(() => {
+    // Nothing is said about a payment before the back end has told what it knows.
+    if (this.checking() && !isKnown(this.reported.status)) return undefined;
+    const covered = () => this.settings().covered(this.record().value());
+    return endingOf(this.reported.status, this.quote(), covered);
+  });
+  protected readonly amount = computed(() =>
+    rupees(Number(this.reported.premium) || this.record().premium()),
+  );
+  protected readonly facts = computed(() => {
+    const { email, mobile } = this.record().product.customer(this.record().value());
+    const { status, transactionNo } = this.reported;
+    const facts: Fact[] = [
+      ['Policy', this.quote()?.policyCode ?? ''],
+      ['Quote', this.quoteId()],
+      ['Transaction', transactionNo ?? ''],
+      ['Status', isKnown(status) ? '' : (status ?? '')],
+      ['Time', format(this.time, 'dd/MM/yyyy, HH:mm')],
+      ['E-mail', maskEmail(email)],
+      ['Mobile', maskTail(mobile)],
+    ];
+    return facts.filter(([, text]) => text);
+  });
+  protected readonly actions = computed(() => {
+    const { consent, agent } = this.settings();
+    const record = this.record().value();
+    const possible: Record<NextStep, Action | false> = {
+      download: {
+        label: 'Download the policy',
+        icon: 'download-simple',
+        act: () => this.downloadPolicyDoc(),
+      },
+      check: { label: 'Check again', act: () => this.getQuoteDetails() },
+      proposal: (!consent || !!consent.address(record)) && {
+        label: 'Back to the proposal',
+        act: () => this.navigateToSummary(),
+      },
+      newSale: !!this.pages.getPageModel('auth') && {
+        label: 'Start a new sale',
+        act: () => void this.router.navigateByUrl('/'),
+      },
+    };
+    const caller = returnAddress(
+      this.pages.getPageModel('ExternalReturnUrl'),
+      this.quoteId(),
+      agent(record)?.agentId,
+    );
+    const back: Action | false = !!caller && {
+      label: `Back to ${new URL(caller).host}`,
+      act: () => this.returnToBack(caller),
+    };
+    const next = this.ending()?.next.map((step) => possible[step]) ?? [];
+    return [...next, back].filter((action) => !!action);
+  });
+
+  ngOnInit(): void {
+    const { consent, keepsStatus } = this.settings();
+    if (isKept(this.reported)) this.pages.setPageModel('thankyouModel', this.reported);
+    if (!keepsStatus) this.pages.setPageModel('status', this.reported.status);
+    if (consent) this.sendWhatIsDue(consent);
+    this.getQuoteDetails();
+  }
+
+  /** Asks the back end how far the quote has come. */
+  private getQuoteDetails(): void {
+    const { backEnd, agent } = this.settings();
+    const authenticationData = agent(this.record().value());
+    const quoteId = this.quoteId();
+    if (!authenticationData?.agentId || !quoteId) return;
+    this.checking.set(true);
+    backEnd
+      .searchPendingQuotes({
+        authenticationData,
+        quoteId,
+        mobileNumber: '',
+        status: '',
+        pageNumber: 0,
+      })
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        this.checking.set(false);
+        if (outcome.ok) this.quote.set(outcome.value.rows.find((row) => row.quoteId === quoteId));
+      });
+  }
+
+  /** These requests must arrive: they go on when the screen closes. */
+  private sendWhatIsDue(consent: ConsentSettings<R>): void {
+    const record = this.record().value();
+    const agreed = !!consent.address(record) && !!this.pages.getPageModel('sendProposalForm');
+    if (agreed) this.pages.removeModel('sendProposalForm');
+    const due = dutiesOf(consent, this.reported.status, agreed, record.documentUpload);
+    if (due.proposal) this.submitSummaryDetails(consent);
+    for (const upload of due.uploads) this.uploadDeclarations(upload);
+  }
+
+  private submitSummaryDetails(consent: ConsentSettings<R>): void {
+    const { backEnd, agent } = this.settings();
+    const record = this.record().value();
+    backEnd
+      .saveGProposerDetails({
+        authenticationData: agent(record),
+        premium: this.record().premium(),
+        quoteId: this.quoteId(),
+        emailId: this.record().product.customer(record).email,
+        isOTPVerified: 'Not',
+        sendLinktoCustomer: 'NO',
+        sendProposerForm: 'Yes',
+        ...consent.proposal(record),
+      })
+      .subscribe((outcome) => {
+        if (!outcome.ok) return this.report(outcome);
+        if (consent.approved) this.uploadDeclarations(consent.approved);
+      });
+  }
+
+  private uploadDeclarations(upload: Declarations): void {
+    this.settings()
+      .backEnd.uploadDocument({
+        hasUploadFile: false,
+        isDigitalUpload: true,
+        declarations: 'Yes',
+        quoteId: this.quoteId(),
+        ...upload,
+      })
+      .subscribe((outcome) => this.report(outcome));
+  }
+
+  private report(outcome: Outcome<unknown>): void {
+    if (!outcome.ok && !this.screen.destroyed) this.messages.show(...outcome.messages);
+  }
+
+  private downloadPolicyDoc(): void {
+    const { policyCode = '', expiryDate = '' } = this.quote()!;
+    this.policies
+      .downloadPolicyDoc({ policyCode, expiryDate })
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (outcome.ok) void this.files.open(outcome.value);
+        this.report(outcome);
+      });
+  }
+
+  private navigateToSummary(): void {
+    const { summary } = this.settings();
+    this.pages.removeModel('transactionTime');
+    this.pages.removeModel('thankyouModel');
+    if (typeof summary === 'string') void this.router.navigateByUrl(summary);
+    else this.record().take(summary);
+  }
+
+  private returnToBack(address: string): void {
+    location.assign(address);
+  }
+}
+
+function reportedSale(): ThankYouModel {
+  const { premium, status, transactionNo, quoteId } = inject(ActivatedRoute).snapshot
+    .queryParams as ThankYouModel;
+  return { premium, status, transactionNo, quoteId };
+}

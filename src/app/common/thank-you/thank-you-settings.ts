@@ -1,0 +1,36 @@
+import { ProductService } from '../backend/product.service';
+import { AuthenticationData, GProposal, UploadFileData } from '../common.model';
+import { Step } from '../record/step';
+
+/** What an upload says besides that the declarations are accepted. */
+export type Declarations = Partial<UploadFileData>;
+
+/** What the back end still waits for when the customer has just agreed to a proposal. */
+export interface ConsentSettings<R> {
+  /** The first line of the proposer's address: without it there is no proposal yet. */
+  address(record: R): string | undefined;
+  proposal(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
+  /** Also when the signed proposal form was uploaded. */
+  evenIfUploaded?: true;
+  /** Uploaded once the proposal is accepted. */
+  approved?: Declarations;
+  /** Uploaded in place of the proposal after a consent to pay offline; null: nothing is sent. */
+  afterotp?: Declarations | null;
+  /** Uploaded when an offline payment was made. */
+  offlinepayment?: Declarations;
+}
+
+export interface ThankYouSettings<R> {
+  backEnd: Pick<
+    ProductService<R, unknown, unknown, unknown>,
+    'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
+  >;
+  /** The address of the summary, or what has to be done to open it. */
+  summary: string | Step<R, unknown>;
+  /** Who or what the policy covers: "Arvind's family" */
+  covered(record: R): string;
+  agent(record: R): AuthenticationData | undefined;
+  consent?: ConsentSettings<R>;
+  /** The product keeps something else in page model "status". */
+  keepsStatus?: true;
+}

@@ -1,0 +1,62 @@
+import { QuoteRow } from '../common.model';
+import { endingOf } from './endings';
+import { dutiesOf, returnAddress } from './thank-you.rules';
+import { ConsentSettings } from './thank-you-settings';
+
+describe('the ending of a sale', () => {
+  const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
+  const PAID = { isPaymentDone: 'Yes', issued: false } as QuoteRow;
+  const ISSUED = { isPaymentDone: 'Yes', issued: true } as QuoteRow;
+
+  it.each([
+    ['sendLinktoCustomer', undefined, 'The link is on its way'],
+    ['afterotp', UNPAID, 'Thank you for agreeing'],
+    ['offlinepayment', UNPAID, 'The offline payment is noted'],
+    ['offlinepayment', ISSUED, "Arvind's family is covered"],
+    ['Success', ISSUED, "Arvind's family is covered"],
+    ['Success', PAID, 'The premium is paid'],
+    ['Success', UNPAID, 'The payment is not confirmed'],
+    ['Success', undefined, 'The payment is not confirmed'],
+    ['constructor', undefined, 'The payment is not confirmed'],
+    [undefined, undefined, 'The payment is not confirmed'],
+  ])('status %s, quote %o: %s', (status, quote, title) => {
+    expect(endingOf(status, quote, () => "Arvind's family").title).toBe(title);
+  });
+});
+
+describe('what is sent after a consent', () => {
+  const OFFLINE = { offlineConsent: 'Yes' } as const;
+  const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({
+    address: () => '',
+    proposal: () => ({ referralStatus: 'STP' }),
+    ...own,
+  });
+  const DEVAZU = settings({ approved: {}, afterotp: {} });
+  const DOMVELA = settings({ afterotp: null });
+  const SAMPARA = settings({ evenIfUploaded: true, approved: {}, offlinepayment: OFFLINE });
+
+  it.each([
+    ['Devazu', 'Success', true, 'No', DEVAZU, true, []],
+    ['Devazu', 'Success', true, 'Yes', DEVAZU, false, []],
+    ['Devazu', 'Success', false, 'No', DEVAZU, false, []],
+    ['Devazu', 'afterotp', true, 'No', DEVAZU, false, [{}]],
+    ['Devazu', 'afterotp', true, 'Yes', DEVAZU, false, []],
+    ['Domvela', 'afterotp', true, 'No', DOMVELA, false, []],
+    ['Sampara', 'offlinepayment', true, 'Yes', SAMPARA, true, [OFFLINE]],
+    ['Sampara', 'offlinepayment', false, 'No', SAMPARA, false, [OFFLINE]],
+  ] as const)(
+    '%s, status %s, agreed: %s, form uploaded: %s',
+    (_, status, agreed, uploaded, consent, proposal, uploads) => {
+      expect(dutiesOf(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
+    },
+  );
+});
+
+it.each([
+  ['https://bank.example/back', 'https://bank.example/back?quoteId=Q%2F1&AgentId=A%261'],
+  ['javascript:alert(1)', undefined],
+  ['//bank.example', undefined],
+  [undefined, undefined],
+])('returns to the outside caller %s: %s', (caller, address) => {
+  expect(returnAddress(caller, 'Q/1', 'A&1')).toBe(address);
+});

@@ -1,0 +1,41 @@
+import { ThankYouModel, YesNo } from '../common.model';
+import { ModelDataService } from '../record/model-data.service';
+import { ConsentSettings, Declarations } from './thank-you-settings';
+
+/** What is left to send. `agreed`: the customer has just agreed to a complete proposal. */
+export function dutiesOf(
+  consent: ConsentSettings<never>,
+  status: string | undefined,
+  agreed: boolean,
+  documentUpload?: YesNo,
+): { proposal: boolean; uploads: Declarations[] } {
+  const due = agreed && (documentUpload !== 'Yes' || !!consent.evenIfUploaded);
+  const inPlace = status === 'afterotp' && consent.afterotp !== undefined;
+  const uploads = [
+    due && inPlace && consent.afterotp,
+    status === 'offlinepayment' && consent.offlinepayment,
+  ];
+  return { proposal: due && !inPlace, uploads: uploads.filter((upload) => !!upload) };
+}
+
+/** The other screens send people back here while this is kept: not after a mere link to a price. */
+export function isKept({ status }: ThankYouModel): boolean {
+  return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
+}
+
+/** The time of the first visit: a reload does not change it. It is stored as the JSON of a JSON text. */
+export function firstVisit(pages: ModelDataService): Date {
+  const time = pages.getPageModel<string>('transactionTime') ?? JSON.stringify(new Date());
+  pages.setPageModel('transactionTime', time);
+  return new Date(JSON.parse(time) as string);
+}
+
+/** Back to whoever opened the app from outside; undefined when that is no web address. */
+export function returnAddress(
+  caller: string | undefined,
+  quoteId: string,
+  agentId = '',
+): string | undefined {
+  if (!caller || !URL.canParse(caller) || !/^https?:$/.test(new URL(caller).protocol)) return;
+  return `${caller}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
+}

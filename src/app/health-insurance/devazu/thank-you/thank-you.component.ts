@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuService } from '../devazu.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export class ThankYouComponent {
+  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly settings: ThankYouSettings<DevazuPolicyModel> = {
+    backEnd: inject(DevazuService),
+    summary: '/health-insurance/devazu/policy-summary',
+    agent: ({ authenticationData }) => authenticationData,
+    covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
+      insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    consent: {
+      address: ({ proposerDetailsData }) => proposerDetailsData.address1,
+      proposal: ({ referralStatus }) => ({ referralStatus }),
+      approved: {},
+      afterotp: {},
+    },
+  };
+}

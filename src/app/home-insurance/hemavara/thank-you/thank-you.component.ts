@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { Declarations, ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HemavaraService } from '../hemavara.service';
+
+const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes', submitproposaltoOperations: 'No' };
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export class ThankYouComponent {
+  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
+    backEnd: inject(HemavaraService),
+    summary: '/home-insurance/hemavara/quoteSummary',
+    agent: ({ auth }) => auth,
+    covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    consent: {
+      address: ({ proposer }) => proposer.addressLine1,
+      proposal: ({ quoteStatus = '' }) => ({ referralStatus: quoteStatus }),
+      approved: AGREES_OFFLINE,
+      afterotp: AGREES_OFFLINE,
+    },
+  };
+}

@@ -1,0 +1,14 @@
+import { HttpInterceptorFn } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { finalize } from 'rxjs';
+import { LoaderService } from './loader.service';
+
+/** The chat tells by itself that it looks for an answer. */
+const CHAT = 'ChatBotServices';
+
+export const loaderInterceptor: HttpInterceptorFn = (request, next) => {
+  if (request.url.includes(CHAT)) return next(request);
+  const { requests } = inject(LoaderService);
+  requests.update((count) => count + 1);
+  return next(request).pipe(finalize(() => requests.update((count) => count - 1)));
+};

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { LoaderService } from './loader.service';
+
+/** A thin line at the top while requests are open. It covers nothing, and quick answers don't show it. */
+@Component({
+  selector: 'app-my-loader',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `@if (isLoading()) {
+    <i></i>
+  }`,
+  host: { 'aria-hidden': 'true' },
+  styles: `
+    i {
+      position: fixed;
+      inset: 0 0 auto;
+      z-index: 3000;
+      block-size: 3px;
+      background: linear-gradient(90deg, transparent, var(--accent), transparent) 0 / 50% repeat-x;
+      pointer-events: none;
+      animation:
+        appear 0.2s 0.3s backwards,
+        run 1.2s linear infinite;
+    }
+    @keyframes appear {
+      from {
+        opacity: 0;
+      }
+    }
+    @keyframes run {
+      to {
+        background-position: 100vw;
+      }
+    }
+  `,
+})
+export class MyLoaderComponent {
+  protected readonly isLoading = inject(LoaderService).isLoading;
+}

@@ -1,0 +1,107 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  input,
+  viewChild,
+} from '@angular/core';
+import { FamilyArtComponent } from '../common/page/family-art.component';
+import { MarkComponent } from '../common/page/mark.component';
+
+/** The frame of the screens before the sign-in. */
+@Component({
+  selector: 'app-cover',
+  imports: [FamilyArtComponent, MarkComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <header>
+      <ui-family-art />
+      <p><ui-mark />Ravodod</p>
+    </header>
+    <main>
+      <div>
+        <h1 #heading tabindex="-1">{{ title() }}</h1>
+        <p class="soft">{{ lead() }}</p>
+      </div>
+      <ng-content />
+    </main>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-block-size: 100dvh;
+      background: var(--panel);
+    }
+    header {
+      position: relative;
+      flex: none;
+      block-size: 36dvh;
+      min-block-size: 168px;
+      max-block-size: 320px;
+      overflow: clip;
+      background: #0c2f37;
+      color: #ffffff;
+      --mark-ground: #1d5a66;
+    }
+    ui-family-art {
+      position: absolute;
+      inset: 56px 0 0;
+    }
+    header p {
+      position: absolute;
+      inset: 20px auto auto 20px;
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      font-size: 1.375rem;
+      font-weight: 700;
+    }
+    main {
+      display: grid;
+      gap: 24px;
+      align-content: start;
+      padding: 32px 20px;
+      inline-size: 100%;
+      max-inline-size: 440px;
+      margin-inline: auto;
+    }
+    main > div {
+      display: grid;
+      gap: 6px;
+    }
+    h1:focus {
+      outline: none;
+    }
+    @media (min-width: 1024px) {
+      :host {
+        flex-direction: row;
+      }
+      header {
+        inline-size: 50%;
+        block-size: auto;
+        max-block-size: none;
+      }
+      ui-family-art {
+        inset: auto 0 0;
+        aspect-ratio: 5 / 3;
+      }
+      header p {
+        inset: 32px auto auto 32px;
+      }
+      main {
+        align-content: center;
+      }
+    }
+  `,
+})
+export class CoverComponent {
+  readonly title = input.required<string>();
+  readonly lead = input.required<string>();
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+
+  constructor() {
+    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+  }
+}

@@ -1,0 +1,123 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+
+/** A field for the screens that open at once: it needs neither Material nor the forms package. */
+@Component({
+  selector: 'app-entry',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="box" [class.wrong]="missing()">
+      <label [attr.for]="name()">{{ label() }}</label>
+      <input
+        required
+        autocapitalize="off"
+        spellcheck="false"
+        [id]="name()"
+        [name]="name()"
+        [type]="shown() ? 'text' : type()"
+        [attr.autocomplete]="autocomplete()"
+        [attr.inputmode]="autocomplete() === 'email' ? 'email' : null"
+        [attr.aria-invalid]="missing()"
+        [attr.aria-describedby]="missing() ? name() + '-error' : null"
+        (invalid)="missing.set(true)"
+        (input)="missing.set(false)"
+      />
+      @if (type() === 'password') {
+        <button
+          type="button"
+          [attr.aria-label]="(shown() ? 'Hide ' : 'Show ') + words()"
+          (click)="shown.set(!shown())"
+        >
+          <svg viewBox="0 0 32 32" aria-hidden="true">
+            <path d="M2 16c2-4 6-9 14-9s12 5 14 9c-2 4-6 9-14 9S4 20 2 16z" />
+            <circle cx="16" cy="16" r="5" />
+            @if (shown()) {
+              <path d="M6 5l20 22" />
+            }
+          </svg>
+        </button>
+      }
+    </div>
+    @if (missing()) {
+      <p [id]="name() + '-error'">Enter the {{ words() }}</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .box {
+      position: relative;
+    }
+    label {
+      position: absolute;
+      inset: 8px 16px auto;
+      font-size: 0.84375rem;
+      line-height: 1.125rem;
+      color: var(--text-soft);
+      pointer-events: none;
+    }
+    input {
+      inline-size: 100%;
+      block-size: 60px;
+      padding: 27px 16px 8px;
+      border: 1px solid var(--edge);
+      border-radius: var(--round);
+      background: var(--panel);
+      color: var(--text);
+      font: inherit;
+    }
+    input[type='password'],
+    button + input {
+      padding-inline-end: 56px;
+    }
+    input:focus {
+      outline: 2px solid var(--accent);
+      outline-offset: -2px;
+    }
+    .wrong input {
+      outline: 2px solid var(--error);
+      outline-offset: -2px;
+    }
+    .wrong label,
+    p {
+      color: var(--error);
+    }
+    p {
+      padding: 4px 2px 0;
+      font-size: 0.875rem;
+      line-height: 1.25rem;
+      font-weight: 600;
+    }
+    button {
+      position: absolute;
+      inset: 8px 6px auto auto;
+      display: grid;
+      place-items: center;
+      inline-size: 44px;
+      block-size: 44px;
+      padding: 0;
+      border: 0;
+      border-radius: 50%;
+      background: none;
+      color: var(--text-soft);
+      cursor: pointer;
+    }
+    svg {
+      inline-size: 24px;
+      fill: none;
+      stroke: currentColor;
+      stroke-width: 2;
+      stroke-linecap: round;
+    }
+  `,
+})
+export class EntryComponent {
+  readonly label = input.required<string>();
+  /** Its name among the entries of the form. */
+  readonly name = input.required<string>();
+  readonly type = input<'text' | 'password'>('text');
+  readonly autocomplete = input('off');
+  protected readonly words = computed(() => this.label()[0].toLowerCase() + this.label().slice(1));
+  protected readonly missing = signal(false);
+  protected readonly shown = signal(false);
+}

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { MessageComponent } from '../common/page/message.component';
+import { NO_ANSWER } from '../common/record/answers';
+import { Outcome } from '../common/record/step';
+import { CoverComponent } from './cover.component';
+import { EntriesComponent } from './entries.component';
+import { EntryComponent } from './entry.component';
+import { LoginService } from './login.service';
+
+/** Time to read that it worked, before the sign-in opens. */
+const PAUSE = 3000;
+
+@Component({
+  selector: 'app-forgot-password',
+  imports: [CoverComponent, EntriesComponent, EntryComponent, MessageComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-cover title="Forgot your password?" lead="A new one will be sent to your e-mail address.">
+      @if (successMsg()) {
+        <ui-message kind="ok">{{ successMsg() }}</ui-message>
+      } @else {
+        <app-entries
+          action="Send a new password"
+          [busy]="isLoading() ? 'One moment' : ''"
+          [problems]="problems()"
+          (entered)="onSubmit($event)"
+        >
+          <app-entry label="User name" name="loginId" autocomplete="username" />
+          <app-entry label="E-mail address" name="emailId" autocomplete="email" />
+        </app-entries>
+      }
+      <a routerLink="/login">Back to the sign-in</a>
+    </app-cover>
+  `,
+  styles: `
+    a {
+      justify-self: center;
+      padding: 10px;
+      font-weight: 600;
+      text-decoration: none;
+    }
+  `,
+})
+export class ForgotPasswordComponent {
+  private readonly service = inject(LoginService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+
+  protected readonly isLoading = signal(false);
+  protected readonly problems = signal<readonly string[]>([]);
+  protected readonly successMsg = signal('');
+
+  protected async onSubmit({ loginId, emailId }: Record<string, string>): Promise<void> {
+    this.problems.set([]);
+    this.isLoading.set(true);
+    const outcome = await this.service
+      .forgotPassword({ loginId, emailId })
+      .catch((): Outcome => NO_ANSWER);
+    this.isLoading.set(false);
+    if (!outcome.ok) return this.problems.set(outcome.messages);
+    this.successMsg.set('Password resetted successfully, Please check your email');
+    setTimeout(() => this.screen.destroyed || this.router.navigateByUrl('/login'), PAUSE);
+  }
+}

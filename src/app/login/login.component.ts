@@ -1,0 +1,131 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { environment } from '../../environments/environment';
+import { CodeBoxesComponent } from '../common/fields/code-boxes.component';
+import { NO_ANSWER } from '../common/record/answers';
+import { Outcome } from '../common/record/step';
+import { SellerService } from '../common/seller/seller.service';
+import { CoverComponent } from './cover.component';
+import { EntriesComponent } from './entries.component';
+import { EntryComponent } from './entry.component';
+import { Arrival, SignInService } from './sign-in.service';
+
+@Component({
+  selector: 'app-login',
+  imports: [CodeBoxesComponent, CoverComponent, EntriesComponent, EntryComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isOTP()) {
+      <app-cover
+        title="Confirm that it is you"
+        lead="Enter the one-time code that was sent to you. Then choose a new password."
+      >
+        <app-entries
+          action="Go on"
+          [busy]="isLoading() ? 'Checking the code' : ''"
+          [problems]="problems()"
+          (entered)="confirm()"
+        >
+          <ui-code-boxes [error]="otpError()" [(value)]="otp" />
+        </app-entries>
+      </app-cover>
+    } @else {
+      <app-cover title="Sign in" lead="Use the user name and password of your agent portal.">
+        <app-entries
+          action="Sign in"
+          [busy]="isLoading() ? 'Signing in' : ''"
+          [problems]="problems()"
+          (entered)="signIn($event)"
+        >
+          <app-entry label="User name" name="username" autocomplete="username" />
+          <app-entry
+            label="Password"
+            name="password"
+            type="password"
+            autocomplete="current-password"
+          />
+        </app-entries>
+        <a routerLink="/login/forgotPassword">Forgot password?</a>
+        @if (testSession) {
+          <button type="button" (click)="skippedlogin()">Try the app without signing in</button>
+        }
+      </app-cover>
+    }
+  `,
+  styles: `
+    a,
+    button {
+      justify-self: center;
+      padding: 10px;
+      border: 0;
+      background: none;
+      color: var(--accent);
+      font: inherit;
+      font-weight: 600;
+      text-decoration: none;
+      cursor: pointer;
+    }
+  `,
+})
+export class LoginComponent {
+  private readonly service = inject(SignInService);
+  private readonly seller = inject(SellerService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private loginId = '';
+
+  protected readonly testSession = environment.testSession;
+  protected readonly isOTP = signal(false);
+  protected readonly otp = signal('');
+  protected readonly otpError = signal('');
+  protected readonly isLoading = signal(false);
+  protected readonly problems = signal<readonly string[]>([]);
+
+  constructor() {
+    const from = inject(ActivatedRoute).snapshot.queryParams['from'];
+    if (from) sessionStorage.setItem('from', from);
+    else sessionStorage.removeItem('from');
+  }
+
+  protected signIn({ username, password }: Record<string, string>): void {
+    this.loginId = username;
+    void this.take(this.service.ask(username, password));
+  }
+
+  protected confirm(): void {
+    this.otpError.set(this.otp().length < 6 ? 'Enter all 6 digits' : '');
+    if (!this.otpError()) void this.take(this.service.confirm(this.loginId, this.otp()));
+  }
+
+  /** A session for trying things out, where the environment offers one. */
+  protected skippedlogin(): void {
+    if (!this.testSession) return;
+    this.seller.startPartnerSession({
+      ...this.testSession,
+      flags: {
+        enableHealthPolicy: true,
+        enableHealthSearch: true,
+        enableIssueHomePolicy: true,
+        enableHomeSearch: true,
+      },
+    });
+    void this.router.navigateByUrl('/');
+  }
+
+  private async take(answer: Promise<Outcome<Arrival>>): Promise<void> {
+    this.problems.set([]);
+    this.isLoading.set(true);
+    const outcome = await answer.then((outcome) => this.enter(outcome)).catch(() => NO_ANSWER);
+    this.isLoading.set(false);
+    if (outcome.ok) return;
+    this.problems.set(outcome.messages);
+    if (outcome.reason === 'expired') this.isOTP.set(true);
+  }
+
+  private async enter(outcome: Outcome<Arrival>): Promise<Outcome<Arrival>> {
+    if (outcome.ok && !this.screen.destroyed) {
+      await this.router.navigateByUrl(this.service.enter(outcome.value));
+    }
+    return outcome;
+  }
+}

@@ -1,0 +1,76 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { accepted, refused } from '../common/backend/replies';
+import { Outcome } from '../common/record/step';
+import { IUser, VMUserDetails, ZividoDetails } from '../common/seller/seller.model';
+import { Globals } from '../globals';
+
+export type Roles = readonly (string | number)[];
+
+/** The sign-in services of the agent portal and of the motor back end. */
+@Injectable({ providedIn: 'root' })
+export class LoginService {
+  private readonly http = inject(HttpClient);
+  private readonly globals = inject(Globals);
+
+  async loginMethod(username: string, password: string): Promise<VMUserDetails> {
+    const userName = await this.globals.encode(username);
+    const pwd = await this.globals.encode(password);
+    return this.post(this.portal('authenticateUser'), { userName, pwd });
+  }
+
+  async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
+    return inErrMsg(await this.post(this.portal('forgotPassword'), request));
+  }
+
+  /** The one-time code with which an expired password can be changed. */
+  async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
+    const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
+    const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
+    return inErrMsg(await this.post(address, request));
+  }
+
+  /** `wpwd` marks a user whom the motor back end lets in. */
+  async loginUser({
+    username = '',
+    password = '',
+  }: ZividoDetails): Promise<IUser & { wpwd?: string }> {
+    const { enableEncDecLogin, enableVivodEncDecLogin } = this.globals;
+    const decoded = () => (enableEncDecLogin ? this.globals.decrypt(password) : atob(password));
+    const headers = {
+      'Content-Type': 'application/json',
+      userName: username,
+      password: enableVivodEncDecLogin ? password : await decoded(),
+      windowsUserName: 'null',
+      seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
+    };
+    return this.post(this.motor('loginUserDetails'), null, headers);
+  }
+
+  getUserRoleModules(userName: string): Promise<Roles | null> {
+    return this.post(this.motor('getModuleDetails'), { userName });
+  }
+
+  checkUserBlockData(userName: string): Promise<unknown> {
+    return this.post(this.motor('getUserBlockData'), { userName });
+  }
+
+  private portal(operation: string): string {
+    const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
+    return `${ZERUDIR_URL_PREFIX}${ZERUDIR_SERVICE_PATH}/login/${operation}`;
+  }
+
+  private motor(operation: string): string {
+    const { ZERUDIR_URL_PREFIX, VIVOD_CONTEXT_PATH } = this.globals;
+    return `${ZERUDIR_URL_PREFIX}${VIVOD_CONTEXT_PATH}/${operation}`;
+  }
+
+  private post<R>(address: string, body: unknown, headers = {}): Promise<R> {
+    return firstValueFrom(this.http.post<R>(address, body, { headers }));
+  }
+}
+
+function inErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
+  return errMsg?.trim() ? refused(errMsg) : accepted(undefined);
+}

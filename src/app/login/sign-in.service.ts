@@ -1,0 +1,124 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { accepted, refused } from '../common/backend/replies';
+import { CommonService } from '../common/common.service';
+import { ModelDataService } from '../common/record/model-data.service';
+import { Outcome } from '../common/record/step';
+import { flagsOfRoles, PARTNER_FLAGS, partnerAtSignIn } from '../common/seller/partners';
+import {
+  APIKeyDetails,
+  IUser,
+  MotorUserSummary,
+  VMUserDetails,
+  ZividoDetails,
+} from '../common/seller/seller.model';
+import { SellerService } from '../common/seller/seller.service';
+import { Globals } from '../globals';
+import { LoginService, Roles } from './login.service';
+
+const EXPIRED = 'Password is expired, Please change your password';
+
+/** What the services have told about a user; nothing of it is stored yet. */
+export interface Arrival {
+  loginId: string;
+  user: VMUserDetails;
+  motorUser?: IUser;
+  roles?: Roles | null;
+  key?: APIKeyDetails;
+}
+
+@Injectable({ providedIn: 'root' })
+export class SignInService {
+  private readonly login = inject(LoginService);
+  private readonly common = inject(CommonService);
+  private readonly seller = inject(SellerService);
+  private readonly globals = inject(Globals);
+  private readonly pages = inject(ModelDataService);
+
+  /** Refused with reason 'expired' when a one-time code is needed to go on. */
+  async ask(loginId: string, password: string): Promise<Outcome<Arrival>> {
+    const { zividoCredentials, ...user } = await this.login.loginMethod(loginId, password);
+    if (user.errMsg) {
+      return refused(user.errMsg, '', user.errMsg === EXPIRED ? 'expired' : undefined);
+    }
+    if (user.status === 'N' || user.status === 0) {
+      return refused('Access is denied please contact Administrator');
+    }
+
+    const motorUser = await this.askMotorBackEnd(zividoCredentials);
+    const [roles, key] = await Promise.all([
+      motorUser?.username
+        ? this.login.getUserRoleModules(motorUser.username).catch(() => null)
+        : undefined,
+      user.status === 'C' ? undefined : firstValueFrom(this.common.getAPIKey(loginId)),
+    ]);
+    const username = zividoCredentials?.username;
+    return accepted({
+      loginId,
+      user: { ...user, zividoCredentials: { username } }, // never the password
+      motorUser,
+      roles,
+      key,
+    });
+  }
+
+  /** With the right code, an expired password can be changed. */
+  async confirm(loginId: string, otp: string): Promise<Outcome<Arrival>> {
+    const outcome = await this.login.validateOTP({ userName: loginId, otp });
+    const user = { loginId, userName: loginId, status: 'C' };
+    return outcome.ok ? accepted({ loginId, user }) : outcome;
+  }
+
+  /** Puts the user in the place of any earlier one, and names the screen to open. */
+  enter({ loginId, user, motorUser, roles, key }: Arrival): string {
+    this.seller.end('theme', 'from');
+    this.globals.VMUSERDTO = user;
+    this.pages.setPageModel('currentVMUserDTO', user);
+    if (user.status === 'C') return '/resetPassword';
+
+    sessionStorage.setItem('currentVMUser', loginId);
+    sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
+    sessionStorage.setItem('emailId', user.emailId ?? '');
+    if (motorUser) this.keepMotorUser(motorUser);
+    if (key && !key.errMsg) {
+      this.globals.APIKEYDTO = key;
+      this.pages.setPageModel('apiKeyDTO', key);
+      this.seller.setAuthData();
+    }
+    if (roles) this.giveRights(loginId, roles, motorUser?.partyCode);
+    return '/';
+  }
+
+  private giveRights(loginId: string, roles: Roles, partyCode?: string): void {
+    const partner = partnerAtSignIn(loginId, partyCode);
+    Object.assign(this.globals, partner ? PARTNER_FLAGS[partner] : flagsOfRoles(roles));
+    if (partner === 'ruvivo') sessionStorage.setItem('partnerAccess', 'true');
+    this.globals.roleModules = roles;
+    this.pages.setPageModel('roleModules', roles);
+    this.pages.setPageModel('globals', this.globals);
+  }
+
+  /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */
+  private async askMotorBackEnd(credentials: ZividoDetails = {}): Promise<IUser | undefined> {
+    if (!credentials.username) return;
+    const reply = await this.login.loginUser(credentials).catch(() => null);
+    if (!reply?.wpwd) return;
+    const { username, partyCode, type, email, authorites, branches, partyType } = reply;
+    return { username, partyCode, type, email, authorites, branches, partyType };
+  }
+
+  private keepMotorUser(motorUser: IUser): void {
+    const { username: userName, type: userType, ...rest } = motorUser;
+    const roles = motorUser.authorites?.[0]?.role?.flatMap(({ role }) => role || []) ?? [];
+    const summary: MotorUserSummary = { ...rest, userName, userType, roles };
+    this.globals.USERDTO = summary;
+    this.pages.setPageModel('currentUser', motorUser);
+    this.pages.setPageModel('currentUserDTO', summary);
+    if (userName) this.keepBlockData(userName);
+  }
+
+  private async keepBlockData(userName: string): Promise<void> {
+    const data = await this.login.checkUserBlockData(userName).catch(() => null);
+    if (data) this.pages.setPageModel('userBlockDataResponse', data);
+  }
+}

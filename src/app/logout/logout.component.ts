@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SellerService } from '../common/seller/seller.service';
+
+/** Ends the session in the app; the insurer's services are not told. */
+@Component({
+  selector: 'app-logout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '',
+})
+export class LogoutComponent {
+  constructor() {
+    inject(SellerService).end();
+    void inject(Router).navigateByUrl('/login');
+  }
+}

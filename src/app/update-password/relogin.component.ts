@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
+
+/** Says that the password is changed. Whoever had to change it can only sign in anew. */
+@Component({
+  selector: 'app-relogin',
+  imports: [MatButton, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-dialog-content>
+      Password changed successfully, Press OK to re-login with updated password{{
+        mustSignIn ? '' : ' and cancel to ignore'
+      }}
+    </mat-dialog-content>
+    <mat-dialog-actions align="end">
+      @if (!mustSignIn) {
+        <button matButton [mat-dialog-close]="false">Cancel</button>
+      }
+      <button matButton="filled" [mat-dialog-close]="true">OK</button>
+    </mat-dialog-actions>
+  `,
+})
+export class ReloginComponent {
+  protected readonly mustSignIn = inject<boolean>(MAT_DIALOG_DATA);
+}

@@ -1,0 +1,35 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { accepted } from '../common/backend/replies';
+import { Outcome } from '../common/record/step';
+import { Globals } from '../globals';
+
+export interface ChangePassword {
+  currPwd: string;
+  changePwd: string;
+  confirmPwd: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class UpdatePasswordService {
+  private readonly http = inject(HttpClient);
+  private readonly globals = inject(Globals);
+
+  async changePassword(loginId: string, passwords: ChangePassword): Promise<Outcome> {
+    const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
+    const request = {
+      loginId,
+      currPwd: await this.globals.encode(passwords.currPwd),
+      changePwd: await this.globals.encode(passwords.changePwd),
+      confirmPwd: await this.globals.encode(passwords.confirmPwd),
+    };
+    const { errMsgList } = await firstValueFrom(
+      this.http.post<{ errMsgList?: string[] | null }>(
+        `${ZERUDIR_URL_PREFIX}${ZERUDIR_SERVICE_PATH}/login/changePassword`,
+        request,
+      ),
+    );
+    return errMsgList?.length ? { ok: false, messages: errMsgList } : accepted(undefined);
+  }
+}
