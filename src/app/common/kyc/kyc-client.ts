@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { ApiClient } from '../backend/api-client';
+import { accepted, refused } from '../backend/replies';
+import { Customer } from '../record/product';
+import { Outcome } from '../record/step';
+import { KycDetails } from './kyc-details';
+
+/** Who is looked for in the KYC register. */
+export interface KycSearch {
+  quoteId: string;
+  customer: Customer;
+  userName?: string;
+  returnURL?: string;
+  /** Looks for this number in the register instead of the PAN. */
+  ckycNo?: string;
+}
+
+interface StatusReply extends KycDetails {
+  applicationStatus?: string;
+  pan?: string | null;
+}
+
+const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
+
+const NOT_VERIFIED = refused('Kyc Verification Failed', '', 'not-verified');
+
+/** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
+@Injectable({ providedIn: 'root' })
+export class KycClient {
+  private readonly api = inject(ApiClient);
+
+  /** The value is good for one search. */
+  getTokenforkyc({ customer, ckycNo }: KycSearch): Observable<Outcome<string | undefined>> {
+    const body = {
+      ...APP,
+      customerName: customer.firstName + customer.lastName,
+      dob: customer.birthDate,
+      ...(ckycNo !== undefined && { redirectedUrl: '', token: 'string' }),
+    };
+    return this.post('/generateKYCToken', body, ({ token }: { token?: string }) =>
+      token === '' ? refused() : accepted(token),
+    );
+  }
+
+  verifykycDetails(search: KycSearch, token?: string): Observable<Outcome<KycDetails>> {
+    const { quoteId, customer, userName, returnURL = '', ckycNo } = search;
+    const body = {
+      ...APP,
+      customerName: customer.firstName + customer.lastName,
+      mobileNo: customer.mobile,
+      emailId: customer.email,
+      panNumber: ckycNo === undefined ? customer.pan : '',
+      dob_doi: customer.birthDate,
+      userName,
+      quoteNo: quoteId,
+      customerType: 'Individual',
+      returnURL,
+      token,
+      appName: 'Ravodod',
+      policyNo: quoteId,
+      uniqueId: quoteId,
+      ckycNo,
+    };
+    return this.post(
+      '/v1/searchDownloadKYCDetails',
+      body,
+      (reply: { kycStatus?: boolean; kycDetails?: KycDetails | null }) =>
+        reply.kycStatus === true ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
+    );
+  }
+
+  /** The value is the address of the provider's own check, which leads back to `returnURL`. */
+  getforkyc(quoteId: string, customer: Customer, returnURL: string): Observable<Outcome<string>> {
+    const body = {
+      customerType: 'I',
+      returnURL,
+      dateOfBirth: customer.birthDate,
+      panNumber: customer.pan,
+      uniqueId: quoteId,
+    };
+    return this.post('/v1/generateLink', body, ({ url = '' }: { url?: string }) =>
+      /^https?:\/\//i.test(url)
+        ? accepted(url)
+        : refused("The KYC check can't be opened. Try again later"),
+    );
+  }
+
+  /** What the provider's own check has found out. */
+  getkycStatus(quoteId: string): Observable<Outcome<KycDetails>> {
+    return this.post(
+      '/v1/getKycStatusResults',
+      { uniqueId: quoteId },
+      ({ applicationStatus, pan, ...details }: StatusReply) => {
+        if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
+        return applicationStatus === 'Failure'
+          ? NOT_VERIFIED
+          : refused('The KYC check is not finished yet');
+      },
+    );
+  }
+
+  private post<R, T>(
+    path: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    return this.api.post({ base: 'EKYC_PATH', path }, body, read);
+  }
+}

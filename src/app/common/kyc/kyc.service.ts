@@ -1,0 +1,200 @@
+import { inject, Injectable } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { ApiClient } from '../backend/api-client';
+import { LookupClient } from '../backend/lookup-client';
+import { accepted, refused } from '../backend/replies';
+import { AuthenticationData } from '../common.model';
+import { ModelDataService } from '../record/model-data.service';
+import { OpenRecord } from '../record/open-record';
+import { Outcome } from '../record/step';
+import { SellerService } from '../seller/seller.service';
+import { KycClient, KycSearch } from './kyc-client';
+import { applyKycDetails, KycDetails } from './kyc-details';
+import { KYC_PRODUCTS, KycProduct } from './kyc-products';
+
+const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
+const OLD_PRICE =
+  'No price was found for the address in the KYC record, so the price stays as it was';
+const NOT_SAVED = 'The result of the KYC check could not be saved. Try again';
+
+/** A record after its KYC check, and what the summary has to tell about it. */
+interface Checked {
+  record: object;
+  message: string;
+  isRepriced?: boolean;
+}
+
+/** Checks the identity of proposers. */
+@Injectable({ providedIn: 'root' })
+export class KycService {
+  private readonly client = inject(KycClient);
+  private readonly lookups = inject(LookupClient);
+  private readonly api = inject(ApiClient);
+  private readonly pages = inject(ModelDataService);
+  private readonly seller = inject(SellerService);
+
+  /**
+   * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
+   * register, saves the result and then opens the summary, whatever the result is.
+   */
+  check(record: OpenRecord<object>, returnURL?: string): string | void {
+    const row = rowOf(record);
+    if (row.target.isVerified(record.value())) return row.summary(record.value());
+    record.take({
+      waiting: 'Checking the KYC record',
+      send: (entered) =>
+        this.search(record, { returnURL }).pipe(
+          switchMap((found) => this.saveResult(row, entered, found)),
+        ),
+      accept: (copy, checked) => void Object.assign(copy, checked.record),
+      next: (copy, { message, isRepriced }) => {
+        if (message) this.pages.setPageModel('message', message);
+        if (isRepriced) this.pages.setPageModel('iszoneChanged', 'true');
+        return row.summary(copy);
+      },
+    });
+  }
+
+  /**
+   * Looks for a number of the KYC register. The record takes what is found, for `next` to show it in
+   * the form; put what was typed there into the record first.
+   */
+  verifyekyc(record: OpenRecord<object>, ckycNo: string, next: () => void): void {
+    const { target } = rowOf(record);
+    record.take({
+      waiting: 'Checking the KYC record',
+      send: () => this.search(record, { ckycNo }),
+      accept: (copy, details) => {
+        applyKycDetails(copy, details, target);
+        if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
+      },
+      next,
+    });
+  }
+
+  /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
+  openJourney(record: OpenRecord<object>): void {
+    const { product } = record;
+    const { summary, quoteParameter = 'quoteid' } = rowOf(record);
+    record.take({
+      waiting: 'Opening the KYC check',
+      send: (copy) => {
+        const quoteId = product.quoteId(copy);
+        const back = new URL(`.${summary(copy)}`, document.baseURI);
+        back.searchParams.set(quoteParameter, btoa(quoteId));
+        back.searchParams.set('fromKyc', 'true');
+        return this.client.getforkyc(quoteId, product.customer(copy), back.href);
+      },
+      next: (_, url) => location.assign(url),
+    });
+  }
+
+  /**
+   * Back from there: the record takes what was found. A customer's record is saved in the name of
+   * the `agent` who made the quote.
+   */
+  journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
+    const row = rowOf(record);
+    return this.client.getkycStatus(record.product.quoteId(record.value())).pipe(
+      switchMap((found) => {
+        if (!found.ok && found.reason !== 'not-verified') return of(found);
+        record.change((copy) => take(row, copy, found));
+        record.save();
+        const result = found.ok ? accepted(undefined) : found;
+        if (!row.savesJourney) return of(result);
+        const authenticationData = agent && { authenticationData: agent };
+        return this.save(row, { ...record.value(), ...authenticationData }).pipe(
+          map((saved) => (saved.ok ? result : saved)),
+        );
+      }),
+    );
+  }
+
+  private search(
+    { product, value }: OpenRecord<object>,
+    how: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
+  ): Observable<Outcome<KycDetails>> {
+    const search = {
+      quoteId: product.quoteId(value()),
+      customer: product.customer(value()),
+      userName: this.seller.auth()?.userName,
+      ...how,
+    };
+    return this.client
+      .getTokenforkyc(search)
+      .pipe(
+        switchMap((token) =>
+          token.ok ? this.client.verifykycDetails(search, token.value) : of(token),
+        ),
+      );
+  }
+
+  private saveResult(
+    row: KycProduct,
+    entered: object,
+    found: Outcome<KycDetails>,
+  ): Observable<Outcome<Checked>> {
+    const record = structuredClone(entered);
+    take(row, record, found);
+    if (found.ok) {
+      return this.reprice(row, record, found.value.city).pipe(
+        switchMap((checked) => this.saveChecked(row, checked)),
+      );
+    }
+    const [failure] = row.tellsFailure ? found.messages : [''];
+    const message = found.reason === 'not-verified' ? failure : NO_RESULT;
+    const checked = { record, message };
+    return row.keepsFailure ? of(accepted(checked)) : this.saveChecked(row, checked);
+  }
+
+  /** A customer who turns out to live in another state has to pay the price of that state. */
+  private reprice(
+    { price, target }: KycProduct,
+    record: object,
+    city?: string | null,
+  ): Observable<Checked> {
+    if (!price) return of({ record, message: '' });
+    const unpriced = { record, message: OLD_PRICE };
+    if (!city) return of(unpriced);
+    return this.lookups.getState(city.toUpperCase()).pipe(
+      switchMap((found) => {
+        if (!found.ok) return of(unpriced);
+        const state = found.value;
+        if (state === price.home(record).state) return of({ record, message: '' });
+        const moved = structuredClone(record);
+        Object.assign(moved, { process: 'calculatePremium' });
+        Object.assign(price.home(moved), { state });
+        Object.assign(target.proposer(moved), { permanentState: state });
+        return this.api
+          .post(price.address, moved, (reply) =>
+            price.take(moved, reply) ? accepted(moved) : refused(),
+          )
+          .pipe(
+            map(({ ok }) => (ok ? { record: moved, message: '', isRepriced: true } : unpriced)),
+          );
+      }),
+    );
+  }
+
+  private saveChecked(row: KycProduct, checked: Checked): Observable<Outcome<Checked>> {
+    return this.save(row, checked.record).pipe(
+      map((saved) => (saved.ok ? accepted(checked) : saved)),
+    );
+  }
+
+  private save({ save, readSaved }: KycProduct, record: object): Observable<Outcome> {
+    return this.api.post(save, record, (reply) => {
+      const saved = readSaved(reply);
+      return saved.ok || saved.messages.length ? saved : refused(NOT_SAVED);
+    });
+  }
+}
+
+function rowOf({ product }: OpenRecord<object>): KycProduct {
+  return KYC_PRODUCTS.find(({ key }) => key === product.kycKey)!;
+}
+
+function take({ target }: KycProduct, record: object, found: Outcome<KycDetails>): void {
+  if (found.ok) applyKycDetails(record, found.value, target);
+  else target.mark(record, 'No');
+}
