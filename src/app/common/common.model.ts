@@ -58,7 +58,7 @@ export interface GProposal {
   emailId?: string;
   isOTPVerified: 'Not' | 'Yes';
   referralStatus: string;
-  sendLinktoCustomer?: YesNo | 'NO';
+  sendLinktoCustomer?: YesNo | 'YES' | 'NO';
   sendProposerForm?: YesNo;
   isOfflinePaymentDone?: YesNo;
   offline?: 'Yes';

@@ -42,7 +42,11 @@ export const DEVAZU_ROUTES: Routes = [
             .AdditionalMedicalComponent,
       },
       // { path: 'proposer-details', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
-      // { path: 'policy-summary', loadComponent: async () => (await import('./policy-summary/policy-summary.component')).PolicySummaryComponent },
+      {
+        path: 'policy-summary',
+        loadComponent: async () =>
+          (await import('./policy-summary/policy-summary.component')).PolicySummaryComponent,
+      },
       {
         path: 'thank-you',
         loadComponent: async () =>

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { AskedQuestion } from './answers';
+
+/** Answers to check: each "Yes" in full view, the others at hand. */
+@Component({
+  selector: 'ui-answers',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (yes().length) {
+      <dl>
+        @for (question of yes(); track question.ask) {
+          <div>
+            <dt>{{ question.ask }}</dt>
+            <dd>{{ question.who }}</dd>
+          </div>
+        }
+      </dl>
+    }
+    @if (no().length) {
+      <details>
+        <summary>
+          {{ yes().length ? 'All other answers are “No”' : 'All answers are “No”' }}
+        </summary>
+        <ul>
+          @for (question of no(); track question.ask) {
+            <li>{{ question.ask }} <strong>No</strong></li>
+          }
+        </ul>
+      </details>
+    }
+  `,
+  styles: `
+    dl > div {
+      padding-block: 7px;
+      border-block-end: 1px solid var(--line);
+    }
+    dt {
+      color: var(--text-soft);
+    }
+    dd,
+    strong {
+      font-weight: 600;
+    }
+    summary {
+      min-block-size: 44px;
+      padding-block: 10px;
+      cursor: pointer;
+    }
+    li {
+      padding-block: 6px;
+      color: var(--text-soft);
+    }
+    strong {
+      color: var(--text);
+    }
+  `,
+})
+export class AnswersComponent {
+  readonly questions = input.required<readonly AskedQuestion[]>();
+  protected readonly yes = computed(() => this.questions().filter(({ who }) => who));
+  protected readonly no = computed(() => this.questions().filter(({ who }) => !who));
+}

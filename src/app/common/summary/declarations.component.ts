@@ -1,0 +1,64 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  signal,
+} from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { FilesService } from '../files/files.service';
+import { MessageComponent } from '../page/message.component';
+
+/** What has to be declared before the customer agrees to a proposal. */
+@Component({
+  selector: 'ui-declarations',
+  imports: [MatCheckbox, MessageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (asked() && !isComplete()) {
+      <ui-message kind="error">Please agree to our declaration, terms & conditions</ui-message>
+    }
+    <mat-checkbox [checked]="tandc1()" (change)="tandc1.set($event.checked)">
+      All details and answers above are true and complete
+    </mat-checkbox>
+    <mat-checkbox [checked]="tandc2()" (change)="tandc2.set($event.checked)">
+      {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}
+      <a [href]="'assets/pdf/' + terms()" (click)="openTerms($event)">policy terms</a>
+    </mat-checkbox>
+  `,
+  styles: `
+    :host,
+    mat-checkbox {
+      display: block;
+    }
+  `,
+})
+export class DeclarationsComponent {
+  readonly tandc1 = model(false);
+  readonly tandc2 = model(false);
+  readonly terms = input.required<string>();
+  readonly byCustomer = input(false);
+
+  private readonly files = inject(FilesService);
+  private readonly injector = inject(Injector);
+  private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly asked = signal(false);
+  readonly isComplete = computed(() => this.tandc1() && this.tandc2());
+
+  ask(): void {
+    this.asked.set(true);
+    afterNextRender(() => this.section.scrollIntoView({ block: 'center' }), {
+      injector: this.injector,
+    });
+  }
+
+  protected openTerms(event: Event): void {
+    event.preventDefault();
+    void this.files.openOwn(this.terms());
+  }
+}

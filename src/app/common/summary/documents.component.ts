@@ -1,0 +1,101 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatSnackBar } from '@angular/material/snack-bar';
+import { StoredDocument } from '../common.model';
+import { ChosenFile } from '../files/document';
+import { FilesService } from '../files/files.service';
+import { UploadComponent } from '../files/upload.component';
+import { MessageService } from '../page/message.service';
+import { OpenRecord } from '../record/open-record';
+import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
+import { SummaryRecord } from './summary.rules';
+import { SummarySettings } from './summary-settings';
+
+/** The documents of a proposal: those on file, and those that can be added. */
+@Component({
+  selector: 'ui-documents',
+  imports: [UploadComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (row of rows(); track row.fileType) {
+      @let stored = onFile()[row.fileType];
+      <ui-upload
+        [label]="row.label"
+        [hint]="row.hint"
+        [file]="stored?.documentName ?? sent()[row.fileType] ?? ''"
+        [fixed]="!!sent()[row.fileType]"
+        (chosen)="uploadDocument(row.fileType, $event)"
+        (view)="getDocumentById(stored)"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 10px;
+    }
+  `,
+})
+export class DocumentsComponent<R extends SummaryRecord, Q> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<SummarySettings<R, Q>>();
+  readonly rows = input.required<readonly DocumentRow[]>();
+  readonly documents = input.required<readonly StoredDocument[]>();
+  /** The type of a document that the back end has just accepted. */
+  readonly accepted = output<string>();
+
+  private readonly files = inject(FilesService);
+  private readonly messages = inject(MessageService);
+  private readonly toasts = inject(MatSnackBar);
+  private readonly screen = inject(DestroyRef);
+
+  /** By type; the latest counts. */
+  protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
+    Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
+  );
+  /** The names of files sent from here. The back end takes one of each type a visit. */
+  protected readonly sent = signal<Partial<Record<string, string>>>({});
+
+  protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
+    this.record().take({
+      waiting: 'Sending the document',
+      send: (record) =>
+        this.settings().backEnd.uploadDocument({
+          quoteId: this.record().product.quoteId(record),
+          hasUploadFile: false,
+          isDigitalUpload: record.documentUpload !== 'Yes',
+          declarations: 'No',
+          fileType,
+          fileName: name,
+          fileData: data,
+        }),
+      accept: (record) => {
+        if (fileType === PROPOSAL_FORM) record.documentUpload = 'Yes';
+      },
+      next: (_, status) => {
+        this.sent.update((names) => ({ ...names, [fileType]: name }));
+        this.toasts.open(status, 'OK', { duration: 6000, verticalPosition: 'top' });
+        this.accepted.emit(fileType);
+      },
+    });
+  }
+
+  protected getDocumentById({ documentId, documentName }: Partial<StoredDocument> = {}): void {
+    this.settings()
+      .backEnd.getDocumentById(documentId ?? '')
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (outcome.ok) void this.files.open(outcome.value, documentName);
+        else this.messages.show(...outcome.messages);
+      });
+  }
+}

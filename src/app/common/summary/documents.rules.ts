@@ -1,0 +1,59 @@
+import { hasAgreed, SummaryRecord } from './summary.rules';
+
+export const PROPOSAL_FORM = 'Proposal Form';
+export const ADDRESS_PROOF = 'AddressProof';
+
+export interface DocumentRow {
+  /** As the back end knows it. */
+  fileType: string;
+  label: string;
+  hint: string;
+}
+
+/** Which documents a proposal can have, and which it must have. */
+export interface DocumentPolicy<R> {
+  /** `onFile`: the types that are there. */
+  rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
+  /**
+   * In words, what has to be there before a proposal goes out or is paid offline. `agrees`: the
+   * customer has agreed to it, or is asked to next.
+   */
+  missing(record: R, onFile: readonly string[], agrees: boolean): string;
+}
+
+const FORM: DocumentRow = {
+  fileType: PROPOSAL_FORM,
+  label: 'Signed proposal form',
+  hint: 'Only if the customer cannot agree by code',
+};
+const PROOF: DocumentRow = {
+  fileType: ADDRESS_PROOF,
+  label: 'Address proof',
+  hint: 'Such as an electricity bill',
+};
+const SECOND_PAGE: DocumentRow = {
+  fileType: 'AddressProof1',
+  label: 'Second page of the address proof (optional)',
+  hint: 'JPG, PNG or PDF',
+};
+
+type ZoneRecord = SummaryRecord & { referalReason: string };
+
+/** For products whose back end sorts proposals by the state in which the customer lives. */
+export const DOCUMENTS_BY_ZONE: DocumentPolicy<ZoneRecord> = {
+  rows: (record, onFile) => {
+    const isProven = onFile.includes(ADDRESS_PROOF);
+    const form = !record.otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
+    if (record.referalReason === 'Zone 1') return form;
+    if (record.referalReason !== 'Zone 2') return [];
+    // The form is taken only once the address is proven.
+    return isProven ? [PROOF, SECOND_PAGE, ...form] : [PROOF];
+  },
+  missing: (record, onFile, agrees) => {
+    if (record.referalReason === 'Zone 2' && !onFile.includes(ADDRESS_PROOF)) {
+      return 'Please upload the AddressProof ';
+    }
+    const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
+    return record.referalReason === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
+  },
+};

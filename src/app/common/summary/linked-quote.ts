@@ -1,0 +1,21 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+
+/** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
+export function linkedQuote(): string | undefined {
+  const { queryParamMap: query } = inject(ActivatedRoute).snapshot;
+  const id = query.get('quoteid') || query.get('quoteId');
+  if (!id) return undefined;
+  try {
+    return atob(id);
+  } catch {
+    return '';
+  }
+}
+
+/** For a summary: the record of this sale, or an empty one for the quote of a link. */
+export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
+  return new OpenRecord(product, !!linkedQuote());
+}

@@ -1,0 +1,46 @@
+import { ProductService } from '../backend/product.service';
+import { AuthenticationData, GProposal } from '../common.model';
+import { Fact } from '../page/facts.component';
+import { AskedQuestion } from './answers';
+import { DocumentPolicy } from './documents.rules';
+
+export interface SummarySection {
+  heading: string;
+  facts: Fact[];
+  /** Answers for which the customer is responsible. */
+  answers?: readonly AskedQuestion[];
+  /** The screen on which it can be changed. */
+  screen: string;
+}
+
+export interface SummarySettings<R, Q> {
+  backEnd: Pick<
+    ProductService<R, unknown, unknown, Q>,
+    | 'retrievequotedetails'
+    | 'consentState'
+    | 'saveGProposerDetails'
+    | 'uploadDocument'
+    | 'getDocumentDetails'
+    | 'getDocumentById'
+  >;
+  /** Puts the saved quote into the record. */
+  take(record: R, quote: Q): void;
+  /** Who made the quote. */
+  agent(quote: Q): AuthenticationData;
+  /** The first screen that is not filled in yet; '' when the proposal is complete. */
+  unfinished(record: R): string;
+  sections(record: R): readonly SummarySection[];
+  documents: DocumentPolicy<R>;
+  /** The PDF with the policy terms, among the app's own documents. */
+  terms: string;
+  proposal(record: R): Pick<GProposal, 'authenticationData' | 'referralStatus'>;
+  /** Whether the proposal goes out by itself as soon as the customer has agreed. */
+  submitsAfterConsent(record: R): boolean;
+
+  /** The screen for cheques, receipts and transfers. */
+  offlineScreen: string;
+  /** In whose name the ways to pay offline are looked up. */
+  partyCode(seller: AuthenticationData): string;
+  /** Staff of a bank that takes the premium itself, once the customer has agreed to that. */
+  isBankUser(record: R): boolean;
+}

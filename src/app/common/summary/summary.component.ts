@@ -1,0 +1,353 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { Globals } from '../../globals';
+import { StoredDocument } from '../common.model';
+import { maskTail } from '../fields/masks';
+import { PickComponent } from '../fields/pick.component';
+import { FactsComponent } from '../page/facts.component';
+import { MessageComponent } from '../page/message.component';
+import { MessageService } from '../page/message.service';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { SectionComponent } from '../page/section.component';
+import { ModelDataService } from '../record/model-data.service';
+import { OpenRecord } from '../record/open-record';
+import { SellerService } from '../seller/seller.service';
+import { AnswersComponent } from './answers.component';
+import { DeclarationsComponent } from './declarations.component';
+import { DocumentsComponent } from './documents.component';
+import { PROPOSAL_FORM } from './documents.rules';
+import { linkedQuote } from './linked-quote';
+import { OpeningService } from './opening.service';
+import { openPaymentGateway } from './payment-gateway';
+import { returnAddress } from './return-address';
+import { SubmissionService } from './submission.service';
+import {
+  hasAgreed,
+  needsDeclarations,
+  nextStep,
+  NextStep,
+  SummaryRecord,
+  takeConsent,
+  Way,
+  waysToPay,
+} from './summary.rules';
+import { SummarySettings } from './summary-settings';
+
+const GENERAL_REFUSAL = 'Unable to process data, please try after sometime';
+const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
+const NOTHING_STORED = 'There is no proposal here. Open the quote again';
+
+const ACTIONS: Readonly<Record<NextStep, string>> = {
+  complete: 'Complete the details',
+  agree: 'Get the consent',
+  submit: 'Submit the proposal',
+  pay: 'Pay now',
+  link: 'Send the link',
+  bankLink: 'Send the link',
+  offline: 'Pay offline',
+  finish: 'Finish',
+};
+
+/** The last look at a proposal, and its way to the payment: one step at a time. */
+@Component({
+  selector: 'ui-summary',
+  imports: [
+    AnswersComponent,
+    DeclarationsComponent,
+    DocumentsComponent,
+    FactsComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    RouterLink,
+    SectionComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './summary.component.html',
+  host: { '(window:pageshow)': 'reopen($event)' },
+})
+export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<SummarySettings<R, Q>>();
+
+  private readonly opening = inject(OpeningService);
+  private readonly submission = inject(SubmissionService);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly globals = inject(Globals);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private readonly link = linkedQuote();
+  private readonly declarations = viewChild(DeclarationsComponent);
+
+  /** Absent when a customer has opened the summary. */
+  protected readonly auth = inject(SellerService).auth();
+  protected readonly notes = [
+    this.takeNote<string>('message'),
+    this.takeNote('iszoneChanged') && 'The KYC check found another state, so the price has changed',
+  ].filter((note) => !!note);
+
+  protected readonly waiting = signal('');
+  protected readonly shown = signal(false);
+  protected readonly canRetry = signal(false);
+  /** Whether it is known how far the sale has come. */
+  protected readonly ready = signal(false);
+  protected readonly documents = signal<readonly StoredDocument[]>([]);
+  private readonly paymentModes = signal<readonly string[]>([]);
+  private readonly isAccepted = signal<boolean | undefined>(undefined);
+  protected readonly tandc1 = signal(false);
+  protected readonly tandc2 = signal(false);
+  protected readonly way = signal<Way>('online');
+
+  protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
+  protected readonly unfinished = computed(() => this.settings().unfinished(this.record().value()));
+  protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
+  protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
+  /** A customer may have agreed to pay at the bank. */
+  protected readonly paysHere = computed(
+    () => !this.isPaid() && (!!this.auth || this.record().value().offline !== 'Yes'),
+  );
+  protected readonly step = computed(() =>
+    nextStep(
+      {
+        isComplete: !this.unfinished(),
+        paysHere: this.paysHere(),
+        hasAgreed: this.hasAgreed(),
+        isAccepted: this.isAccepted(),
+      },
+      this.way(),
+    ),
+  );
+  private readonly typesOnFile = computed(() => this.documents().map(({ fileType }) => fileType));
+  protected readonly documentRows = computed(() =>
+    this.settings().documents.rows(this.record().value(), this.typesOnFile()),
+  );
+  /** What a paid proposal still waits for. */
+  protected readonly missing = computed(() =>
+    this.step() === 'finish' ? this.missingDocument(true) : '',
+  );
+  protected readonly ways = computed(() => {
+    const record = this.record().value();
+    return waysToPay(record, this.settings().isBankUser(record), !!this.paymentModes().length);
+  });
+  protected readonly title = computed(() => {
+    if (!this.shown()) return this.waiting() ? 'Your proposal' : "This proposal can't be shown";
+    if (this.unfinished()) return 'Some details are missing';
+    return this.isPaid() ? 'The premium is paid' : 'Check and pay';
+  });
+  protected readonly needsDeclarations = computed(() => needsDeclarations(this.record().value()));
+  /** How the customer has agreed. */
+  protected readonly agreement = computed(() => {
+    const record = this.record().value();
+    if (!record.otpVerified) return hasAgreed(record) ? 'The proposal form is signed' : '';
+    const { firstName, mobile } = this.record().product.customer(record);
+    const who = this.auth ? firstName : 'You';
+    return `${who} agreed with a code sent to ${maskTail(mobile)}`;
+  });
+  protected readonly action = computed(() =>
+    this.step() === 'agree' && !this.auth ? 'Agree by code' : ACTIONS[this.step()],
+  );
+
+  ngOnInit(): void {
+    this.open();
+  }
+
+  protected open(): void {
+    if (this.link === '') return this.messages.show(UNREADABLE_LINK);
+    if (this.link) return this.retrieveQuote(this.link);
+    if (!this.record().wasStored) return this.messages.show(NOTHING_STORED);
+
+    this.shown.set(true);
+    const hasJustAgreed = this.takeNote('sendProposalForm');
+    if (hasJustAgreed && this.settings().submitsAfterConsent(this.record().value())) this.submit();
+    else this.retrieveQuote(this.quoteId());
+  }
+
+  /** After a change on this screen, a paid proposal with nothing missing is done. */
+  private retrieveQuote(quoteId: string, isChanged = false): void {
+    this.ready.set(false);
+    this.canRetry.set(false);
+    if (!this.shown()) this.waiting.set('Getting the proposal');
+    this.opening
+      .retrieveQuote(this.record(), this.settings(), quoteId)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        this.waiting.set('');
+        if (outcome.ok) {
+          this.shown.set(true);
+        } else {
+          const { messages, reason } = outcome;
+          this.messages.show(...(messages.length ? messages : [GENERAL_REFUSAL]));
+          this.shown.update((shown) => shown && reason !== 'hidden');
+          this.canRetry.set(reason !== 'hidden');
+        }
+        if (this.shown()) this.findStanding(isChanged);
+      });
+  }
+
+  private findStanding(isChanged: boolean): void {
+    const record = this.record();
+    if (this.unfinished()) return this.ready.set(true);
+    this.opening
+      .standing(record, this.settings())
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe(({ consent, documents, paymentModes }) => {
+        const isBankUser = this.settings().isBankUser(record.value());
+        record.change((copy) => {
+          if (!consent || !takeConsent(copy, consent, isBankUser)) return;
+          this.tandc1.set(true);
+          this.tandc2.set(true);
+        });
+        this.documents.set(documents);
+        this.paymentModes.set(paymentModes);
+        this.isAccepted.set(this.submission.isAccepted(record));
+        this.ready.set(true);
+        if (isChanged && this.isPaid() && this.step() === 'finish' && !this.missing())
+          this.finish();
+      });
+  }
+
+  /** Back from an outside page, the browser may show this one as it was left. */
+  protected reopen({ persisted }: PageTransitionEvent): void {
+    if (persisted) location.reload();
+  }
+
+  protected canChange(screen: string): boolean {
+    const isAllowed = !!this.auth || this.globals.getSummaryPage.includes(screen);
+    return isAllowed && !this.unfinished() && this.paysHere();
+  }
+
+  protected goOn(): void {
+    if (this.record().busy()) return;
+    this.messages.clear();
+    const steps: Record<NextStep, () => void> = {
+      complete: () => this.openScreen(this.unfinished()),
+      agree: () => this.openPayment(),
+      submit: () => this.submit(),
+      pay: () => this.pay(),
+      link: () => this.sendToCustomer('sendLink'),
+      bankLink: () => this.sendToCustomer('getconsent'),
+      offline: () => this.offlineclicked(),
+      finish: () => this.finish(),
+    };
+    steps[this.step()]();
+  }
+
+  private openPayment(): void {
+    const isDeclared = this.tandc1() && this.tandc2();
+    if (this.needsDeclarations() && !isDeclared) return this.declarations()?.ask();
+    this.sendToOtp(false);
+  }
+
+  /** With "No" for the declarations, a bank's customer goes on from the consent to the payment there. */
+  private sendToOtp(paysOffline: boolean): void {
+    const record = this.record();
+    record.change((copy) => {
+      copy.declarations = paysOffline ? 'No' : 'Yes';
+    });
+    record.save();
+    this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
+    const productName = record.product.consentKey;
+    void this.router.navigate(['/otp'], { queryParams: { productName } });
+  }
+
+  private submit(): void {
+    const refresh = () => this.retrieveQuote(this.quoteId(), true);
+    this.record().take({
+      waiting: 'Submitting the proposal',
+      send: () => this.submission.submitSummaryDetails(this.record(), this.settings()),
+      next: refresh,
+      refused: refresh,
+    });
+  }
+
+  /** A signed form stands in for the code, and the proposal goes out with it. */
+  protected noteDocument(fileType: string): void {
+    const refresh = () => this.retrieveQuote(this.quoteId(), true);
+    if (fileType !== PROPOSAL_FORM || this.record().value().otpVerified) return refresh();
+    this.record().take({
+      waiting: 'Submitting the proposal',
+      send: () => this.submission.sendProposalForm(this.record(), this.settings()),
+      next: refresh,
+      refused: refresh,
+    });
+  }
+
+  private pay(): void {
+    const { busy, premium, product } = this.record();
+    busy.set('Opening the payment page');
+    openPaymentGateway(`${this.globals.DUZ_PG_PATH}/paymentgateway`, {
+      quoteId: this.quoteId(),
+      premium: String(premium()),
+      returnUrl: returnAddress(`${product.root}/thank-you`),
+    });
+  }
+
+  private offlineclicked(): void {
+    const { isBankUser, offlineScreen } = this.settings();
+    const record = this.record().value();
+    if (record.offlineConsent !== 'Yes') {
+      const missing = this.missingDocument(isBankUser(record));
+      if (missing) return this.messages.show(missing);
+      if (isBankUser(record) && !hasAgreed(record)) return this.sendToOtp(true);
+    }
+    this.openScreen(offlineScreen);
+  }
+
+  private sendToCustomer(link: 'sendLink' | 'getconsent'): void {
+    this.record().take({
+      waiting: 'Sending the link',
+      prepare: () => [this.missingDocument(true)].filter((missing) => missing),
+      send: () => this.submission[link](this.record(), this.settings()),
+      accept: (record) => {
+        record.sendLinkToCustomer = 'Yes';
+      },
+      next: () =>
+        link === 'sendLink'
+          ? this.thankYou('sendLinktoCustomer')
+          : this.thankYou('preofflinepayment', this.quoteId()),
+    });
+  }
+
+  private finish(): void {
+    void this.router.navigateByUrl(
+      this.isPaid() ? this.thankYou('quotefinalize') : this.thankYou('afterotp', this.quoteId()),
+    );
+  }
+
+  private thankYou(status: string, quoteId?: string): string {
+    const query = new URLSearchParams({ status, ...(quoteId && { quoteId }) });
+    return `${this.record().product.root}/thank-you?${query}`;
+  }
+
+  private openScreen(screen: string): void {
+    void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
+  }
+
+  /** `agrees`: the customer has agreed to the proposal, or is asked to next. */
+  private missingDocument(agrees: boolean): string {
+    return this.settings().documents.missing(this.record().value(), this.typesOnFile(), agrees);
+  }
+
+  /** What another screen has left for this one is shown once. */
+  private takeNote<T>(key: string): T | undefined {
+    const note = this.pages.getPageModel<T>(key);
+    this.pages.removeModel(key);
+    return note;
+  }
+}

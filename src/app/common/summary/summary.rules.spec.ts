@@ -1,0 +1,89 @@
+import { DOCUMENTS_BY_ZONE } from './documents.rules';
+import { returnAddress } from './return-address';
+import { nextStep, Progress, SummaryRecord, takeConsent, Way, waysToPay } from './summary.rules';
+
+const RECORD: SummaryRecord = {
+  isPaymentDone: 'No',
+  sendLinkToCustomer: 'No',
+  declarations: 'No',
+  documentUpload: 'No',
+};
+
+describe('the next step of a proposal', () => {
+  const sale: Progress = { isComplete: true, paysHere: true, hasAgreed: false };
+
+  it.each<[string, Partial<Progress>, Way?]>([
+    ['complete', { isComplete: false }],
+    ['complete', { isComplete: false }, 'link'],
+    ['agree', {}],
+    ['submit', { hasAgreed: true }],
+    ['submit', { hasAgreed: true, isAccepted: false }],
+    ['pay', { hasAgreed: true, isAccepted: true }],
+    ['agree', { isAccepted: true }],
+    ['link', {}, 'link'],
+    ['offline', { hasAgreed: true, isAccepted: true }, 'offline'],
+    ['agree', { paysHere: false }, 'offline'],
+    ['submit', { paysHere: false, hasAgreed: true, isAccepted: false }],
+    ['finish', { paysHere: false, hasAgreed: true }],
+  ])('is "%s" with %j, paid %s', (step, progress, way = 'online') => {
+    expect(nextStep({ ...sale, ...progress }, way)).toBe(step);
+  });
+});
+
+describe('what the back end knows of the consent', () => {
+  it.each([
+    ['verified', {}, true, { otpVerified: true, declarations: 'Yes' }],
+    ['declared', {}, true, { otpVerified: false, declarations: 'Yes' }],
+    ['none', { otpVerified: true }, false, { otpVerified: false }],
+    // A bank's customer who is asked about an offline payment declares at the bank.
+    ['declared', { ruvivoOffline: 'Yes' }, false, { otpVerified: true, declarations: 'No' }],
+    ['verified', { ruvivoOffline: 'Yes' }, true, { otpVerified: true, declarations: 'Yes' }],
+  ] as const)('counts: "%s" with %j', (consent, before, isDeclared, after) => {
+    const record = { ...RECORD, otpVerified: true, ...before };
+    expect(takeConsent(record, consent, true)).toBe(isDeclared);
+    expect(record).toMatchObject(after);
+  });
+});
+
+describe('the documents of a zone', () => {
+  const { rows, missing } = DOCUMENTS_BY_ZONE;
+  const PROOF = 'AddressProof';
+  const FORM = 'Proposal Form';
+
+  it.each([
+    ['', [], []],
+    ['Zone 1', [], [FORM]],
+    ['Zone 2', [], [PROOF]],
+    ['Zone 2', [PROOF], [PROOF, 'AddressProof1', FORM]],
+  ])('%s can be added: %j on file', (referalReason, onFile, types) => {
+    const offered = rows({ ...RECORD, referalReason }, onFile);
+    expect(offered.map(({ fileType }) => fileType)).toEqual(types);
+  });
+
+  it.each([
+    ['', {}, [], ''],
+    ['Zone 1', {}, [], 'Please upload the Proposal Form'],
+    ['Zone 1', { documentUpload: 'Yes' }, [FORM], ''],
+    ['Zone 1', { otpVerified: true }, [], ''],
+    ['Zone 1', { sendLinkToCustomer: 'Yes' }, [], ''],
+    ['Zone 2', { otpVerified: true }, [], 'Please upload the AddressProof '],
+    ['Zone 2', {}, [PROOF], ''],
+  ] as const)('%s are missing with %j, %j on file: "%s"', (referalReason, change, onFile, text) => {
+    expect(missing({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(text);
+  });
+});
+
+it('offers a bank its own ways to be paid, and others only what their office takes', () => {
+  const ways = (...how: [boolean, boolean]) => waysToPay(RECORD, ...how).map(({ value }) => value);
+  expect(ways(false, false)).toEqual(['online', 'link']);
+  expect(ways(false, true)).toEqual(['online', 'link', 'offline']);
+  expect(ways(true, false)).toEqual(['online', 'link', 'offline', 'bankLink']);
+});
+
+it.each([
+  ['https://app.example/Ravodod/', 'https://app.example/Ravodod/x/thank-you?id=RFZa%3D'],
+  ['https://app.example/RavododStg/', 'https://app.example/RavododStg/x/thank-you?id=RFZa%3D'],
+  ['http://127.0.0.1:4200/', 'http://127.0.0.1:4200/x/thank-you?id=RFZa%3D'],
+])('returns to the app at %s', (base, address) => {
+  expect(returnAddress('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
+});

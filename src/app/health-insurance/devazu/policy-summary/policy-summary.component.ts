@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { environment } from '../../../../environments/environment';
+import { isAgentOf } from '../../../common/seller/partners';
+import { SellerService } from '../../../common/seller/seller.service';
+import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { firstUnfinishedScreen } from '../devazu.rules';
+import { DevazuService } from '../devazu.service';
+import { SavedQuote } from '../saved-quote';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-policy-summary',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export class PolicySummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly auth = this.seller.auth();
+
+  protected readonly record = openSummary(DEVAZU);
+  protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote> = {
+    backEnd: inject(DevazuService),
+    take: (record, { parts, agent }) => {
+      Object.assign(record, parts, this.auth && { authenticationData: this.auth });
+      if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
+    },
+    agent: ({ agent }) => agent,
+    unfinished: (record) => {
+      const screen = firstUnfinishedScreen(
+        record,
+        !!this.auth && this.seller.flags().isothervisible,
+      );
+      return screen === 'policy-summary' ? '' : screen;
+    },
+    sections: sectionsOf,
+    documents: DOCUMENTS_BY_ZONE,
+    terms: 'Devazu_terms_conditions.pdf',
+    proposal: ({ authenticationData, referralStatus }) => ({ authenticationData, referralStatus }),
+    submitsAfterConsent: ({ proposerDetailsData, documentUpload, authenticationData }) =>
+      !!proposerDetailsData.address1 &&
+      documentUpload !== 'Yes' &&
+      authenticationData?.agentId !== environment.agentMarks.ruvivo,
+
+    offlineScreen: 'offlinepayments',
+    partyCode: ({ agentId = '' }) => {
+      if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
+      return isAgentOf('ostrel', agentId) ? '' : agentId;
+    },
+    isBankUser: ({ userType }) => userType === 'ruvivoUser',
+  };
+}
