@@ -95,7 +95,7 @@ test('sends a quote only where the user wants it, at a current price', async ({
   await page.getByLabel('E-mail').fill('mehta@example.com');
   await standIn.fail({ path: PRICES, how: 'no answer' });
   await button(page, 'Send the quote').click();
-  await button(page, 'Get the price again').click();
+  await button(page, 'Try again').click();
   await expect(button(page, 'Continue')).toBeEnabled();
   expect(await standIn.requests(DOCUMENTS)).toEqual([]);
 

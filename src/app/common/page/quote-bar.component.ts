@@ -33,21 +33,21 @@ import { IconComponent } from './icon.component';
           (click)="open.set(!open())"
         >
           <span class="note" role="status">{{ text() }}</span>
-          <span class="sum"
+          <span class="sum" [class.old]="unpriced()"
             >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
           /></span>
         </button>
       } @else if (price()) {
         <p class="price">
           <span class="note" role="status">{{ text() }}</span>
-          <span class="sum">{{ money(price()) }}</span>
+          <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
         </p>
       } @else if (text()) {
         <p class="only" role="status">{{ text() }}</p>
       }
       @if (unpriced() && !disabled() && !record()!.busy()) {
         <button matButton="filled" type="button" class="next" (click)="record()!.askAgain()">
-          Get the price again
+          Try again
         </button>
       } @else {
         <button

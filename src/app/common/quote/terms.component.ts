@@ -75,7 +75,7 @@ export interface Term {
       font-size: 0.9375rem;
     }
     strong {
-      font-size: 1.1875rem;
+      font-size: clamp(0.9375rem, 4.85vw, 1.1875rem);
       line-height: 1.625rem;
       font-variant-numeric: tabular-nums;
       letter-spacing: -0.01em;
