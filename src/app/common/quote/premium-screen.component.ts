@@ -44,7 +44,6 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
   providers: [ShareService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let set = settings();
     @let quote = record().value();
     <ui-page title="Choose the plan" [record]="record()">
       @if (locked()) {
@@ -55,18 +54,18 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         <ui-choice
           quiet
           label="Plan"
-          [options]="set.plan.options"
+          [options]="settings().plan.options"
           [disabled]="locked()"
-          [value]="set.plan.of(quote)"
-          (valueChange)="choose(set.plan, $event!)"
+          [value]="settings().plan.of(quote)"
+          (valueChange)="choose(settings().plan, $event!)"
         />
       </ui-section>
 
       <ui-section heading="Sum insured" hint="The most that is paid out in a year">
         <ui-sum-slider
-          [sums]="set.sum.options"
-          [value]="set.sum.of(quote)"
-          (valueChange)="choose(set.sum, $event)"
+          [sums]="settings().sum.options"
+          [value]="settings().sum.of(quote)"
+          (valueChange)="choose(settings().sum, $event)"
         />
       </ui-section>
 
@@ -75,7 +74,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
           [terms]="terms()"
           [old]="!record().priced()"
           [locked]="locked()"
-          [value]="set.term.of(quote)"
+          [value]="settings().term.of(quote)"
           (valueChange)="chooseTerm($event)"
         />
       </ui-section>
@@ -108,16 +107,16 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         <ui-choice
           quiet
           label="Payments a year"
-          [options]="set.payments.options"
-          [value]="set.payments.of(quote)"
-          (valueChange)="choose(set.payments, $event!)"
+          [options]="settings().payments.options"
+          [value]="settings().payments.of(quote)"
+          (valueChange)="choose(settings().payments, $event!)"
         />
       </ui-section>
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
       </ui-section>
-      @if (set.needsManager(quote)) {
+      @if (settings().needsManager(quote)) {
         <ui-section heading="Relationship manager">
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
@@ -137,8 +136,8 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
       <ui-quote-bar
         action="Continue"
         [record]="record()"
-        [disabled]="!set.sum.of(quote)"
-        [note]="set.sum.of(quote) ? '' : 'Choose the sum insured'"
+        [disabled]="!settings().sum.of(quote)"
+        [note]="settings().sum.of(quote) ? '' : 'Choose the sum insured'"
         (next)="goOn()"
       >
         @if (canShare) {

@@ -36,9 +36,11 @@ import { IconComponent } from '../page/icon.component';
       </button>
       <mat-slider min="0" [max]="sums().length - 1" step="1">
         <input
+          #thumb
           matSliderThumb
           [value]="at()"
           (valueChange)="choose($event)"
+          (input)="shown.set(+thumb.value)"
           [attr.aria-label]="label()"
           [attr.aria-valuetext]="text()"
         />
@@ -103,7 +105,12 @@ export class SumSliderComponent {
     const sum = Number(this.last());
     return Math.max(this.sums().filter((offered) => offered <= sum).length - 1, 0);
   });
-  protected readonly text = computed(() => rupeesInWords(this.last() || this.sums()[0]));
+  /** The amount follows while the slider is dragged; the value is where it is let go. */
+  protected readonly shown = linkedSignal(() => this.at());
+  protected readonly text = computed(() => {
+    const isChosen = this.shown() === this.at() && this.last();
+    return rupeesInWords(isChosen || this.sums()[this.shown()]);
+  });
 
   protected choose(at: number): void {
     this.value.set(String(this.sums()[at]));
