@@ -38,7 +38,6 @@ export interface ExistingInsurerData {
   insurerName?: string;
   policyNumber?: string;
   expiryDate?: string;
-  sumInsured?: string;
   portingReason?: string[];
 }
 

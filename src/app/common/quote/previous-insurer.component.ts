@@ -58,7 +58,7 @@ export function existingInsurerData({
       [options]="insurers()"
     />
     <ui-text label="Number of that policy" [control]="fields.policyNumber" />
-    <ui-date label="It ends on" [control]="fields.expiryDate" />
+    <ui-date label="End of that policy" [control]="fields.expiryDate" />
     <ui-select
       class="wide"
       label="Reason for moving"

@@ -8,7 +8,7 @@ import { HealthPremium } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { COVERS } from './covers';
+import { choice, COVERS } from './choices';
 import {
   buysOneYear,
   choosePlan,
@@ -50,34 +50,12 @@ export class DevazuPremiumComponent {
       quotes.length === 3 ? quotes.map((quote) => quote.finalPremium) : [],
     perDay,
 
-    plan: {
-      options: PLANS,
-      of: ({ calculatePremiumData }) => calculatePremiumData.planType,
-      choose: choosePlan,
-    },
-    sum: {
-      options: SUMS_INSURED,
-      of: ({ calculatePremiumData }) => calculatePremiumData.sumInsured ?? '',
-      choose: ({ calculatePremiumData }, sum) => {
-        calculatePremiumData.sumInsured = sum;
-      },
-    },
-    term: {
-      options: ['1', '2', '3'],
-      of: ({ calculatePremiumData }) => calculatePremiumData.periodOfInsurance ?? '1',
-      choose: ({ calculatePremiumData }, years) => {
-        calculatePremiumData.periodOfInsurance = years;
-      },
-    },
+    plan: { ...choice('planType', PLANS), choose: choosePlan },
+    sum: choice('sumInsured', SUMS_INSURED),
+    term: choice('periodOfInsurance', ['1', '2', '3']),
     isTermOffered: (record, years) => years === '1' || !buysOneYear(record),
     covers: COVERS,
-    payments: {
-      options: ['1', '2', '4', '12'],
-      of: ({ calculatePremiumData }) => calculatePremiumData.installmentTerm,
-      choose: ({ calculatePremiumData }, payments) => {
-        calculatePremiumData.installmentTerm = payments;
-      },
-    },
+    payments: choice('installmentTerm', ['1', '2', '4', '12']),
 
     needsManager,
     entries: entriesOf,

@@ -1,4 +1,4 @@
-import { Cover } from '../../../common/quote/premium-settings';
+import { Choice, Cover } from '../../../common/quote/premium-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 import {
   chooseCoPayment,
@@ -10,6 +10,19 @@ import {
 } from './premium.rules';
 
 const SHARES = ['10%', '20%', '30%'];
+
+type ChoiceField = 'planType' | 'sumInsured' | 'periodOfInsurance' | 'installmentTerm';
+
+/** A choice that is one field of the record. */
+export function choice<O>(field: ChoiceField, options: readonly O[]): Choice<DevazuPolicyModel, O> {
+  return {
+    options,
+    of: ({ calculatePremiumData }) => calculatePremiumData[field] ?? '',
+    choose: ({ calculatePremiumData }, option) => {
+      calculatePremiumData[field] = option;
+    },
+  };
+}
 
 /** A cover that is one switch of the record. */
 function cover(field: CoverField, name: string, note: string, plan = ''): Cover<DevazuPolicyModel> {
