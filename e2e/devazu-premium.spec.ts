@@ -111,6 +111,18 @@ test('sends a quote only where the user wants it, at a current price', async ({
   await (await document).close();
 });
 
+test('lets the customer go on by a link', async ({ page, standIn }) => {
+  await open(page, standIn);
+  await share(page, 'Let the customer go on');
+  await page.getByLabel("Customer's name").fill('Arvind');
+  await button(page, 'Send the link').click();
+  await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
+  await expect(page.getByText('arXXXXXXXXXX@example.com')).toBeVisible();
+  expect(await sent(standIn, `${SERVICES}/GProposal`)).toMatchObject([
+    { emailId: 'arvind.mehta@example.com', premium: 16834, sendLinktoCustomer: 'Yes' },
+  ]);
+});
+
 test("asks a bank's staff for their relationship manager", async ({ page, standIn }) => {
   await open(page, standIn, 'quoted', 'ruvivo');
   const code = page.getByLabel("Manager's code");
