@@ -59,8 +59,8 @@ const INSPECTION_REPORTS: Record<string, string> = {
 
 /** What forms offer for choice; `Globals` has the lists once the shell is open. */
 export const LISTS = {
-  IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png', 'gif', 'JPG', 'JPEG', 'PNG', 'GIF'],
-  PDF_FILE_EXTENSION: ['pdf', 'PDF'],
+  IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
+  PDF_FILE_EXTENSION: ['pdf'],
   Devazu_MasterOccupationsList: OCCUPATIONS,
   Devazu_NomineeRelationShipsList: RELATIVES,
   Kinfold_NomineeRelationShipsList: RELATIVES.map((relative) => relative.toUpperCase()),

@@ -5,14 +5,7 @@ import { ApiClient } from './backend/api-client';
 import { accepted, refused } from './backend/replies';
 import { safeFileName } from './files/document';
 import { Outcome } from './record/step';
-
-/** The key that the back ends accept from an agent. */
-export interface APIKeyDetails {
-  agentid: string;
-  apikey: string;
-  userName: string;
-  errMsg?: string | null;
-}
+import { APIKeyDetails } from './seller/seller.model';
 
 /** Asks for the document about a quote. Exactly one of the three ways says "Yes". */
 export interface PreQuoteRequest {

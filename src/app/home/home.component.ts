@@ -14,17 +14,11 @@ import { BusyComponent } from '../common/page/busy.component';
 import { IconComponent } from '../common/page/icon.component';
 import { MessageComponent } from '../common/page/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
-import { ModelDataService } from '../common/record/model-data.service';
+import { SellerService } from '../common/seller/seller.service';
 import { Globals } from '../globals';
 import { forgetJourneys } from './journeys';
 import { greeting, policyPage, PolicyTask } from './home.rules';
-import { Flags, linesFor } from './tiles';
-
-interface SignInRecord {
-  userName: string;
-  quorvelUserId: string;
-  emailId: string;
-}
+import { linesFor } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -36,18 +30,20 @@ interface SignInRecord {
 })
 export class HomeComponent {
   private readonly globals = inject(Globals);
-  private readonly pages = inject(ModelDataService);
+  private readonly seller = inject(SellerService);
   private readonly policyServices = inject(PolicyServicesClient);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
-  private readonly user = this.pages.getPageModel<SignInRecord>('currentVMUserDTO');
-  protected readonly greeting = greeting(this.user?.userName, new Date());
-  protected readonly lines = linesFor(this.pages.getPageModel<Flags>('globals') ?? {});
+  protected readonly greeting = greeting(this.globals.VMUSERDTO?.userName, new Date());
+  protected readonly lines = linesFor(this.seller.flags());
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
 
   constructor() {
     forgetJourneys();
+    if (this.seller.flags().enableruvivoProducts) {
+      this.seller.setFlags({ enableDevazuandhmv: true }); // this bank sells editions of its own
+    }
     inject(PageHeadService).head.set(null);
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
   }
@@ -59,14 +55,15 @@ export class HomeComponent {
 
   /** Opens the portal for commercial lines beside the app. */
   commercialClicked(): void {
-    if (!this.user || this.opening()) return;
+    const user = this.globals.VMUSERDTO;
+    if (!user || this.opening()) return;
     this.opening.set(true);
     this.problems.set([]);
     this.policyServices
       .commercial({
-        userName: this.user.quorvelUserId,
+        userName: user.quorvelUserId ?? '',
         agentCode: this.globals.COMMERCIAL_AGENT_CODE,
-        emailId: this.user.emailId,
+        emailId: user.emailId ?? '',
       })
       .subscribe((outcome) => {
         this.opening.set(false);

@@ -1,15 +1,13 @@
 import { IconName } from '../common/page/icon-names';
+import { Flags } from '../common/seller/flags';
 import type { HomeComponent } from './home.component';
-
-type Flag = string;
-export type Flags = Readonly<Partial<Record<Flag, boolean>>>;
 
 export interface Tile {
   name: string;
   what: string;
   icon: IconName;
   /** Whoever has one of these flags sees the tile. */
-  flags: readonly Flag[];
+  flags: readonly (keyof Flags)[];
   /** A screen of the app … */
   address?: string;
   /** … or a way out of it */
@@ -21,7 +19,7 @@ export interface Line {
   tiles: readonly Tile[];
 }
 
-const BANKS: readonly Flag[] = ['enableruvivoProducts', 'enableostrelProducts'];
+const BANKS: readonly (keyof Flags)[] = ['enableruvivoProducts', 'enableostrelProducts'];
 
 const LINES: readonly Line[] = [
   {
@@ -91,7 +89,7 @@ const LINES: readonly Line[] = [
 ];
 
 /** What a seller may open. */
-export function linesFor(flags: Flags): readonly Line[] {
+export function linesFor(flags: Partial<Flags>): readonly Line[] {
   return LINES.map(({ name, tiles }) => ({
     name,
     tiles: tiles.filter((tile) => tile.flags.some((flag) => flags[flag])),

@@ -9,7 +9,7 @@ import {
 import { MatIconButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { IconComponent } from '../common/page/icon.component';
-import { ModelDataService } from '../common/record/model-data.service';
+import { Globals } from '../globals';
 
 @Component({
   selector: 'app-account-menu',
@@ -88,10 +88,7 @@ export class AccountMenuComponent {
   private readonly router = inject(Router);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly opener = viewChild.required('opener', { read: ElementRef<HTMLElement> });
-  protected readonly user = inject(ModelDataService).getPageModel<{
-    userName: string;
-    emailId: string;
-  }>('currentVMUserDTO');
+  protected readonly user = inject(Globals).VMUSERDTO;
   protected readonly open = signal(false);
 
   protected onUpdate(): void {

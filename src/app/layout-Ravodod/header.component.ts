@@ -5,6 +5,8 @@ import { IconComponent } from '../common/page/icon.component';
 import { MarkComponent } from '../common/page/mark.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { ModelDataService } from '../common/record/model-data.service';
+import { APIKeyDetails } from '../common/seller/seller.model';
+import { SellerService } from '../common/seller/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
 /** Where the user is, the way back, and what is at hand on every screen. */
@@ -20,11 +22,14 @@ export class HeaderComponent {
   readonly help = output<void>();
 
   private readonly router = inject(Router);
-  protected readonly signedIn = !!inject(ModelDataService).getPageModel('auth');
+  protected readonly signedIn = !!inject(SellerService).auth();
+  /** Customers, and visitors whom a partner sends, have no home here. */
+  protected readonly enableHomeScreen =
+    !!inject(ModelDataService).getPageModel<APIKeyDetails>('apiKeyDTO')?.apikey;
   protected readonly head = inject(PageHeadService).head;
   protected readonly back = computed(() => {
     const back = this.head()?.back ?? '/';
-    return back !== '/' || this.signedIn ? this.router.parseUrl(back) : null;
+    return back !== '/' || this.enableHomeScreen ? this.router.parseUrl(back) : null;
   });
   protected readonly steps = computed(() =>
     Array.from({ length: this.head()?.step ? this.head()!.of! : 0 }, (_, index) => index + 1),

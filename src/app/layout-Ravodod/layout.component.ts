@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
+import { environment } from '../../environments/environment';
+import { SellerService } from '../common/seller/seller.service';
 import { ChatComponent } from './chat/chat.component';
 import { HeaderComponent } from './header.component';
 
@@ -27,4 +29,14 @@ import { HeaderComponent } from './header.component';
 })
 export class LayoutComponent {
   protected readonly openChat = signal(false);
+
+  constructor() {
+    // Staff of the bank Ruvivo come to this address without a sign-in of their own.
+    if (inject(Router).url.includes('/health-insurance/ruvivo/devazu')) {
+      inject(SellerService).startPartnerSession({
+        agentId: environment.RUVIVO_PARTY_CODE,
+        flags: {},
+      });
+    }
+  }
 }

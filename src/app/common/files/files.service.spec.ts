@@ -1,6 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { LISTS } from '../../../environments/lists';
+import { Globals } from '../../globals';
 import { MessageService } from '../page/message.service';
 import { FilesService } from './files.service';
+
+beforeEach(() => TestBed.inject(Globals).takeLists(LISTS));
 
 const messages = () => TestBed.inject(MessageService).messages();
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Globals } from '../../globals';
 import { CommonService } from '../common.service';
 import { MessageService } from '../page/message.service';
 import { Outcome } from '../record/step';
@@ -15,11 +16,15 @@ const refusal = (message: string): Outcome<never> => ({ ok: false, messages: [me
 export class FilesService {
   private readonly common = inject(CommonService);
   private readonly messages = inject(MessageService);
+  private readonly globals = inject(Globals);
 
   /** Takes a chosen file if the back ends accept it. Large pictures are scaled down. */
   async read(file: File, mostMegabytes = Infinity): Promise<Outcome<ChosenFile>> {
-    if (!['jpg', 'jpeg', 'png', 'pdf'].includes(endingOf(file.name))) {
-      return refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf');
+    const { IMAGE_FILE_EXTENSION, PDF_FILE_EXTENSION } = this.globals;
+    const endings = [...IMAGE_FILE_EXTENSION, ...PDF_FILE_EXTENSION];
+    if (!endings.includes(endingOf(file.name))) {
+      const list = new Intl.ListFormat('en-GB').format(endings.map((ending) => `.${ending}`));
+      return refusal(`Allowed File Formats are ${list}`);
     }
     const most = mostMegabytes * MEGABYTE;
     let { name } = file;
