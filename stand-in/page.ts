@@ -34,7 +34,8 @@ export function page(title: string, content: string): Page {
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width, initial-scale=1" />
-    <title>${title}</title>
+    <link rel="icon" href="/favicon.svg" />
+  <title>${title}</title>
     <style>${STYLE}</style>
   </head>
   <body>

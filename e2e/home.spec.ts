@@ -1,0 +1,129 @@
+import { openWith, expectAccessible, noSidewaysScroll, signIn } from './support/page';
+import { expect, test } from './support/test';
+
+const CHAT = '/api/ChatBotServices/Chatform';
+const ENQUIRY = '/api/ChatBotServices/form/employee';
+
+for (const [user, tiles] of [
+  [
+    'agent',
+    [
+      'Devazu',
+      'Devazu quotes',
+      'Travel',
+      'Travel policies',
+      'Group Covid',
+      'Group Covid policies',
+      'Commercial lines',
+    ],
+  ],
+  ['ruvivo', ['Devazu', 'Devazu quotes']],
+  ['callcentre', []],
+] as const) {
+  test(`shows ${user} what may be sold`, async ({ page }) => {
+    await signIn(page, user);
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, [A-Z]/);
+    await expect(page.getByRole('main').getByRole('listitem').locator('strong')).toHaveText(tiles);
+    await expectAccessible(page);
+    await noSidewaysScroll(page);
+  });
+}
+
+test('forgets the last journey, and keeps the seller', async ({ page }) => {
+  await signIn(page);
+  await page.evaluate(() => {
+    for (const key of ['devazuPolicyModel', 'isIncometax', 'draft DVZ-1 /proposer-details name']) {
+      sessionStorage.setItem(key, '"left over"');
+    }
+  });
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
+  const keys = await page.evaluate(() => Object.keys(sessionStorage));
+  expect(keys).toEqual(expect.arrayContaining(['auth', 'globals', 'currentVMUser']));
+  expect(keys.filter((key) => /devazu|isIncometax|draft/.test(key))).toEqual([]);
+});
+
+test('leads to the agent portal and to commercial lines', async ({ page, standIn }) => {
+  const token = '/api/portal/orvexpolicyservices/getTokenForOSTRELByUserId';
+  await signIn(page);
+
+  await standIn.fail({ path: token, how: 'empty' });
+  await page.getByRole('button', { name: 'Commercial lines' }).click();
+  await expect(page.getByRole('alert')).toContainText('Commercial lines');
+
+  const portal = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Commercial lines' }).click();
+  await expect(await portal).toHaveURL(/commercial\?ctoken=.+/);
+  expect(await (await portal).evaluate(() => window.opener)).toBeNull();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Travel Price' }).click();
+  await expect(page).toHaveURL(/policy\/health\/quickcalc\?status=new&subline=Travel/);
+});
+
+test('answers questions', async ({ page, standIn }) => {
+  await signIn(page);
+  const help = page.getByRole('button', { name: 'Ask for help' });
+  await help.focus();
+  await page.keyboard.press('Enter');
+  const talk = page.getByRole('log');
+  await talk.getByRole('button', { name: 'Claims' }).click();
+  await expect(talk).toContainText('have the policy number at hand');
+  await expect(talk).not.toContainText('hello');
+  await expectAccessible(page);
+
+  await standIn.fail({ path: CHAT, how: 'no answer' });
+  await page.getByLabel('Your question').fill('What is DEVAZU?');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Your question')).toHaveValue('');
+  await talk.getByRole('button', { name: 'Try again' }).click();
+  await expect(talk).toContainText('Devazu covers hospital stays');
+  await expect(talk.getByText('What is DEVAZU?')).toHaveCount(1);
+
+  await page.keyboard.press('Escape');
+  await expect(talk).toHaveCount(0);
+  await expect(help).toBeFocused();
+});
+
+test('takes an enquiry', async ({ page, standIn }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Ask for help' }).click();
+  await page.getByRole('button', { name: 'Send an enquiry instead' }).click();
+  await page.getByRole('button', { name: 'Send the enquiry' }).click();
+  await expect(page.getByLabel('Name')).toBeFocused();
+  await expectAccessible(page);
+
+  await page.getByLabel('Name').fill('Arvind Mehta');
+  await page.getByLabel('Mobile number').pressSequentially('+98120 4432x1');
+  await page.getByLabel('Your question').fill('Is my mother covered?');
+  await page.getByRole('radio', { name: '4 stars' }).focus();
+  await page.keyboard.press('Space');
+  await standIn.fail({ path: ENQUIRY, how: 'status 500' });
+  await page.getByRole('button', { name: 'Send the enquiry' }).click();
+  await expect(page.getByRole('alert')).toContainText('No answer came');
+  await page.getByRole('button', { name: 'Send the enquiry' }).click();
+  await expect(page.getByText('Your enquiry was sent')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  const [, { body }] = await standIn.requests(ENQUIRY);
+  expect(JSON.parse(body)).toEqual({
+    name: 'Arvind Mehta',
+    mobileNumber: '9812044321',
+    emailId: '',
+    question: 'Is my mother covered?',
+    rating: 4,
+  });
+});
+
+test('opens the account menu by keyboard', async ({ page }) => {
+  await signIn(page);
+  const account = page.getByRole('button', { name: 'Your account' });
+  await account.focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Change password' })).toBeFocused();
+  await expectAccessible(page);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: 'Change password' })).toHaveCount(0);
+  await expect(account).toBeFocused();
+});
