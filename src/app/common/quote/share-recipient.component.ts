@@ -3,7 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
-import { emailAddress, mobileNumber } from '../fields/validators';
+import { ContactComponent, contactForm } from './contact.component';
 
 export interface Recipient {
   name: string;
@@ -23,7 +23,7 @@ export interface RecipientQuestion {
 /** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
 @Component({
   selector: 'ui-share-recipient',
-  imports: [MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
+  imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form [formGroup]="form" (ngSubmit)="close()">
@@ -32,14 +32,7 @@ export interface RecipientQuestion {
         <div class="stack">
           <p class="soft">{{ question.hint }}</p>
           <ui-text label="Customer's name" [control]="form.controls.name" />
-          <ui-text
-            label="Mobile number"
-            type="tel"
-            only="digits"
-            [max]="10"
-            [control]="form.controls.mobile"
-          />
-          <ui-text label="E-mail" type="email" [control]="form.controls.email" />
+          <ui-contact [form]="form.controls.contact" />
         </div>
       </mat-dialog-content>
       <mat-dialog-actions align="end">
@@ -54,12 +47,17 @@ export class RecipientComponent {
   protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: [this.question.recipient.name, Validators.required],
-    mobile: [this.question.recipient.mobile, [Validators.required, mobileNumber]],
-    email: [this.question.recipient.email, [Validators.required, emailAddress]],
+    contact: contactForm(),
   });
 
+  constructor() {
+    const { mobile, email } = this.question.recipient;
+    this.form.controls.contact.setValue({ mobileNumber: mobile, emailId: email });
+  }
+
   protected close(): void {
-    if (this.form.valid) this.dialog.close(this.form.getRawValue());
-    else this.form.markAllAsTouched();
+    if (this.form.invalid) return this.form.markAllAsTouched();
+    const { name, contact } = this.form.getRawValue();
+    this.dialog.close({ name, mobile: contact.mobileNumber, email: contact.emailId });
   }
 }

@@ -5,10 +5,11 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/seller/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
+import { COVERS } from '../covers';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { choice, COVERS } from './choices';
+import { choice } from './choice';
 import {
   buysOneYear,
   choosePlan,

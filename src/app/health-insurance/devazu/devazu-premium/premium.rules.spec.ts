@@ -1,7 +1,7 @@
+import { chooseWellness } from '../covers';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import {
   choosePlan,
-  chooseWellness,
   enter,
   entriesOf,
   linkRequest,

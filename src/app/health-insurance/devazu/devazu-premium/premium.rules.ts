@@ -5,32 +5,9 @@ import {
   existingInsurerData,
   previousInsurerIn,
 } from '../../../common/quote/previous-insurer.component';
-import { chosenQuote, DevazuPolicyModel, DevazuPremiumData, topUpPremium } from '../devazu.model';
+import { isOn, spellCovers, turn } from '../covers';
+import { chosenQuote, DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
-
-const ON_OFF = ['on', 'off'];
-const YES_NO = ['Yes', 'No'];
-
-/** Whether a cover is chosen, the back end is told in two different pairs of words. */
-const WORDS = {
-  hospitalCashbenefitOpted: ON_OFF,
-  opttopupOpted: ON_OFF,
-  internationalTreatmentOpted: ON_OFF,
-  supremePlusCoverSelected: YES_NO,
-  elitePlusCoverSelected: YES_NO,
-  consumableItemsCoverageOpted: YES_NO,
-  isVoluntaryCoPaymentSelected: YES_NO,
-  isHealthNWellnessBenefitCoverageSelected: YES_NO,
-};
-export type CoverField = keyof typeof WORDS;
-
-export function isOn(data: DevazuPremiumData, cover: CoverField): boolean {
-  return data[cover] === WORDS[cover][0];
-}
-
-export function turn(data: DevazuPremiumData, cover: CoverField, on: boolean): void {
-  Object.assign(data, { [cover]: WORDS[cover][on ? 0 : 1] });
-}
 
 /** Each plan has covers of its own, and its sum insured is chosen anew. */
 export function choosePlan({ calculatePremiumData: data }: DevazuPolicyModel, plan: string): void {
@@ -39,31 +16,6 @@ export function choosePlan({ calculatePremiumData: data }: DevazuPolicyModel, pl
   turn(data, 'hospitalCashbenefitOpted', false);
   if (plan !== 'Supreme') turn(data, 'supremePlusCoverSelected', false);
   if (plan !== 'Elite') turn(data, 'elitePlusCoverSelected', false);
-}
-
-/** The share of each claim that the customer pays; 0 for none. */
-export function chooseCoPayment(record: DevazuPolicyModel, percentage: number): void {
-  record.calculatePremiumData.voluntaryCoPaymentPercentage = percentage;
-  turn(record.calculatePremiumData, 'isVoluntaryCoPaymentSelected', percentage > 0);
-}
-
-export function peopleWithWellness({ insuredDetailsData }: DevazuPolicyModel) {
-  return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
-}
-
-/**
- * The first two people get the benefit; their screen lets choose others. The back end wants their
- * birth dates: until they are entered, with the names, it gets the one of the eldest member.
- */
-export function chooseWellness(record: DevazuPolicyModel, on: boolean): void {
-  record.insuredDetailsData.forEach((person, at) => {
-    const chosen = on && at < 2;
-    person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
-    person.healthAndWellnessCover = chosen;
-    if (person.firstName) return;
-    if (chosen) person.dateOfBirth = record.calculatePremiumData.elderMemberDob;
-    else if (person.relationshipWithProposer !== 'Self') person.dateOfBirth = '';
-  });
 }
 
 export function paysInParts({ calculatePremiumData }: DevazuPolicyModel): boolean {
@@ -77,12 +29,9 @@ export function buysOneYear(record: DevazuPolicyModel): boolean {
 
 /** Completes what follows from the choices. No choice keeps a price from being asked for. */
 export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
-  const data = record.calculatePremiumData;
   record.process = 'calculatePremium';
-  for (const cover of Object.keys(WORDS) as CoverField[]) turn(data, cover, isOn(data, cover));
-  const wellness = peopleWithWellness(record).length > 0;
-  turn(data, 'isHealthNWellnessBenefitCoverageSelected', wellness);
-  if (buysOneYear(record)) data.periodOfInsurance = '1';
+  spellCovers(record);
+  if (buysOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInParts(record)) dropTopUp(record);
   return [];
 }

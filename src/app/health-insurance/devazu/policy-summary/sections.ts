@@ -4,7 +4,7 @@ import { Fact } from '../../../common/page/facts.component';
 import { peopleOf } from '../../../common/proposal/insured.rules';
 import { askedQuestions } from '../../../common/summary/answers';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { COVERS } from '../devazu-premium/covers';
+import { COVERS } from '../covers';
 import { DEVAZU_QUESTIONS } from '../devazu-questions';
 import { DevazuPolicyModel } from '../devazu.model';
 

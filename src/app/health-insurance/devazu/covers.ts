@@ -1,0 +1,105 @@
+import { Cover } from '../../common/quote/premium-settings';
+import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
+
+const ON_OFF = ['on', 'off'];
+const YES_NO = ['Yes', 'No'];
+
+/** Whether a cover is chosen, the back end is told in two different pairs of words. */
+const WORDS = {
+  hospitalCashbenefitOpted: ON_OFF,
+  opttopupOpted: ON_OFF,
+  internationalTreatmentOpted: ON_OFF,
+  supremePlusCoverSelected: YES_NO,
+  elitePlusCoverSelected: YES_NO,
+  consumableItemsCoverageOpted: YES_NO,
+  isVoluntaryCoPaymentSelected: YES_NO,
+  isHealthNWellnessBenefitCoverageSelected: YES_NO,
+};
+type CoverField = keyof typeof WORDS;
+
+export function isOn(data: DevazuPremiumData, cover: CoverField): boolean {
+  return data[cover] === WORDS[cover][0];
+}
+
+export function turn(data: DevazuPremiumData, cover: CoverField, on: boolean): void {
+  Object.assign(data, { [cover]: WORDS[cover][on ? 0 : 1] });
+}
+
+/**
+ * Puts the covers in the words that a price is asked for with: a new record has others for some of
+ * them. Whether the wellness benefit is chosen follows from the people.
+ */
+export function spellCovers(record: DevazuPolicyModel): void {
+  const data = record.calculatePremiumData;
+  for (const cover of Object.keys(WORDS) as CoverField[]) turn(data, cover, isOn(data, cover));
+  const wellness = peopleWithWellness(record).length > 0;
+  turn(data, 'isHealthNWellnessBenefitCoverageSelected', wellness);
+}
+
+/** The share of each claim that the customer pays; 0 for none. */
+function chooseCoPayment(record: DevazuPolicyModel, percentage: number): void {
+  record.calculatePremiumData.voluntaryCoPaymentPercentage = percentage;
+  turn(record.calculatePremiumData, 'isVoluntaryCoPaymentSelected', percentage > 0);
+}
+
+function peopleWithWellness({ insuredDetailsData }: DevazuPolicyModel) {
+  return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
+}
+
+/**
+ * The first two people get the benefit; their screen lets choose others. The back end wants their
+ * birth dates: until they are entered, with the names, it gets the one of the eldest member.
+ */
+export function chooseWellness(record: DevazuPolicyModel, on: boolean): void {
+  record.insuredDetailsData.forEach((person, at) => {
+    const chosen = on && at < 2;
+    person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
+    person.healthAndWellnessCover = chosen;
+    if (person.firstName) return;
+    if (chosen) person.dateOfBirth = record.calculatePremiumData.elderMemberDob;
+    else if (person.relationshipWithProposer !== 'Self') person.dateOfBirth = '';
+  });
+}
+
+const SHARES = ['10%', '20%', '30%'];
+
+/** A cover that is one switch of the record. */
+function cover(field: CoverField, name: string, note: string, plan = ''): Cover<DevazuPolicyModel> {
+  return {
+    name,
+    note: () => note,
+    isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
+    isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, field),
+    turn: ({ calculatePremiumData }, on) => turn(calculatePremiumData, field, on),
+  };
+}
+
+export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
+  cover('supremePlusCoverSelected', 'Supreme Plus', 'More cover within this plan', 'Supreme'),
+  cover('elitePlusCoverSelected', 'Elite Plus', 'More cover within this plan', 'Elite'),
+  cover('hospitalCashbenefitOpted', 'Hospital cash', 'A fixed sum for each day in hospital'),
+  cover('consumableItemsCoverageOpted', 'Consumable items', 'Gloves, syringes and the like'),
+  cover('internationalTreatmentOpted', 'Treatment abroad', 'In hospitals outside India'),
+  cover('opttopupOpted', 'Top-up option', 'Raises the cover of this policy'),
+  {
+    name: 'Health and wellness',
+    note: (record) => {
+      const people = peopleWithWellness(record).map((one) => one.relationshipWithProposer);
+      return people.length ? `For ${people.join(' and ').toLowerCase()}` : 'For up to 2 people';
+    },
+    isOn: (record) => peopleWithWellness(record).length > 0,
+    turn: chooseWellness,
+  },
+  {
+    name: 'Pay a share yourself',
+    note: () => 'You pay a part of each claim, and less for the policy',
+    isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
+    turn: (record, on) => chooseCoPayment(record, on ? parseInt(SHARES[0]) : 0),
+    amount: {
+      label: 'Your share',
+      options: SHARES,
+      of: ({ calculatePremiumData }) => `${calculatePremiumData.voluntaryCoPaymentPercentage}%`,
+      choose: (record, share) => chooseCoPayment(record, parseInt(share)),
+    },
+  },
+];
