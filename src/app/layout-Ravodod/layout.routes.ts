@@ -37,6 +37,11 @@ export const LAYOUT_ROUTES: Routes = [
           (await import('../update-password/update-password.component')).UpdatePasswordComponent,
       },
       {
+        path: 'ekyc',
+        title: 'KYC check',
+        loadComponent: async () => (await import('../ekyc/ekyc.component')).EkycComponent,
+      },
+      {
         path: 'form',
         title: 'Enquiry',
         loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,

@@ -7,11 +7,15 @@ import { KycDetails, KycTarget } from './kyc-details';
 export interface KycProduct<R extends object = object> {
   /** The product's `kycKey` */
   key: string;
+  /** Where the record is, if not under the product's own key. */
+  recordKey?: string;
   target: KycTarget<R>;
   save: Address;
   readSaved(reply: unknown): Outcome;
-  /** The next screen. '' for customers who consent where they are. */
+  /** The next screen. */
   summary(record: R): string;
+  /** Customers who consent on the proposer's screen stay there. */
+  staysAtProposer?(record: R): boolean;
   /** The name of the quote id in the summary's address, if not "quoteid". */
   quoteParameter?: 'quoteId';
 
@@ -216,8 +220,8 @@ export const KYC_PRODUCTS: readonly KycProduct[] = [
     ...HEALTH,
     key: 'THP1',
     save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
-    summary: ({ userType }: { userType?: string }) =>
-      userType === 'MicroSiteUser' ? '' : '/health-insurance/thp/policy-summary',
+    summary: () => '/health-insurance/thp/policy-summary',
+    staysAtProposer: ({ userType }: { userType?: string }) => userType === 'MicroSiteUser',
     quoteParameter: 'quoteId',
     price: {
       address: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
@@ -229,8 +233,8 @@ export const KYC_PRODUCTS: readonly KycProduct[] = [
     ...HEALTH,
     key: 'VTU1',
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
-    summary: ({ usertype }: { usertype?: string }) =>
-      usertype === 'micrositeUser' ? '' : '/health-insurance/varel-topup/policy-summary',
+    summary: () => '/health-insurance/varel-topup/policy-summary',
+    staysAtProposer: ({ usertype }: { usertype?: string }) => usertype === 'micrositeUser',
     quoteParameter: 'quoteId',
   },
   {
@@ -262,6 +266,7 @@ export const KYC_PRODUCTS: readonly KycProduct[] = [
   {
     ...PERSONAL,
     key: 'NVP',
+    recordKey: 'getQuoteRequest',
     save: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
     summary: () => '/health-insurance/nirvasa/health-summary',
   },

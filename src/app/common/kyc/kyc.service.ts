@@ -35,11 +35,14 @@ export class KycService {
 
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
-   * register, saves the result and then opens the summary, whatever the result is.
+   * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
+   * summary's address when the check doesn't start on the proposer's screen.
    */
   check(record: OpenRecord<object>, returnURL?: string): string | void {
     const row = rowOf(record);
-    if (row.target.isVerified(record.value())) return row.summary(record.value());
+    const next = (copy: object) =>
+      !returnURL && row.staysAtProposer?.(copy) ? undefined : row.summary(copy);
+    if (row.target.isVerified(record.value())) return next(record.value());
     record.take({
       waiting: 'Checking the KYC record',
       send: (entered) =>
@@ -50,7 +53,7 @@ export class KycService {
       next: (copy, { message, isRepriced }) => {
         if (message) this.pages.setPageModel('message', message);
         if (isRepriced) this.pages.setPageModel('iszoneChanged', 'true');
-        return row.summary(copy);
+        return next(copy);
       },
     });
   }

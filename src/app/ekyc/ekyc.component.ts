@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, inject, TemplateRef } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialog, MatDialogModule } from '@angular/material/dialog';
+import { ActivatedRoute, Router } from '@angular/router';
+import { maskTail } from '../common/fields/masks';
+import { KYC_PRODUCTS } from '../common/kyc/kyc-products';
+import { KycService } from '../common/kyc/kyc.service';
+import { Fact, FactsComponent } from '../common/page/facts.component';
+import { PageComponent } from '../common/page/page.component';
+import { QuoteBarComponent } from '../common/page/quote-bar.component';
+import { OpenRecord } from '../common/record/open-record';
+import { CONSENT_PRODUCTS } from '../otp/consent-products';
+
+/** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
+@Component({
+  selector: 'app-ekyc',
+  imports: [FactsComponent, MatButton, MatDialogModule, PageComponent, QuoteBarComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (proposal; as proposal) {
+      <ui-page
+        title="Check the KYC record"
+        lead="Name and address in the policy have to match it."
+        [record]="proposal.record"
+        [back]="proposal.summary"
+      >
+        <div class="thing"><ui-facts [facts]="proposal.facts" /></div>
+        <div>
+          <button matButton="outlined" type="button" (click)="openDeclaration(declaration)">
+            Read the declaration
+          </button>
+        </div>
+        <ui-quote-bar
+          action="Check now"
+          [note]="proposal.firstName + ' agrees to this check'"
+          (next)="check()"
+        />
+      </ui-page>
+      <ng-template #declaration>
+        <h2 mat-dialog-title>Declaration</h2>
+        <mat-dialog-content>
+          {{ proposal.firstName }} agrees that Vudedev looks for this name, birth date and PAN in
+          the KYC register, and takes name and address over into the proposal.
+        </mat-dialog-content>
+        <mat-dialog-actions align="end">
+          <button matButton mat-dialog-close>Close</button>
+        </mat-dialog-actions>
+      </ng-template>
+    } @else {
+      <ui-page
+        product="KYC"
+        title="There is nobody to check"
+        lead="Open the proposal again, and start the check there."
+      />
+    }
+  `,
+})
+export class EkycComponent {
+  private readonly kyc = inject(KycService);
+  private readonly router = inject(Router);
+  private readonly dialogs = inject(MatDialog);
+  protected readonly proposal = openProposal();
+
+  protected openDeclaration(declaration: TemplateRef<unknown>): void {
+    this.dialogs.open(declaration);
+  }
+
+  protected check(): void {
+    const { record, summary } = this.proposal!;
+    const next = this.kyc.check(record, new URL(`.${summary}`, document.baseURI).href);
+    if (next) void this.router.navigateByUrl(next);
+  }
+}
+
+/** Nothing for an unknown product, or when no proposal is stored. */
+function openProposal() {
+  const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
+  const row = KYC_PRODUCTS.find((one) => one.key === key);
+  const product = CONSENT_PRODUCTS.find((one) => one.product.kycKey === key)?.product;
+  if (!row || !product) return;
+  const record = new OpenRecord({ ...product, recordKey: row.recordKey ?? product.recordKey });
+  if (!record.wasStored) return;
+
+  const { firstName, lastName, birthDate, pan } = product.customer(record.value());
+  const facts: Fact[] = [
+    ['Name', `${firstName} ${lastName}`.replace(/ \.?$/, '')],
+    ['Birth date', birthDate],
+    ['PAN', maskTail(pan)],
+  ];
+  return {
+    record,
+    firstName: firstName || 'The customer',
+    facts: facts.filter(([, text]) => text),
+    summary: row.summary(record.value()),
+  };
+}
