@@ -9,6 +9,7 @@ import { Fact, FactsComponent } from '../common/page/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { OpenRecord } from '../common/record/open-record';
+import { returnAddress } from '../common/summary/return-address';
 import { CONSENT_PRODUCTS } from '../otp/consent-products';
 
 /** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
@@ -67,7 +68,7 @@ export class EkycComponent {
 
   protected check(): void {
     const { record, summary } = this.proposal!;
-    const next = this.kyc.check(record, new URL(`.${summary}`, document.baseURI).href);
+    const next = this.kyc.check(record, returnAddress(summary));
     if (next) void this.router.navigateByUrl(next);
   }
 }

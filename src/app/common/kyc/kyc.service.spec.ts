@@ -50,6 +50,7 @@ describe('KycService', () => {
   let opened: string[];
 
   beforeEach(() => {
+    window.scrollTo = () => undefined;
     sessionStorage.clear();
     opened = [];
     const router = { url: '/', navigateByUrl: (address: string) => opened.push(address) };

@@ -8,6 +8,7 @@ import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
+import { returnAddress } from '../summary/return-address';
 import { KycClient, KycSearch } from './kyc-client';
 import { applyKycDetails, KycDetails } from './kyc-details';
 import { KYC_PRODUCTS, KycProduct } from './kyc-products';
@@ -83,10 +84,9 @@ export class KycService {
       waiting: 'Opening the KYC check',
       send: (copy) => {
         const quoteId = product.quoteId(copy);
-        const back = new URL(`.${summary(copy)}`, document.baseURI);
-        back.searchParams.set(quoteParameter, btoa(quoteId));
-        back.searchParams.set('fromKyc', 'true');
-        return this.client.getforkyc(quoteId, product.customer(copy), back.href);
+        const query = { [quoteParameter]: btoa(quoteId), fromKyc: 'true' };
+        const returnURL = returnAddress(summary(copy), query);
+        return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => location.assign(url),
     });
