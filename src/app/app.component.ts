@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
-import { switchOffBackButtons } from './back-buttons';
+import { RouterOutlet } from '@angular/router';
 import { ModelDataService } from './common/record/model-data.service';
 import { SellerService } from './common/seller/seller.service';
 import { MyLoaderComponent } from './loader/my-loader.component';
@@ -22,7 +21,6 @@ export class AppComponent {
 
   constructor() {
     inject(SellerService).restore();
-    switchOffBackButtons(inject(Router));
 
     const stored = this.pages.getPageModel<Theme>('theme');
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };

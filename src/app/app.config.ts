@@ -1,6 +1,7 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
   ApplicationConfig,
+  provideAppInitializer,
   provideBrowserGlobalErrorListeners,
   provideZonelessChangeDetection,
 } from '@angular/core';
@@ -14,6 +15,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { routes } from './app.routes';
+import { switchOffBackButtons } from './back-buttons';
 import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadAtRest } from './preload-at-rest';
 
@@ -29,6 +31,7 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
     provideHttpClient(withInterceptors([loaderInterceptor])),
+    provideAppInitializer(switchOffBackButtons),
     provideRouter(
       routes,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { authGuard } from './common/seller/auth.guard';
+import { accountGuard, authGuard } from './common/seller/auth.guard';
 import { LoginComponent } from './login/login.component';
 
 const title = 'Ravodod';
@@ -15,6 +15,7 @@ export const routes: Routes = [
   {
     path: 'resetPassword',
     title,
+    canMatch: [accountGuard],
     loadComponent: async () =>
       (await import('./update-password/reset-password.component')).ResetPasswordComponent,
   },

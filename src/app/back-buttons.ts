@@ -1,20 +1,20 @@
+import { inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 
 /**
  * The back buttons of browser and phone leave the screen as it is: only the arrow in the header knows
- * the way back through a sale.
+ * the way back through a sale. To be called before anything asks for the router.
  */
-export function switchOffBackButtons(router: Router): void {
+export function switchOffBackButtons(): void {
   let address = location.href;
-  router.events.subscribe((event) => {
+  history.pushState(null, '', address); // so that there is a step to take back
+  addEventListener('popstate', (event) => {
+    event.stopImmediatePropagation(); // the router listens too, and would go back
+    history.pushState(null, '', address);
+  });
+  inject(Router).events.subscribe((event) => {
     if (event instanceof NavigationEnd) address = location.href;
   });
-  history.pushState(null, '', address); // so that there is a step to take back
-  const stay = (event: Event) => {
-    event.stopImmediatePropagation(); // the router would go back
-    history.pushState(null, '', address);
-  };
-  addEventListener('popstate', stay, { capture: true });
 
   if ('Capacitor' in window) {
     void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));

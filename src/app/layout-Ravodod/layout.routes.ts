@@ -1,6 +1,7 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
+import { accountGuard } from '../common/seller/auth.guard';
 import { Globals } from '../globals';
 import { LayoutComponent } from './layout.component';
 
@@ -33,6 +34,7 @@ export const LAYOUT_ROUTES: Routes = [
       },
       {
         path: 'update-password',
+        canMatch: [accountGuard],
         loadComponent: async () =>
           (await import('../update-password/update-password.component')).UpdatePasswordComponent,
       },

@@ -6,13 +6,14 @@ import {
   input,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { FamilyArtComponent } from '../common/page/family-art.component';
 import { MarkComponent } from '../common/page/mark.component';
 
 /** The frame of the screens before the sign-in. */
 @Component({
   selector: 'app-cover',
-  imports: [FamilyArtComponent, MarkComponent],
+  imports: [FamilyArtComponent, MarkComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <header>
@@ -25,6 +26,7 @@ import { MarkComponent } from '../common/page/mark.component';
         <p class="soft">{{ lead() }}</p>
       </div>
       <ng-content />
+      <a [routerLink]="link()">{{ linkText() }}</a>
     </main>
   `,
   styles: `
@@ -71,6 +73,12 @@ import { MarkComponent } from '../common/page/mark.component';
       display: grid;
       gap: 6px;
     }
+    a {
+      justify-self: center;
+      padding: 10px;
+      font-weight: 600;
+      text-decoration: none;
+    }
     h1:focus {
       outline: none;
     }
@@ -99,6 +107,8 @@ import { MarkComponent } from '../common/page/mark.component';
 export class CoverComponent {
   readonly title = input.required<string>();
   readonly lead = input.required<string>();
+  readonly link = input('/login');
+  readonly linkText = input('Back to the sign-in');
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   constructor() {

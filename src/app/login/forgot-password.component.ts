@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import { MessageComponent } from '../common/page/message.component';
 import { NO_ANSWER } from '../common/record/answers';
 import { Outcome } from '../common/record/step';
@@ -13,7 +13,7 @@ const PAUSE = 3000;
 
 @Component({
   selector: 'app-forgot-password',
-  imports: [CoverComponent, EntriesComponent, EntryComponent, MessageComponent, RouterLink],
+  imports: [CoverComponent, EntriesComponent, EntryComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-cover title="Forgot your password?" lead="A new one will be sent to your e-mail address.">
@@ -30,16 +30,7 @@ const PAUSE = 3000;
           <app-entry label="E-mail address" name="emailId" autocomplete="email" />
         </app-entries>
       }
-      <a routerLink="/login">Back to the sign-in</a>
     </app-cover>
-  `,
-  styles: `
-    a {
-      justify-self: center;
-      padding: 10px;
-      font-weight: 600;
-      text-decoration: none;
-    }
   `,
 })
 export class ForgotPasswordComponent {

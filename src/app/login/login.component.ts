@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { CodeBoxesComponent } from '../common/fields/code-boxes.component';
 import { NO_ANSWER } from '../common/record/answers';
@@ -12,7 +12,7 @@ import { Arrival, SignInService } from './sign-in.service';
 
 @Component({
   selector: 'app-login',
-  imports: [CodeBoxesComponent, CoverComponent, EntriesComponent, EntryComponent, RouterLink],
+  imports: [CodeBoxesComponent, CoverComponent, EntriesComponent, EntryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isOTP()) {
@@ -30,7 +30,12 @@ import { Arrival, SignInService } from './sign-in.service';
         </app-entries>
       </app-cover>
     } @else {
-      <app-cover title="Sign in" lead="Use the user name and password of your agent portal.">
+      <app-cover
+        title="Sign in"
+        lead="Use the user name and password of your agent portal."
+        link="/login/forgotPassword"
+        linkText="Forgot password?"
+      >
         <app-entries
           action="Sign in"
           [busy]="isLoading() ? 'Signing in' : ''"
@@ -45,25 +50,10 @@ import { Arrival, SignInService } from './sign-in.service';
             autocomplete="current-password"
           />
         </app-entries>
-        <a routerLink="/login/forgotPassword">Forgot password?</a>
         @if (testSession) {
-          <button type="button" (click)="skippedlogin()">Try the app without signing in</button>
+          <button class="thing" (click)="skippedlogin()">Try the app without signing in</button>
         }
       </app-cover>
-    }
-  `,
-  styles: `
-    a,
-    button {
-      justify-self: center;
-      padding: 10px;
-      border: 0;
-      background: none;
-      color: var(--accent);
-      font: inherit;
-      font-weight: 600;
-      text-decoration: none;
-      cursor: pointer;
     }
   `,
 })

@@ -29,6 +29,8 @@ interface Refusal {
       (refused)="submitChangePassword($event, false)"
       (entered)="submitChangePassword($event, true)"
     >
+      <!-- For the browser, which keeps passwords by user -->
+      <input hidden autocomplete="username" [value]="user?.loginId" />
       <app-entry
         label="Current password"
         name="currPwd"
@@ -52,7 +54,7 @@ interface Refusal {
 })
 export class ChangePasswordComponent {
   private readonly service = inject(UpdatePasswordService);
-  private readonly user = inject(Globals).VMUSERDTO;
+  protected readonly user = inject(Globals).VMUSERDTO;
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
   private readonly router = inject(Router);
@@ -63,7 +65,7 @@ export class ChangePasswordComponent {
   protected readonly problems = signal<readonly string[]>([]);
 
   constructor() {
-    // A new refusal drops the toasts that are still to come
+    // One toast after the other, until the next attempt
     const toasts = this.refusals.pipe(
       switchMap((refusal) => concat(...refusal.texts.map((text) => this.toast(text, refusal)))),
     );
@@ -85,6 +87,8 @@ export class ChangePasswordComponent {
     }
 
     this.problems.set([]);
+    this.refusals.next({ texts: [], duration: 0 });
+    this.toasts.dismiss();
     this.isLoading.set(true);
     const passwords = { currPwd, changePwd, confirmPwd };
     const outcome = await this.service

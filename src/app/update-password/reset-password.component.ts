@@ -8,7 +8,7 @@ import { ChangePasswordComponent } from './change-password.component';
   imports: [ChangePasswordComponent, CoverComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-cover title="Choose a new password" lead="Then sign in with it.">
+    <app-cover title="Choose a new password" lead="Then sign in with it." link="/logout">
       <app-change-password />
     </app-cover>
   `,

@@ -15,3 +15,7 @@ export const authGuard: CanMatchFn = (route, segments) => {
     inject(Router).parseUrl('/login')
   );
 };
+
+/** For screens about the user's own account, which partners' sessions don't have. */
+export const accountGuard: CanMatchFn = () =>
+  !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
