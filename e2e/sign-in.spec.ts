@@ -1,0 +1,164 @@
+import { Page } from '@playwright/test';
+import { expectAccessible, noSidewaysScroll, signIn } from './support/page';
+import { expect, test } from './support/test';
+
+const PORTAL = '/api/portal/portalservices/login';
+const MOTOR = '/api/portal/vivodservices';
+
+const home = (page: Page) => page.getByRole('heading', { name: /^Good/ });
+const signInTitle = (page: Page) => page.getByRole('heading', { name: 'Sign in' });
+const tiles = (page: Page) => page.getByRole('main').getByRole('listitem').getByRole('strong');
+
+async function account(page: Page, action: string): Promise<void> {
+  await page.getByRole('button', { name: 'Your account' }).click();
+  await page.getByRole('button', { name: action }).click();
+}
+
+async function changePassword(page: Page, from: string, to: string, again = to): Promise<void> {
+  await page.getByLabel('Current password', { exact: true }).fill(from);
+  await page.getByLabel('New password', { exact: true }).fill(to);
+  await page.getByLabel('New password again', { exact: true }).fill(again);
+  await page.getByRole('button', { name: 'Change the password' }).click();
+}
+
+test('an agent signs in, changes the password and logs out', async ({ page }) => {
+  await signIn(page);
+  await expect(home(page)).toHaveText(/Priya/);
+  await page.reload();
+  await expect(home(page)).toBeVisible();
+
+  await account(page, 'Change password');
+  await changePassword(page, 'wrong', 'Welcome@2');
+  await expect(page.getByText('The current password is not correct')).toBeVisible();
+  await changePassword(page, 'Welcome@1', 'Welcome@2', 'Welcome@3');
+  await expect(page.getByText('New and confirmed passwords are mismatched')).toBeVisible();
+  await changePassword(page, 'Welcome@1', 'Welcome@2');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByLabel('Current password', { exact: true })).toHaveValue('');
+
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Change your password' })).toBeVisible();
+  await expect(page).toHaveURL('/update-password');
+
+  await account(page, 'Log out');
+  await expect(signInTitle(page)).toBeVisible();
+  expect(await page.evaluate(() => sessionStorage.length)).toBe(0);
+  await page.getByLabel('User name').fill('agent');
+  await page.getByLabel('Password', { exact: true }).fill('Welcome@2');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(home(page)).toBeVisible();
+});
+
+test('the home screen waits for the rights of the user', async ({ page, standIn }) => {
+  await standIn.fail({ path: `${MOTOR}/getModuleDetails`, late: 1000 });
+  await signIn(page);
+  await expect(page.getByRole('button', { name: 'Signing in' })).toBeDisabled();
+  await expect(tiles(page).first()).toHaveText('Devazu');
+});
+
+const BANK_TILES = ['Devazu', 'Devazu quotes'];
+for (const [user, atOnce, afterReload] of [
+  ['ruvivo', BANK_TILES, BANK_TILES],
+  ['ostrel', [...BANK_TILES, 'Commercial lines'], [...BANK_TILES, 'Commercial lines']],
+  ['rozuvu', [...BANK_TILES, 'Commercial lines'], []],
+  ['zozeza', [], []],
+  ['callcentre', [], []],
+] as const) {
+  test(`${user} finds what the partner sells`, async ({ page }) => {
+    await signIn(page, user);
+    await expect(home(page)).toBeVisible();
+    await expect(tiles(page)).toHaveText([...atOnce]);
+    await page.reload();
+    await expect(home(page)).toBeVisible();
+    await expect(tiles(page)).toHaveText([...afterReload]);
+  });
+}
+
+test('a refused sign-in says why, and can be tried again', async ({ page, standIn }) => {
+  await page.goto('/');
+  await expect(signInTitle(page)).toBeVisible();
+  await expectAccessible(page);
+  await noSidewaysScroll(page);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(page.getByText('Enter the password')).toBeVisible();
+  await expect(page.getByLabel('User name')).toBeFocused();
+  await expectAccessible(page);
+
+  await signIn(page, 'refused');
+  await expect(page.getByRole('alert')).toHaveText('Access is denied please contact Administrator');
+  await expect(page.getByLabel('User name')).toHaveValue('refused');
+
+  for (const path of [
+    `${PORTAL}/authenticateUser`,
+    '/api/backend/masterservice/Services/MasterData/getApiKey',
+  ]) {
+    await standIn.fail({ path, how: 'no answer' });
+    await signIn(page);
+    await expect(page.getByRole('alert')).toContainText('No answer came');
+    await page.goto('/');
+    await expect(signInTitle(page)).toBeVisible();
+  }
+  await signIn(page);
+  await expect(home(page)).toBeVisible();
+});
+
+test('an expired password is changed with a one-time code', async ({ page }) => {
+  await signIn(page, 'expired');
+  await expect(page.getByRole('alert')).toHaveText(
+    'Password is expired, Please change your password',
+  );
+  await page.getByRole('button', { name: 'Go on' }).click();
+  await expect(page.getByRole('alert').last()).toHaveText('Enter all 6 digits');
+  await expectAccessible(page);
+  await page.getByLabel('Digit 1 of 6').pressSequentially('123457');
+  await page.getByRole('button', { name: 'Go on' }).click();
+  await expect(page.getByRole('alert')).toHaveText('The one-time password is not correct');
+  await page.getByLabel('Digit 6 of 6').fill('6');
+  await page.getByRole('button', { name: 'Go on' }).click();
+
+  await expect(page).toHaveURL('/resetPassword');
+  await page.goto('/'); // closed until the password is changed
+  await expect(signInTitle(page)).toBeVisible();
+  await page.goto('/resetPassword');
+  await expectAccessible(page);
+  await noSidewaysScroll(page);
+  await changePassword(page, 'Welcome@1', 'Welcome@2');
+  await expect(page.getByRole('button', { name: 'Cancel' })).toBeHidden();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByLabel('User name').fill('expired');
+  await page.getByLabel('Password', { exact: true }).fill('Welcome@2');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(home(page)).toBeVisible();
+});
+
+test('a newcomer has to choose a password first', async ({ page }) => {
+  await signIn(page, 'newcomer');
+  await expect(page.getByRole('heading', { name: 'Choose a new password' })).toBeVisible();
+  await page.getByRole('link', { name: 'Back to the sign-in' }).click();
+  await expect(signInTitle(page)).toBeVisible();
+});
+
+test('a forgotten password is replaced by mail', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Forgot password?' }).click();
+  await expectAccessible(page);
+  await page.getByLabel('User name').fill('agent');
+  await page.getByLabel('E-mail address').fill('somebody');
+  await page.getByRole('button', { name: 'Send a new password' }).click();
+  await expect(page.getByRole('alert')).toContainText('No user has this login id');
+  await page.getByLabel('E-mail address').fill('priya.nair@example.com');
+  await page.getByRole('button', { name: 'Send a new password' }).click();
+  await expect(
+    page.getByText('Password resetted successfully, Please check your email'),
+  ).toBeVisible();
+  await expect(signInTitle(page)).toBeVisible();
+});
+
+test('without a sign-in only the screens for customers open', async ({ page }) => {
+  for (const address of ['/', '/health-insurance/devazu/devazu-premium?from=otp', '/form']) {
+    await page.goto(address);
+    await expect(page, address).toHaveURL('/login');
+  }
+  await page.goto('/otp?productName=Devazu');
+  await expect(page).toHaveURL(/otp/);
+});
