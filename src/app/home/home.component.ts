@@ -68,7 +68,7 @@ export class HomeComponent {
       .subscribe((outcome) => {
         this.opening.set(false);
         if (!outcome.ok)
-          return this.problems.set(['Commercial lines can’t be opened now. Try again later']);
+          return this.problems.set(["Commercial lines can't be opened now. Try again later"]);
         const token = encodeURIComponent(outcome.value);
         window.open(`${this.globals.commercial_Route}?ctoken=${token}`, '_blank', 'noopener');
       });
