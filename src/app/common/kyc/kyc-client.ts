@@ -24,6 +24,7 @@ interface StatusReply extends KycDetails {
 
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
+export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
 const NOT_VERIFIED = refused('Kyc Verification Failed', '', 'not-verified');
 
 /** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
@@ -40,7 +41,7 @@ export class KycClient {
       ...(ckycNo !== undefined && { redirectedUrl: '', token: 'string' }),
     };
     return this.post('/generateKYCToken', body, ({ token }: { token?: string }) =>
-      token === '' ? refused() : accepted(token),
+      token === '' ? refused(NO_RESULT) : accepted(token),
     );
   }
 

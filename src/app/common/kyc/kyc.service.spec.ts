@@ -53,7 +53,10 @@ describe('KycService', () => {
     window.scrollTo = () => undefined;
     sessionStorage.clear();
     opened = [];
-    const router = { url: '/', navigateByUrl: (address: string) => opened.push(address) };
+    const router = {
+      url: '/summary?quoteId=old',
+      navigateByUrl: (address: string) => opened.push(address),
+    };
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -311,10 +314,7 @@ describe('KycService', () => {
       expect(answer(['/v1/generateLink', reply])).toEqual([
         {
           customerType: 'I',
-          returnURL: new URL(
-            './health-insurance/varel-topup/policy-summary?quoteId=UTE%3D&fromKyc=true',
-            document.baseURI,
-          ).href,
+          returnURL: new URL('./summary?quoteId=UTE%3D&fromKyc=true', document.baseURI).href,
           dateOfBirth: '14/03/1978',
           panNumber: 'ABCPM4321K',
           uniqueId: 'Q1',

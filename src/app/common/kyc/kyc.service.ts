@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
@@ -9,14 +10,15 @@ import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
 import { returnAddress } from '../summary/return-address';
-import { KycClient, KycSearch } from './kyc-client';
+import { KycClient, KycSearch, NO_RESULT } from './kyc-client';
 import { applyKycDetails, KycDetails } from './kyc-details';
 import { KYC_PRODUCTS, KycProduct } from './kyc-products';
 
-const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
 const NOT_SAVED = 'The result of the KYC check could not be saved. Try again';
+
+const DONE = of(accepted(undefined));
 
 /** A record after its KYC check, and what the summary has to tell about it. */
 interface Checked {
@@ -33,6 +35,7 @@ export class KycService {
   private readonly api = inject(ApiClient);
   private readonly pages = inject(ModelDataService);
   private readonly seller = inject(SellerService);
+  private readonly router = inject(Router);
 
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
@@ -79,16 +82,20 @@ export class KycService {
   /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
   openJourney(record: OpenRecord<object>): void {
     const { product } = record;
-    const { summary, quoteParameter = 'quoteid' } = rowOf(record);
+    const { quoteParameter = 'quoteid' } = rowOf(record);
+    const [summary] = this.router.url.split('?');
     record.take({
       waiting: 'Opening the KYC check',
       send: (copy) => {
         const quoteId = product.quoteId(copy);
         const query = { [quoteParameter]: btoa(quoteId), fromKyc: 'true' };
-        const returnURL = returnAddress(summary(copy), query);
+        const returnURL = returnAddress(summary, query);
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
-      next: (_, url) => location.assign(url),
+      next: (_, url) => {
+        record.busy.set('Opening the KYC check'); // until the other page is there
+        location.assign(url);
+      },
     });
   }
 
@@ -101,7 +108,7 @@ export class KycService {
     return this.client.getkycStatus(record.product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
-        record.change((copy) => take(row, copy, found));
+        record.change((copy) => takeResult(row, copy, found));
         record.save();
         const result = found.ok ? accepted(undefined) : found;
         if (!row.savesJourney) return of(result);
@@ -138,16 +145,16 @@ export class KycService {
     found: Outcome<KycDetails>,
   ): Observable<Outcome<Checked>> {
     const record = structuredClone(entered);
-    take(row, record, found);
-    if (found.ok) {
-      return this.reprice(row, record, found.value.city).pipe(
-        switchMap((checked) => this.saveChecked(row, checked)),
-      );
-    }
-    const [failure] = row.tellsFailure ? found.messages : [''];
-    const message = found.reason === 'not-verified' ? failure : NO_RESULT;
-    const checked = { record, message };
-    return row.keepsFailure ? of(accepted(checked)) : this.saveChecked(row, checked);
+    takeResult(row, record, found);
+    const checked = found.ok
+      ? this.reprice(row, record, found.value.city)
+      : of({ record, message: failureOf(row, found.reason) });
+    return checked.pipe(
+      switchMap((checked) => {
+        const saved = found.ok || !row.keepsFailure ? this.save(row, checked.record) : DONE;
+        return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
+      }),
+    );
   }
 
   /** A customer who turns out to live in another state has to pay the price of that state. */
@@ -179,12 +186,6 @@ export class KycService {
     );
   }
 
-  private saveChecked(row: KycProduct, checked: Checked): Observable<Outcome<Checked>> {
-    return this.save(row, checked.record).pipe(
-      map((saved) => (saved.ok ? accepted(checked) : saved)),
-    );
-  }
-
   private save({ save, readSaved }: KycProduct, record: object): Observable<Outcome> {
     return this.api.post(save, record, (reply) => {
       const saved = readSaved(reply);
@@ -197,7 +198,12 @@ function rowOf({ product }: OpenRecord<object>): KycProduct {
   return KYC_PRODUCTS.find(({ key }) => key === product.kycKey)!;
 }
 
-function take({ target }: KycProduct, record: object, found: Outcome<KycDetails>): void {
+function takeResult({ target }: KycProduct, record: object, found: Outcome<KycDetails>): void {
   if (found.ok) applyKycDetails(record, found.value, target);
   else target.mark(record, 'No');
+}
+
+function failureOf({ tellsFailure }: KycProduct, reason?: string): string {
+  if (reason !== 'not-verified') return NO_RESULT;
+  return tellsFailure ? 'Kyc Verification Failed' : '';
 }
