@@ -1,4 +1,4 @@
-import { openWith, expectAccessible, noSidewaysScroll, signIn } from './support/page';
+import { expectAccessible, noSidewaysScroll, signIn } from './support/page';
 import { expect, test } from './support/test';
 
 const CHAT = '/api/ChatBotServices/Chatform';
