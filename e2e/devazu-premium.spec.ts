@@ -35,16 +35,16 @@ async function sent(standIn: StandIn, path: string) {
 
 test('prices every change at once, and the newest wins', async ({ page, standIn }) => {
   await open(page, standIn);
-  await expectAccessible(page);
-  await noSidewaysScroll(page);
-
   await standIn.fail({ path: PRICES, late: 1500 });
+  const overtaken = page.waitForResponse((reply) =>
+    `${reply.request().postData()}`.includes('"consumableItemsCoverageOpted":"Yes"'),
+  );
   await cover(page, 'Treatment abroad').click();
   await expect(bar(page)).toContainText('Getting the prices');
   await expect(button(page, 'Continue')).toBeDisabled();
   await cover(page, 'Consumable items').click();
   await expect(bar(page)).toContainText('₹18,899.01');
-  await page.waitForTimeout(1600); // for the price of the first change alone
+  await overtaken;
   await expect(bar(page)).toContainText('₹18,899.01');
 
   await option(page, 'Elite').check();
@@ -125,6 +125,9 @@ test('lets the customer go on by a link', async ({ page, standIn }) => {
 
 test("asks a bank's staff for their relationship manager", async ({ page, standIn }) => {
   await open(page, standIn, 'quoted', 'ruvivo');
+  await expectAccessible(page);
+  await noSidewaysScroll(page);
+
   const code = page.getByLabel("Manager's code");
   await code.fill('9999');
   await code.blur();

@@ -1,0 +1,23 @@
+import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.component';
+
+it('asks for details only after a "Yes", and a "No" takes them back', () => {
+  const form = otherPoliciesForm();
+  expect(form.valid).toBe(true);
+
+  form.patchValue({ hasPolicy: 'Yes', isEmployee: 'Yes' });
+  expect(form.valid).toBe(false);
+  form.patchValue({ policyNumber: 'P-1', employeeNumber: 'E-1' });
+  expect(form.valid).toBe(true);
+
+  form.patchValue({ hasPolicy: 'No' });
+  expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([
+    { policyNumber: '', employeeNumber: 'E-1' },
+  ]);
+  form.patchValue({ isEmployee: 'No' });
+  expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([]);
+
+  form.patchValue({ isMoving: 'Yes' });
+  expect(form.valid).toBe(false);
+  form.patchValue({ isMoving: 'No' });
+  expect(form.valid).toBe(true);
+});
