@@ -59,19 +59,23 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly time = firstVisit(this.pages);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
   private readonly checking = signal(false);
+  protected readonly busy = signal('');
 
   private readonly quoteId = computed(
     () => this.record().product.quoteId(this.record().value()) || this.reported.quoteId || '',
   );
+  private readonly agent = computed(() => this.settings().agent(this.record().value()));
   protected readonly ending = computed(() => {
     // Nothing is said about a payment before the back end has told what it knows.
     if (this.checking() && !isKnown(this.reported.status)) return undefined;
     const covered = () => this.settings().covered(this.record().value());
     return endingOf(this.reported.status, this.quote(), covered);
   });
-  protected readonly amount = computed(() =>
-    rupees(Number(this.reported.premium) || this.record().premium()),
-  );
+  protected readonly amount = computed(() => {
+    if (!this.ending()?.amount) return '';
+    const premium = Number(this.reported.premium) || this.record().premium();
+    return premium ? rupees(premium) : '';
+  });
   protected readonly facts = computed(() => {
     const { email, mobile } = this.record().product.customer(this.record().value());
     const { status, transactionNo } = this.reported;
@@ -87,16 +91,18 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     return facts.filter(([, text]) => text);
   });
   protected readonly actions = computed(() => {
-    const { consent, agent } = this.settings();
-    const record = this.record().value();
+    const { consent } = this.settings();
     const possible: Record<NextStep, Action | false> = {
       download: {
         label: 'Download the policy',
         icon: 'download-simple',
         act: () => this.downloadPolicyDoc(),
       },
-      check: { label: 'Check again', act: () => this.getQuoteDetails() },
-      proposal: (!consent || !!consent.address(record)) && {
+      check: !!this.agent()?.agentId && {
+        label: 'Check again',
+        act: () => this.getQuoteDetails(),
+      },
+      proposal: (!consent || !!consent.address(this.record().value())) && {
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
       },
@@ -108,7 +114,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     const caller = returnAddress(
       this.pages.getPageModel('ExternalReturnUrl'),
       this.quoteId(),
-      agent(record)?.agentId,
+      this.agent()?.agentId,
     );
     const back: Action | false = !!caller && {
       label: `Back to ${new URL(caller).host}`,
@@ -128,14 +134,12 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   /** Asks the back end how far the quote has come. */
   private getQuoteDetails(): void {
-    const { backEnd, agent } = this.settings();
-    const authenticationData = agent(this.record().value());
     const quoteId = this.quoteId();
-    if (!authenticationData?.agentId || !quoteId) return;
+    if (!this.agent()?.agentId || !quoteId) return;
     this.checking.set(true);
-    backEnd
-      .searchPendingQuotes({
-        authenticationData,
+    this.settings()
+      .backEnd.searchPendingQuotes({
+        authenticationData: this.agent(),
         quoteId,
         mobileNumber: '',
         status: '',
@@ -159,11 +163,10 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   }
 
   private submitSummaryDetails(consent: ConsentSettings<R>): void {
-    const { backEnd, agent } = this.settings();
     const record = this.record().value();
-    backEnd
-      .saveGProposerDetails({
-        authenticationData: agent(record),
+    this.settings()
+      .backEnd.saveGProposerDetails({
+        authenticationData: this.agent(),
         premium: this.record().premium(),
         quoteId: this.quoteId(),
         emailId: this.record().product.customer(record).email,
@@ -196,10 +199,12 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   private downloadPolicyDoc(): void {
     const { policyCode = '', expiryDate = '' } = this.quote()!;
+    this.busy.set('Getting the policy');
     this.policies
       .downloadPolicyDoc({ policyCode, expiryDate })
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
+        this.busy.set('');
         if (outcome.ok) void this.files.open(outcome.value);
         this.report(outcome);
       });

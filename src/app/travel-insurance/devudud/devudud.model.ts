@@ -4,12 +4,12 @@ import { Product } from '../../common/record/product';
 export interface DevududModel {
   quoteId: string;
   product: {
-    planName?: string;
-    planType?: string;
-    noOfTraveller?: number;
+    planName: string;
+    planType: string;
+    noOfTraveller: number;
     /** dd/MM/yyyy */
-    travelStartDate?: string;
-    travelEndDate?: string;
+    travelStartDate: string;
+    travelEndDate: string;
   };
   proposer: Pick<ProposerDetails, 'firstName' | 'lastName' | 'mobileNumber'> & {
     dateofBirth?: string;
@@ -24,12 +24,23 @@ export const DEVUDUD: Product<DevududModel> = {
   consentKey: 'Devudud',
   root: '/travel-insurance/devudud',
   steps: {},
-  newRecord: () => ({ quoteId: '', product: {}, proposer: {}, premiumDetails: {} }),
+  newRecord: () => ({
+    quoteId: '',
+    product: {
+      planName: '',
+      planType: '',
+      noOfTraveller: 1,
+      travelStartDate: '',
+      travelEndDate: '',
+    },
+    proposer: {},
+    premiumDetails: {},
+  }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => Number(premiumDetails.premium ?? 0),
   term: ({ product }) => `${product.travelStartDate} to ${product.travelEndDate}, taxes included`,
   cover: ({ product }) =>
-    `${product.planName} ${product.planType}, travellers: ${product.noOfTraveller}`,
+    `${product.planName} ${product.planType}, ${product.noOfTraveller} travelling`,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 };

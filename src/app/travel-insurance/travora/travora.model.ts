@@ -4,9 +4,10 @@ import { Product } from '../../common/record/product';
 export interface TravoraModel {
   quoteId: string;
   /** dd/MM/yyyy */
-  inceptionDate?: string;
-  expirydate?: string;
-  product: { planType?: string; noofInsureds?: number };
+  inceptionDate: string;
+  expirydate: string;
+  /** Plans are "A" to "E". */
+  product: { planType: string; noofInsureds: number };
   proposerDetails: ProposerDetails;
   premiumDetails: { quoteDetails: { finalPremium?: number } };
 }
@@ -19,13 +20,15 @@ export const TRAVORA: Product<TravoraModel> = {
   steps: {},
   newRecord: () => ({
     quoteId: '',
-    product: {},
+    inceptionDate: '',
+    expirydate: '',
+    product: { planType: '', noofInsureds: 1 },
     proposerDetails: {},
     premiumDetails: { quoteDetails: {} },
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
   term: ({ inceptionDate, expirydate }) => `${inceptionDate} to ${expirydate}, taxes included`,
-  cover: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
+  cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
 };
