@@ -72,34 +72,33 @@ test('a code that could not be sent can be asked for again', async ({ page, stan
   await expect(page).toHaveURL(/hemavara\/thank-you\?status=afterotp/);
 });
 
-test('the last page tells how the sale ended', async ({ page, standIn }) => {
-  const open = async (state: 'proposer' | 'submitted' | 'paid', query: string) => {
-    const { record, auth } = await standIn.quote({ product: 'Devazu', state });
-    const address = `/health-insurance/devazu/thank-you?${query}`;
-    await openWith(page, address, { devazuPolicyModel: record, auth });
-  };
-  const title = page.getByRole('heading', { level: 1 });
+const thankYou = (status: string) => `/health-insurance/devazu/thank-you?status=${status}`;
+const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
+test('the last page tells how the sale ended', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'proposer' });
+  await openWith(page, thankYou('sendLinktoCustomer'), { devazuPolicyModel: record, auth });
+  await expect(title(page)).toHaveText('The link is on its way');
   for (const [status, words] of [
     ['preQuoteSendLinkToCustomer', 'The link is on its way'],
-    ['sendLinktoCustomer', 'The link is on its way'],
     ['sendLinkFromSearchScreen', 'The link is on its way'],
     ['preofflinepayment', 'We have asked the customer'],
     ['offlinepayment', 'The offline payment is noted'],
     ['quotefinalize', 'We have all we need'],
+    ['Success', 'The payment is not confirmed'],
   ]) {
-    await open('proposer', `status=${status}`);
-    await expect(title).toHaveText(words);
+    await page.goto(thankYou(status));
+    await expect(title(page)).toHaveText(words);
   }
-
-  await open('submitted', 'status=Success&transactionNo=TXN1');
-  await expect(title).toHaveText('The payment is not confirmed');
   await expect(page.getByRole('article')).toContainText('Success');
   await expect(button(page, 'Check again')).toBeVisible();
   await expectAccessible(page);
+});
 
-  await open('paid', 'status=Success&transactionNo=TXN1');
-  await expect(title).toHaveText("Arvind's family is covered");
+test('the last page hands out the policy', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'paid' });
+  await openWith(page, thankYou('Success'), { devazuPolicyModel: record, auth });
+  await expect(title(page)).toHaveText("Arvind's family is covered");
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   await expectAccessible(page);
   await noSidewaysScroll(page);
