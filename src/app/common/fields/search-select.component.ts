@@ -64,10 +64,12 @@ export class SearchSelectComponent {
     return [...starting, ...containing].slice(0, 50);
   });
 
-  /** Takes the entry as it is listed, however it was typed. */
+  /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
   protected settle(): void {
     const typed = this.control().value.trim().toLowerCase();
-    const listed = this.options().find((option) => option.toLowerCase() === typed);
+    const found = typed ? this.found() : [];
+    const listed =
+      found.length === 1 ? found[0] : found.find((option) => option.toLowerCase() === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
   }
 }
