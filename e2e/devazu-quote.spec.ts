@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
+import { expectAccessible, noSidewaysScroll, openWith, signIn } from './support/page';
 import type { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -13,10 +13,10 @@ const person = (page: Page, name: string) => page.getByRole('checkbox', { name, 
 const city = (page: Page) => page.getByRole('combobox', { name: 'City' });
 const birthDate = (page: Page) => page.getByLabel("Eldest member's date of birth");
 
-/** Opens a screen for a seller who has just signed in. */
+/** Opens a screen for a seller, without the way there. */
 async function open(page: Page, standIn: StandIn, address: string, seller = 'agent') {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted', loginId: seller });
-  await openWith(page, address, { auth, currentVMUser: 'signed in' });
+  await openWith(page, address, { auth });
 }
 
 async function chooseCity(page: Page, name: string) {
@@ -37,8 +37,9 @@ async function lastPriced(standIn: StandIn) {
 }
 
 test('a family of four gets its first price', async ({ page, standIn }) => {
-  await open(page, standIn, '/health-insurance/devazu');
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await signIn(page);
+  await page.getByRole('link', { name: 'Devazu Family health' }).click();
+  await expect(page.getByRole('link', { name: 'Start a quote' })).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('link', { name: 'Start a quote' }).click();
 

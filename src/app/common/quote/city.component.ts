@@ -8,18 +8,18 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { distinctUntilChanged, EMPTY, map, skip, startWith, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
+import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
 import { MessageService } from '../page/message.service';
 
 export type PlaceForm = ReturnType<typeof placeForm>;
 
 export function placeForm() {
-  const text = () => new FormControl('', { nonNullable: true });
-  return new FormGroup({ city: text(), state: text() });
+  return new FormGroup({ city: textControl(), state: textControl() });
 }
 
 /** A city of the insurer's list. The state follows from it, unless the insurer doesn't know it. */

@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import { environment } from '../../../environments/environment';
 import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
 import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
 
 export type ContactForm = ReturnType<typeof contactForm>;
 
 export function contactForm() {
-  const text = (...validators: ValidatorFn[]) =>
-    new FormControl('', { nonNullable: true, validators });
   return new FormGroup({
-    mobileNumber: text(Validators.required, mobileNumber),
-    emailId: text(filled('Enter the e-mail address'), emailAddress, customersOwn),
+    mobileNumber: textControl(Validators.required, mobileNumber),
+    emailId: textControl(filled('Enter the e-mail address'), emailAddress, customersOwn),
   });
 }
 

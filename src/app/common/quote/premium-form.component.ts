@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { bornYearsAgo } from '../fields/dates';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
+import { textControl } from '../fields/text-control';
 import { ageFrom, filled, realDate, rule } from '../fields/validators';
 import { MessageComponent } from '../page/message.component';
 import { PageComponent } from '../page/page.component';
@@ -118,14 +119,14 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
       nonNullable: true,
       validators: rule<Family>((family) => family.length > 0, 'Choose who should be covered'),
     }),
-    birthDate: text(
+    birthDate: textControl(
       Validators.required,
       realDate,
       ageFrom(18, 'The eldest member must be at least 18 years old'),
     ),
     place: placeForm(),
-    plan: text(filled('Choose a plan')),
-    sumInsured: text(filled('Choose the sum insured')),
+    plan: textControl(filled('Choose a plan')),
+    sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
   });
   protected readonly youngest = bornYearsAgo(18, new Date());
@@ -158,8 +159,4 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
       this.form.controls.plan.disable();
     }
   }
-}
-
-function text(...validators: ValidatorFn[]): FormControl<string> {
-  return new FormControl('', { nonNullable: true, validators });
 }
