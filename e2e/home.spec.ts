@@ -9,7 +9,6 @@ for (const [user, tiles] of [
     'agent',
     [
       'Devazu',
-      'Devazu quotes',
       'Travel',
       'Travel policies',
       'Group Covid',
@@ -17,7 +16,7 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu', 'Devazu quotes']],
+  ['ruvivo', ['Devazu']],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

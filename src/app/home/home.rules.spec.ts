@@ -28,8 +28,7 @@ it.each([
   [{}, []],
   [{ enableHealthPolicy: false }, []],
   [{ enableHealthPolicy: true }, ['Devazu', 'Commercial lines']],
-  [{ enableHealthSearch: true }, ['Devazu quotes']],
-  [{ enableruvivoProducts: true, enableDevazuandhmv: true }, ['Devazu', 'Devazu quotes']],
+  [{ enableruvivoProducts: true, enableDevazuandhmv: true }, ['Devazu']],
   [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],
 ])('shows sellers with %j their tiles', (flags, names) => {
   const tiles = linesFor(flags).flatMap((line) => line.tiles);

@@ -8,9 +8,9 @@ export interface Tile {
   icon: IconName;
   /** Whoever has one of these flags sees the tile. */
   flags: readonly (keyof Flags)[];
-  /** A screen of the app … */
+  /** A screen of the app. Until it is built there is no address, and no tile. */
   address?: string;
-  /** … or a way out of it */
+  /** A way out of the app. */
   open?(home: HomeComponent): void;
 }
 
@@ -35,6 +35,17 @@ const LINES: readonly Line[] = [
     ],
   },
   {
+    name: 'Home',
+    tiles: [
+      {
+        name: 'Hemavara',
+        what: 'Building and contents',
+        icon: 'p-house-line',
+        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS],
+      },
+    ],
+  },
+  {
     name: 'Quotes and policies',
     tiles: [
       {
@@ -42,7 +53,12 @@ const LINES: readonly Line[] = [
         what: 'And issued policies',
         icon: 'p-file-magnifying-glass',
         flags: ['enableHealthSearch', ...BANKS],
-        address: '/health-insurance/devazu/search-pending-quotes',
+      },
+      {
+        name: 'Hemavara quotes',
+        what: 'And issued policies',
+        icon: 'p-file-magnifying-glass',
+        flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS],
       },
     ],
   },
@@ -92,6 +108,8 @@ const LINES: readonly Line[] = [
 export function linesFor(flags: Partial<Flags>): readonly Line[] {
   return LINES.map(({ name, tiles }) => ({
     name,
-    tiles: tiles.filter((tile) => tile.flags.some((flag) => flags[flag])),
+    tiles: tiles.filter(
+      (tile) => (tile.address || tile.open) && tile.flags.some((flag) => flags[flag]),
+    ),
   })).filter(({ tiles }) => tiles.length);
 }
