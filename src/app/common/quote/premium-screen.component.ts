@@ -5,6 +5,7 @@ import { of } from 'rxjs';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { rupees } from '../fields/money';
+import { FilesService } from '../files/files.service';
 import { IconComponent } from '../page/icon.component';
 import { MessageComponent } from '../page/message.component';
 import { PageComponent } from '../page/page.component';
@@ -89,6 +90,16 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
               [value]="cover.isOn(quote)"
               (valueChange)="turn(cover, $event)"
             >
+              @if (cover.document; as document) {
+                <button
+                  matButton
+                  type="button"
+                  [attr.aria-label]="'Read more: ' + cover.name"
+                  (click)="files.openOwn(document)"
+                >
+                  <ui-icon matButtonIcon name="file-text" />Read more
+                </button>
+              }
               @if (cover.amount && cover.isOn(quote)) {
                 <ui-choice
                   [label]="cover.amount.label"
@@ -152,6 +163,9 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
     .covers {
       margin-block-start: -10px;
     }
+    .covers button {
+      margin: -10px 0 4px -8px;
+    }
     .covers ui-choice {
       padding-block-end: 16px;
     }
@@ -162,6 +176,7 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
   readonly settings = input.required<PremiumSettings<R, P>>();
 
   private readonly sharing = inject(ShareService);
+  protected readonly files = inject(FilesService);
   protected readonly canShare = inject(SellerService).flags().isothervisible;
   private readonly coverPrices = new CoverPrices<Cover<R>>();
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });

@@ -18,6 +18,8 @@ export interface Cover<R> {
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
   turn(record: R, on: boolean): void;
+  /** Explains it: the name of a PDF in assets/pdf. */
+  document?: string;
   /** How much of it, once it is on. */
   amount?: Choice<R> & { label: string };
 }

@@ -77,7 +77,10 @@ function cover(field: CoverField, name: string, note: string, plan = ''): Cover<
 export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
   cover('supremePlusCoverSelected', 'Supreme Plus', 'More cover within this plan', 'Supreme'),
   cover('elitePlusCoverSelected', 'Elite Plus', 'More cover within this plan', 'Elite'),
-  cover('hospitalCashbenefitOpted', 'Hospital cash', 'A fixed sum for each day in hospital'),
+  {
+    ...cover('hospitalCashbenefitOpted', 'Hospital cash', 'A fixed sum for each day in hospital'),
+    document: 'hospital.pdf',
+  },
   cover('consumableItemsCoverageOpted', 'Consumable items', 'Gloves, syringes and the like'),
   cover('internationalTreatmentOpted', 'Treatment abroad', 'In hospitals outside India'),
   cover('opttopupOpted', 'Top-up option', 'Raises the cover of this policy'),
