@@ -29,7 +29,7 @@ const FORM: DocumentRow = {
 const PROOF: DocumentRow = {
   fileType: ADDRESS_PROOF,
   label: 'Address proof',
-  hint: 'Such as an electricity bill',
+  hint: 'Needed for the policy, such as an electricity bill',
 };
 const SECOND_PAGE: DocumentRow = {
   fileType: 'AddressProof1',

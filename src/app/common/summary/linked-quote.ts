@@ -15,6 +15,10 @@ export function linkedQuote(): string | undefined {
   }
 }
 
+export function isBackFromKyc(): boolean {
+  return inject(ActivatedRoute).snapshot.queryParamMap.get('fromKyc') === 'true';
+}
+
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
   return new OpenRecord(product, !!linkedQuote());

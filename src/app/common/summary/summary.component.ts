@@ -16,6 +16,7 @@ import { Globals } from '../../globals';
 import { StoredDocument } from '../common.model';
 import { maskTail } from '../fields/masks';
 import { PickComponent } from '../fields/pick.component';
+import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../page/facts.component';
 import { MessageComponent } from '../page/message.component';
 import { MessageService } from '../page/message.service';
@@ -29,7 +30,7 @@ import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
-import { linkedQuote } from './linked-quote';
+import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OpeningService } from './opening.service';
 import { openPaymentGateway } from './payment-gateway';
 import { returnAddress } from './return-address';
@@ -61,6 +62,12 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   finish: 'Finish',
 };
 
+const NOTHING_TO_PAY: Partial<Record<NextStep, string>> = {
+  agree: 'One thing is left: the consent',
+  submit: 'The proposal is not accepted yet',
+  finish: 'Nothing is missing',
+};
+
 /** The last look at a proposal, and its way to the payment: one step at a time. */
 @Component({
   selector: 'ui-summary',
@@ -87,12 +94,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   private readonly opening = inject(OpeningService);
   private readonly submission = inject(SubmissionService);
+  private readonly kyc = inject(KycService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly link = linkedQuote();
+  private isBackFromKyc = isBackFromKyc();
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** Absent when a customer has opened the summary. */
@@ -141,6 +150,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly missing = computed(() =>
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
+  /** What the price bar says when there is nothing to pay here. */
+  protected readonly note = computed(() => {
+    if (this.paysHere()) return '';
+    return this.missing() || NOTHING_TO_PAY[this.step()] || '';
+  });
   protected readonly ways = computed(() => {
     const record = this.record().value();
     return waysToPay(record, this.settings().isBankUser(record), !!this.paymentModes().length);
@@ -150,6 +164,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.unfinished()) return 'Some details are missing';
     return this.isPaid() ? 'The premium is paid' : 'Check and pay';
   });
+  protected readonly needsKyc = computed(
+    () => !!this.record().product.kycKey && this.record().value().eKYCVerified === 'No',
+  );
   protected readonly needsDeclarations = computed(() => needsDeclarations(this.record().value()));
   /** How the customer has agreed. */
   protected readonly agreement = computed(() => {
@@ -196,7 +213,20 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
           this.shown.update((shown) => shown && reason !== 'hidden');
           this.canRetry.set(reason !== 'hidden');
         }
-        if (this.shown()) this.findStanding(isChanged);
+        if (outcome.ok && this.isBackFromKyc) this.takeKycResult(outcome.value);
+        else if (this.shown()) this.findStanding(isChanged);
+      });
+  }
+
+  private takeKycResult(quote: Q): void {
+    this.isBackFromKyc = false;
+    this.waiting.set('Getting the result of the KYC check');
+    this.kyc
+      .journeyResult(this.record(), this.auth ? undefined : this.settings().agent(quote))
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (!outcome.ok) this.messages.show(...outcome.messages);
+        this.retrieveQuote(this.quoteId());
       });
   }
 
@@ -220,6 +250,10 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
         if (isChanged && this.isPaid() && this.step() === 'finish' && !this.missing())
           this.finish();
       });
+  }
+
+  protected openKyc(): void {
+    this.kyc.openJourney(this.record());
   }
 
   /** Back from an outside page, the browser may show this one as it was left. */

@@ -5,6 +5,7 @@ import { PickOption } from '../fields/pick.component';
 /** What a summary reads of the records; no product has all of it. */
 export interface SummaryRecord extends QuoteFlags {
   otpVerified?: boolean;
+  eKYCVerified?: string;
   /** "B" is paid. */
   quoteStatus?: string;
   isOfflinePaymentDone?: YesNo;
@@ -83,8 +84,8 @@ export function waysToPay(
     },
     {
       value: 'bankLink',
-      label: 'Pay at the bank later',
-      note: 'The customer first agrees on their own phone',
+      label: 'Pay at the bank, agree by link',
+      note: 'The customer agrees on their own phone first',
       isOffered: isBankUser && !hasAgreed(record),
     },
   ];

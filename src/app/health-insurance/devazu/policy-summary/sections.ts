@@ -43,7 +43,7 @@ function coverFacts(record: DevazuPolicyModel): Fact[] {
 function peopleFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[] {
   return peopleOf(members).map(({ id }, at) => {
     const { firstName, lastName, dateOfBirth } = members[at];
-    return [id, joined([joined([firstName, lastName], ' '), dateOfBirth])];
+    return [id, joined([joined([firstName, lastName], ' '), dateOfBirth]) || 'Still to be entered'];
   });
 }
 
