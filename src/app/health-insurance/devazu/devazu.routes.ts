@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
+import { saleGuard } from '../../common/record/sale.guard';
+import { DEVAZU } from './devazu.model';
 
 /** Uncomment a line when its screen is there. */
 export const DEVAZU_ROUTES: Routes = [
@@ -7,6 +9,7 @@ export const DEVAZU_ROUTES: Routes = [
     path: '',
     title: 'Devazu',
     providers: FORMS,
+    canActivateChild: [saleGuard(DEVAZU)],
     children: [
       {
         path: '',
