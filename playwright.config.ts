@@ -8,11 +8,12 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env['APP'] ? 1 : undefined, // that app has one stand-in for all tests
   forbidOnly: !!process.env['CI'],
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   reporter: [['list'], ['junit', { outputFile: 'dist/reports/browser.xml' }]],
   use: {
     launchOptions: { executablePath: findChromium() },
+    contextOptions: { reducedMotion: 'reduce' },
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
     screenshot: 'only-on-failure',

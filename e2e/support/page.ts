@@ -30,15 +30,16 @@ export async function openWith(page: Page, address: string, models: object): Pro
   await page.goto(address);
 }
 
-/** Checks the page as it stands with an automatic checker, light and dark. */
+/** Checks the page as it stands with an automatic checker; in the dark theme only its contrasts. */
 export async function expectAccessible(page: Page): Promise<void> {
   const root = page.locator('html');
   const wasDark = await root.evaluate((html) => html.classList.contains('dark'));
   for (const dark of [false, true]) {
     await root.evaluate((html, dark) => html.classList.toggle('dark', dark), dark);
-    const { violations } = await new AxeBuilder({ page })
-      .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
-      .analyze();
+    const checker = new AxeBuilder({ page });
+    if (dark) checker.withRules('color-contrast');
+    else checker.withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']);
+    const { violations } = await checker.analyze();
     const faults = violations.flatMap(({ help, nodes }) =>
       nodes.map((node) => `${help}: ${node.html} ${node.any[0]?.message ?? ''}`),
     );

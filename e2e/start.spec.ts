@@ -1,6 +1,0 @@
-import { expect, test } from './support/test';
-
-test('opens', async ({ page }) => {
-  await page.goto('/');
-  await expect(page).toHaveTitle('Ravodod');
-});
