@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, signIn } from './support/page';
+import { expectAccessible, noSidewaysScroll, openWith, signIn } from './support/page';
 import { expect, test } from './support/test';
 
 const PORTAL = '/api/portal/portalservices/login';
@@ -161,4 +161,10 @@ test('without a sign-in only the screens for customers open', async ({ page }) =
   }
   await page.goto('/otp?productName=Devazu');
   await expect(page).toHaveURL(/otp/);
+});
+
+test('the theme of the session applies from the start', async ({ page }) => {
+  await openWith(page, '/login', { theme: { theme: 'kv-theme', dark: true } });
+  await expect(signInTitle(page)).toBeVisible();
+  await expect(page.locator('html')).toHaveClass('dark');
 });

@@ -31,12 +31,21 @@ async function visit() {
     uploadThroughput: 0.75e6 / 8,
   });
   await network.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  let bytes = 0;
-  network.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
-  const start = Date.now();
-  await page.goto(url, { waitUntil: 'commit' });
+  await page.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('input[type=password]')) return;
+      performance.mark('usable');
+      observer.disconnect();
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.goto(url);
   await page.getByLabel('Password', { exact: true }).waitFor();
-  const figures = { bytes, ms: Date.now() - start };
+  const figures = await page.evaluate(() => {
+    const [{ startTime: ms }] = performance.getEntriesByName('usable');
+    const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
+    const before = files.filter((file) => file.responseEnd < ms);
+    return { ms: Math.round(ms), bytes: before.reduce((sum, file) => sum + file.transferSize, 0) };
+  });
   await page.close();
   return figures;
 }

@@ -127,7 +127,10 @@ export interface Environment {
   RUVIVO_PARTY_CODE: string;
   COMMERCIAL_AGENT_CODE: string;
   VIVOD_SERVICE_USER: string;
-  /** A button of the sign-in that opens the app without a user, for trying it out. */
+  /**
+   * Adds a button to the sign-in that opens the app without a user, for trying it out:
+   * `{ agentId: 'RORO', userName: 'mdxkynjjwb' }`
+   */
   testSession: false | { agentId: string; userName: string };
 
   /** Whether a price can be shared before there is a proposal. */

@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { ApiEndPoints } from '../api-end-points';
 import { ApiClient } from './backend/api-client';
 import { accepted, refused } from './backend/replies';
 import { safeFileName } from './files/document';
@@ -31,13 +32,11 @@ export interface PreQuoteDocument {
 export class CommonService {
   private readonly http = inject(HttpClient);
   private readonly api = inject(ApiClient);
+  private readonly endPoints = inject(ApiEndPoints);
 
   getAPIKey(agentId: string): Observable<APIKeyDetails> {
-    const address = this.api.url({
-      base: 'MASTER_PATH',
-      path: '/MasterData/getApiKey',
-      query: { agentcode: agentId },
-    });
+    const { getApiKey } = this.endPoints.filteredEndPoints;
+    const address = `${getApiKey}?agentcode=${encodeURIComponent(agentId)}`;
     return this.http.get<APIKeyDetails>(address, { headers: { Accept: 'application/json' } });
   }
 
