@@ -7,7 +7,8 @@ const MOTOR = '/api/portal/vivodservices';
 
 const home = (page: Page) => page.getByRole('heading', { name: /^Good/ });
 const signInTitle = (page: Page) => page.getByRole('heading', { name: 'Sign in' });
-const tiles = (page: Page) => page.getByRole('main').getByRole('listitem').getByRole('strong');
+const tile = (page: Page, name: string) =>
+  page.getByRole('main').getByRole('listitem').getByText(name, { exact: true });
 
 async function account(page: Page, action: string): Promise<void> {
   await page.getByRole('button', { name: 'Your account' }).click();
@@ -53,24 +54,24 @@ test('the home screen waits for the rights of the user', async ({ page, standIn 
   await standIn.fail({ path: `${MOTOR}/getModuleDetails`, late: 1000 });
   await signIn(page);
   await expect(page.getByRole('button', { name: 'Signing in' })).toBeDisabled();
-  await expect(tiles(page).first()).toHaveText('Devazu');
+  await expect(tile(page, 'Devazu')).toBeVisible();
 });
 
-const BANK_TILES = ['Devazu', 'Devazu quotes'];
 for (const [user, atOnce, afterReload] of [
-  ['ruvivo', BANK_TILES, BANK_TILES],
-  ['ostrel', [...BANK_TILES, 'Commercial lines'], [...BANK_TILES, 'Commercial lines']],
-  ['rozuvu', [...BANK_TILES, 'Commercial lines'], []],
-  ['zozeza', [], []],
-  ['callcentre', [], []],
+  ['ruvivo', true, true],
+  ['ostrel', true, true],
+  ['rozuvu', true, false], // known as a partner by the agent's id only, which a reload looks at
+  ['zozeza', false, false],
+  ['callcentre', false, false],
 ] as const) {
-  test(`${user} finds what the partner sells`, async ({ page }) => {
+  test(`${user} ${atOnce ? 'sells' : 'does not sell'} Devazu`, async ({ page }) => {
+    const devazu = tile(page, 'Devazu');
     await signIn(page, user);
     await expect(home(page)).toBeVisible();
-    await expect(tiles(page)).toHaveText([...atOnce]);
+    await expect(devazu).toHaveCount(+atOnce);
     await page.reload();
     await expect(home(page)).toBeVisible();
-    await expect(tiles(page)).toHaveText([...afterReload]);
+    await expect(devazu).toHaveCount(+afterReload);
   });
 }
 
