@@ -1,67 +1,137 @@
-import { inject, Injectable } from '@angular/core';
-import { forkJoin, map, Observable, of, tap } from 'rxjs';
-import { Consent } from '../backend/product-replies';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { forkJoin, Observable, of, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { StoredDocument } from '../common.model';
+import { KycService } from '../kyc/kyc.service';
+import { MessageService } from '../page/message.service';
 import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
+import { isBackFromKyc, linkedQuote } from './linked-quote';
+import { SummaryRecord, takeConsent } from './summary.rules';
 import { SummarySettings } from './summary-settings';
 
-/** How far a sale has come, as far as its record doesn't tell. */
-export interface Standing {
-  consent?: Consent;
-  documents: readonly StoredDocument[];
-  /** "receipt", "cheque": how the seller may take the premium. */
-  paymentModes: readonly string[];
-}
+const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
+const NOTHING_STORED = 'There is no proposal here. Open the quote again';
+const GENERAL_REFUSAL = 'Unable to process data, please try after sometime';
 
-/** Asks the back end for all that a summary shows. */
-@Injectable({ providedIn: 'root' })
-export class OpeningService {
+type Refusal = Extract<Outcome, { ok: false }>;
+
+/** Brings a summary up to date: the back end knows more than this browser remembers. */
+@Injectable()
+export class OpeningService<R extends SummaryRecord, Q> {
   private readonly pages = inject(ModelDataService);
-  private readonly seller = inject(SellerService);
+  private readonly messages = inject(MessageService);
   private readonly lookups = inject(LookupClient);
   private readonly policies = inject(PolicyServicesClient);
+  private readonly kyc = inject(KycService);
+  private readonly auth = inject(SellerService).auth();
+  private readonly screen = inject(DestroyRef);
+  private readonly link = linkedQuote();
+  private isBackFromKyc = isBackFromKyc();
+  private record!: OpenRecord<R>;
+  private settings!: SummarySettings<R, Q>;
 
-  /** Brings the record up to date. */
-  retrieveQuote<R extends object, Q>(
-    record: OpenRecord<R>,
-    { backEnd, take, agent }: SummarySettings<R, Q>,
-    quoteId: string,
-  ): Observable<Outcome<Q>> {
-    return backEnd.retrievequotedetails(quoteId).pipe(
+  /** What the user waits for while there is nothing to show. */
+  readonly waiting = signal('');
+  readonly shown = signal(false);
+  readonly canRetry = signal(false);
+  /** Whether the record and all below are up to date. */
+  readonly ready = signal(false);
+  /** The declarations were accepted before. */
+  readonly isDeclared = signal(false);
+  readonly documents = signal<readonly StoredDocument[]>([]);
+  /** "receipt", "cheque": how the seller may take the premium. */
+  readonly paymentModes = signal<readonly string[]>([]);
+
+  /** A stored record shows at once, the quote of a link when it has come. False without either. */
+  open(record: OpenRecord<R>, settings: SummarySettings<R, Q>): boolean {
+    this.record = record;
+    this.settings = settings;
+    const isMissing = this.link === undefined && !record.wasStored;
+    if (this.link === '' || isMissing) {
+      this.messages.show(isMissing ? NOTHING_STORED : UNREADABLE_LINK);
+      return false;
+    }
+    this.shown.set(!this.link);
+    return true;
+  }
+
+  /** `then` comes once all is up to date. */
+  refresh(then?: () => void): void {
+    this.ready.set(false);
+    this.canRetry.set(false);
+    if (!this.shown()) this.waiting.set('Getting the proposal');
+    this.retrieveQuote()
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        this.waiting.set('');
+        if (outcome.ok) this.shown.set(true);
+        else this.tellRefusal(outcome);
+        if (this.shown()) this.findStanding(then);
+      });
+  }
+
+  private retrieveQuote(): Observable<Outcome<Q>> {
+    const { product, value } = this.record;
+    const { backEnd, take, agent } = this.settings;
+    return backEnd.retrievequotedetails(this.link || product.quoteId(value())).pipe(
       tap((outcome) => {
         if (!outcome.ok) return;
-        record.change((copy) => take(copy, outcome.value));
-        record.save();
-        if (!this.seller.auth()) this.getAgentDetails(agent(outcome.value).agentId);
+        this.record.change((record) => take(record, outcome.value));
+        this.record.save();
+        if (!this.auth) this.getAgentDetails(agent(outcome.value).agentId);
+      }),
+      switchMap((outcome) =>
+        outcome.ok && this.isBackFromKyc ? this.takeKycResult(outcome.value) : of(outcome),
+      ),
+    );
+  }
+
+  private takeKycResult(quote: Q): Observable<Outcome<Q>> {
+    this.isBackFromKyc = false;
+    const lender = this.auth ? undefined : this.settings.agent(quote);
+    return this.kyc.journeyResult(this.record, lender).pipe(
+      switchMap((result) => {
+        if (!result.ok) this.messages.show(...result.messages);
+        return this.retrieveQuote();
       }),
     );
   }
 
-  standing<R extends object, Q>(
-    { product, value }: OpenRecord<R>,
-    { backEnd, partyCode }: SummarySettings<R, Q>,
-  ): Observable<Standing> {
-    const auth = this.seller.auth();
-    const quoteId = product.quoteId(value());
-    return forkJoin([
-      backEnd.consentState(product.customer(value()).mobile, quoteId),
-      backEnd.getDocumentDetails(quoteId),
-      auth ? this.policies.getpaymentModes(partyCode(auth)) : of(undefined),
-    ]).pipe(
-      map(([consent, documents, modes]) => ({
-        consent: consent.ok ? consent.value : undefined,
-        documents: documents.ok ? documents.value : [],
-        paymentModes: modes?.ok ? modes.value : [],
-      })),
-    );
+  private tellRefusal({ messages, reason }: Refusal): void {
+    this.messages.show(...(messages.length ? messages : [GENERAL_REFUSAL]));
+    if (reason === 'hidden') this.shown.set(false);
+    else this.canRetry.set(true);
   }
 
-  /** The customer has no key of their own; later screens ask in the name of the agent. */
+  private findStanding(then?: () => void): void {
+    const { product, value } = this.record;
+    const { backEnd, isBankUser, partyCode, unfinished } = this.settings;
+    if (unfinished(value())) return this.ready.set(true);
+    const quoteId = product.quoteId(value());
+    forkJoin([
+      backEnd.consentState(product.customer(value()).mobile, quoteId),
+      backEnd.getDocumentDetails(quoteId),
+      this.auth ? this.policies.getpaymentModes(partyCode(this.auth)) : of(undefined),
+    ])
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe(([consent, documents, modes]) => {
+        this.record.change((record) => {
+          if (consent.ok)
+            this.isDeclared.set(takeConsent(record, consent.value, isBankUser(record)));
+        });
+        if (documents.ok) this.documents.set(documents.value);
+        if (modes?.ok) this.paymentModes.set(modes.value);
+        this.ready.set(true);
+        then?.();
+      });
+  }
+
+  /** Later screens ask in the agent's name: a customer has no key. */
   private getAgentDetails(agentId = ''): void {
     this.lookups.getAgentDetails(agentId).subscribe((outcome) => {
       if (outcome.ok) this.pages.setPageModel('userLoginAuth', outcome.value);

@@ -2,18 +2,16 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   inject,
   input,
+  linkedSignal,
   OnInit,
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { Globals } from '../../globals';
-import { StoredDocument } from '../common.model';
 import { maskTail } from '../fields/masks';
 import { PickComponent } from '../fields/pick.component';
 import { KycService } from '../kyc/kyc.service';
@@ -30,7 +28,6 @@ import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
-import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OpeningService } from './opening.service';
 import { openPaymentGateway } from './payment-gateway';
 import { returnAddress } from './return-address';
@@ -41,15 +38,10 @@ import {
   nextStep,
   NextStep,
   SummaryRecord,
-  takeConsent,
   Way,
   waysToPay,
 } from './summary.rules';
 import { SummarySettings } from './summary-settings';
-
-const GENERAL_REFUSAL = 'Unable to process data, please try after sometime';
-const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
-const NOTHING_STORED = 'There is no proposal here. Open the quote again';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
@@ -71,6 +63,7 @@ const NOTHING_TO_PAY: Partial<Record<NextStep, string>> = {
 /** The last look at a proposal, and its way to the payment: one step at a time. */
 @Component({
   selector: 'ui-summary',
+  providers: [OpeningService],
   imports: [
     AnswersComponent,
     DeclarationsComponent,
@@ -92,16 +85,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SummarySettings<R, Q>>();
 
-  private readonly opening = inject(OpeningService);
+  protected readonly opening = inject<OpeningService<R, Q>>(OpeningService);
   private readonly submission = inject(SubmissionService);
   private readonly kyc = inject(KycService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
-  private readonly link = linkedQuote();
-  private isBackFromKyc = isBackFromKyc();
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** Absent when a customer has opened the summary. */
@@ -110,18 +100,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.takeNote<string>('message'),
     this.takeNote('iszoneChanged') && 'The KYC check found another state, so the price has changed',
   ].filter((note) => !!note);
-
-  protected readonly waiting = signal('');
-  protected readonly shown = signal(false);
-  protected readonly canRetry = signal(false);
-  /** Whether it is known how far the sale has come. */
-  protected readonly ready = signal(false);
-  protected readonly documents = signal<readonly StoredDocument[]>([]);
-  private readonly paymentModes = signal<readonly string[]>([]);
-  private readonly isAccepted = signal<boolean | undefined>(undefined);
-  protected readonly tandc1 = signal(false);
-  protected readonly tandc2 = signal(false);
   protected readonly way = signal<Way>('online');
+  protected readonly tandc1 = linkedSignal(() => this.opening.isDeclared());
+  protected readonly tandc2 = linkedSignal(() => this.opening.isDeclared());
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly unfinished = computed(() => this.settings().unfinished(this.record().value()));
@@ -131,6 +112,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly paysHere = computed(
     () => !this.isPaid() && (!!this.auth || this.record().value().offline !== 'Yes'),
   );
+  /** The store is no signal: look again whenever the sale was brought up to date. */
+  private readonly isAccepted = computed(() => {
+    this.opening.ready();
+    return this.submission.isAccepted(this.record());
+  });
   protected readonly step = computed(() =>
     nextStep(
       {
@@ -142,7 +128,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       this.way(),
     ),
   );
-  private readonly typesOnFile = computed(() => this.documents().map(({ fileType }) => fileType));
+  private readonly typesOnFile = computed(() =>
+    this.opening.documents().map(({ fileType }) => fileType),
+  );
   protected readonly documentRows = computed(() =>
     this.settings().documents.rows(this.record().value(), this.typesOnFile()),
   );
@@ -157,10 +145,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly ways = computed(() => {
     const record = this.record().value();
-    return waysToPay(record, this.settings().isBankUser(record), !!this.paymentModes().length);
+    const paysOffline = this.opening.paymentModes().length > 0;
+    return waysToPay(record, this.settings().isBankUser(record), paysOffline);
   });
   protected readonly title = computed(() => {
-    if (!this.shown()) return this.waiting() ? 'Your proposal' : "This proposal can't be shown";
+    if (this.opening.waiting()) return 'Your proposal';
+    if (!this.opening.shown()) return "This proposal can't be shown";
     if (this.unfinished()) return 'Some details are missing';
     return this.isPaid() ? 'The premium is paid' : 'Check and pay';
   });
@@ -181,75 +171,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   );
 
   ngOnInit(): void {
-    this.open();
-  }
-
-  protected open(): void {
-    if (this.link === '') return this.messages.show(UNREADABLE_LINK);
-    if (this.link) return this.retrieveQuote(this.link);
-    if (!this.record().wasStored) return this.messages.show(NOTHING_STORED);
-
-    this.shown.set(true);
+    if (!this.opening.open(this.record(), this.settings())) return;
     const hasJustAgreed = this.takeNote('sendProposalForm');
-    if (hasJustAgreed && this.settings().submitsAfterConsent(this.record().value())) this.submit();
-    else this.retrieveQuote(this.quoteId());
-  }
-
-  /** After a change on this screen, a paid proposal with nothing missing is done. */
-  private retrieveQuote(quoteId: string, isChanged = false): void {
-    this.ready.set(false);
-    this.canRetry.set(false);
-    if (!this.shown()) this.waiting.set('Getting the proposal');
-    this.opening
-      .retrieveQuote(this.record(), this.settings(), quoteId)
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        this.waiting.set('');
-        if (outcome.ok) {
-          this.shown.set(true);
-        } else {
-          const { messages, reason } = outcome;
-          this.messages.show(...(messages.length ? messages : [GENERAL_REFUSAL]));
-          this.shown.update((shown) => shown && reason !== 'hidden');
-          this.canRetry.set(reason !== 'hidden');
-        }
-        if (outcome.ok && this.isBackFromKyc) this.takeKycResult(outcome.value);
-        else if (this.shown()) this.findStanding(isChanged);
-      });
-  }
-
-  private takeKycResult(quote: Q): void {
-    this.isBackFromKyc = false;
-    this.waiting.set('Getting the result of the KYC check');
-    this.kyc
-      .journeyResult(this.record(), this.auth ? undefined : this.settings().agent(quote))
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        if (!outcome.ok) this.messages.show(...outcome.messages);
-        this.retrieveQuote(this.quoteId());
-      });
-  }
-
-  private findStanding(isChanged: boolean): void {
-    const record = this.record();
-    if (this.unfinished()) return this.ready.set(true);
-    this.opening
-      .standing(record, this.settings())
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe(({ consent, documents, paymentModes }) => {
-        const isBankUser = this.settings().isBankUser(record.value());
-        record.change((copy) => {
-          if (!consent || !takeConsent(copy, consent, isBankUser)) return;
-          this.tandc1.set(true);
-          this.tandc2.set(true);
-        });
-        this.documents.set(documents);
-        this.paymentModes.set(paymentModes);
-        this.isAccepted.set(this.submission.isAccepted(record));
-        this.ready.set(true);
-        if (isChanged && this.isPaid() && this.step() === 'finish' && !this.missing())
-          this.finish();
-      });
+    const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
+    if (isDue) this.submit();
+    else this.opening.refresh();
   }
 
   protected openKyc(): void {
@@ -300,25 +226,26 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
-  private submit(): void {
-    const refresh = () => this.retrieveQuote(this.quoteId(), true);
+  private submit(how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails'): void {
     this.record().take({
       waiting: 'Submitting the proposal',
-      send: () => this.submission.submitSummaryDetails(this.record(), this.settings()),
-      next: refresh,
-      refused: refresh,
+      send: () => this.submission[how](this.record(), this.settings()),
+      next: () => this.refresh(),
+      refused: () => this.refresh(),
     });
   }
 
   /** A signed form stands in for the code, and the proposal goes out with it. */
   protected noteDocument(fileType: string): void {
-    const refresh = () => this.retrieveQuote(this.quoteId(), true);
-    if (fileType !== PROPOSAL_FORM || this.record().value().otpVerified) return refresh();
-    this.record().take({
-      waiting: 'Submitting the proposal',
-      send: () => this.submission.sendProposalForm(this.record(), this.settings()),
-      next: refresh,
-      refused: refresh,
+    const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
+    if (isSigned) this.submit('sendProposalForm');
+    else this.refresh();
+  }
+
+  /** After a change. A paid proposal that lacks nothing any more is done. */
+  private refresh(): void {
+    this.opening.refresh(() => {
+      if (this.isPaid() && this.step() === 'finish' && !this.missing()) this.finish();
     });
   }
 
