@@ -15,7 +15,6 @@ import { SummaryRecord, takeConsent } from './summary.rules';
 import { SummarySettings } from './summary-settings';
 
 const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
-const NOTHING_STORED = 'There is no proposal here. Open the quote again';
 const GENERAL_REFUSAL = 'Unable to process data, please try after sometime';
 
 type Refusal = Extract<Outcome, { ok: false }>;
@@ -51,9 +50,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
   open(record: OpenRecord<R>, settings: SummarySettings<R, Q>): boolean {
     this.record = record;
     this.settings = settings;
-    const isMissing = this.link === undefined && !record.wasStored;
-    if (this.link === '' || isMissing) {
-      this.messages.show(isMissing ? NOTHING_STORED : UNREADABLE_LINK);
+    if (this.link === '' || !(this.link || record.wasStored)) {
+      this.messages.show(UNREADABLE_LINK);
       return false;
     }
     this.shown.set(!this.link);

@@ -13,7 +13,7 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { QuoteRow, ThankYouModel, YesNo } from '../common.model';
+import { AuthenticationData, QuoteRow, ThankYouModel, YesNo } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -65,6 +65,12 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     () => this.record().product.quoteId(this.record().value()) || this.reported.quoteId || '',
   );
   private readonly agent = computed(() => this.settings().agent(this.record().value()));
+  /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
+  private readonly asker = computed(() =>
+    this.agent()?.agentId
+      ? this.agent()
+      : this.pages.getPageModel<AuthenticationData>('userLoginAuth'),
+  );
   protected readonly ending = computed(() => {
     // Nothing is said about a payment before the back end has told what it knows.
     if (this.checking() && !isKnown(this.reported.status)) return undefined;
@@ -98,7 +104,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         icon: 'download-simple',
         act: () => this.downloadPolicyDoc(),
       },
-      check: !!this.agent()?.agentId && {
+      check: !!this.asker()?.agentId && {
         label: 'Check again',
         act: () => this.getQuoteDetails(),
       },
@@ -135,11 +141,11 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   /** Asks the back end how far the quote has come. */
   private getQuoteDetails(): void {
     const quoteId = this.quoteId();
-    if (!this.agent()?.agentId || !quoteId) return;
+    if (!this.asker()?.agentId || !quoteId) return;
     this.checking.set(true);
     this.settings()
       .backEnd.searchPendingQuotes({
-        authenticationData: this.agent(),
+        authenticationData: this.asker(),
         quoteId,
         mobileNumber: '',
         status: '',
