@@ -60,3 +60,34 @@ test.describe('a check in the KYC register', () => {
     await expect(page).toHaveURL(new RegExp(`${SUMMARY}$`));
   });
 });
+
+test.describe("the provider's own check", () => {
+  for (const [result, told, saved] of [
+    ['Verified', '', { eKYCVerified: 'Yes', cKYCNumber: '50012345678901' }],
+    ['Not verified', 'Kyc Verification Failed', { eKYCVerified: 'No' }],
+  ] as const) {
+    test(result, async ({ page, standIn }) => {
+      const { quoteId, record, auth } = await standIn.quote({
+        product: 'Devazu',
+        state: 'proposer',
+      });
+      await openWith(page, SUMMARY, { devazuPolicyModel: record, auth });
+      await page.getByRole('button', { name: 'Check the identity' }).click();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('KYC check');
+      await page.getByRole('button', { name: result, exact: true }).click();
+
+      await expect(page).toHaveURL(/fromKyc=true/);
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
+      const again = page.getByRole('button', { name: 'Check the identity' });
+      if (told) {
+        await expect(page.locator('main > ui-message')).toContainText(told);
+        await expect(again).toBeVisible();
+      } else {
+        await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+        await expect(again).toHaveCount(0);
+      }
+      const [sent] = await standIn.requests(SAVE, quoteId);
+      expect(JSON.parse(sent.body)).toMatchObject(saved);
+    });
+  }
+});
