@@ -14,8 +14,6 @@ export type IconName =
   | 'credit-card'
   | 'download-simple'
   | 'envelope-simple'
-  | 'eye'
-  | 'eye-slash'
   | 'file-text'
   | 'headset'
   | 'house'
