@@ -60,6 +60,9 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   const quote = await standIn.quote({ product: 'Devazu', state: 'proposer', changes: IN_DELHI });
   await openAsSeller(page, quote);
   await expect(page.getByText('XXXXXX4321')).toBeVisible();
+  await expect(button(page, 'Get the consent')).toBeEnabled();
+  await expectAccessible(page);
+  await noSidewaysScroll(page);
 
   await page.getByLabel('Address proof', { exact: true }).setInputFiles(BILL);
   await expect(page.getByText('bill.pdf')).toBeVisible();
@@ -93,10 +96,10 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   await expectAccessible(page);
   await noSidewaysScroll(page);
 
-  await button(page, 'Check the identity').click();
+  await button(page, 'Confirm your identity').click();
   await button(page, 'Verified').click();
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  await expect(button(page, 'Check the identity')).toBeHidden();
+  await expect(button(page, 'Confirm your identity')).toBeHidden();
 
   await agree(page);
   await button(page, 'Pay now').click();

@@ -114,7 +114,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
     forkJoin([
       backEnd.consentState(product.customer(value()).mobile, quoteId),
       backEnd.getDocumentDetails(quoteId),
-      this.auth ? this.policies.getpaymentModes(partyCode(this.auth)) : of(undefined),
+      this.auth ? this.policies.getpaymentModes(partyCode(this.auth, value())) : of(undefined),
     ])
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe(([consent, documents, modes]) => {

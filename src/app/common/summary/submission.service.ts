@@ -6,17 +6,17 @@ import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
-import { hasAgreed, SummaryRecord } from './summary.rules';
+import { SummaryRecord } from './summary.rules';
 import { SummarySettings } from './summary-settings';
 
 /** In this name a partner bank's customers are asked to agree. */
-const BANK: AuthenticationData = {
+export const BANK: AuthenticationData = {
   agentId: environment.agentMarks.ruvivo,
   apiKey: environment.CLIENT_API_KEY,
   apikey: environment.CLIENT_API_KEY,
 };
+export const SEND_LINK = { sendLinktoCustomer: 'YES', sendProposerForm: 'No' } as const;
 const HAND_IN = { sendLinktoCustomer: 'NO', sendProposerForm: 'Yes' } as const;
-const SEND_LINK = { sendLinktoCustomer: 'YES', sendProposerForm: 'No' } as const;
 
 /** How a proposal was last answered. It counts for this quote at this price. */
 interface Answer {
@@ -44,14 +44,18 @@ export class SubmissionService {
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
     const { documentUpload, isOfflinePaymentDone } = record.value();
-    const declarations = settings.backEnd.uploadDocument({
+    const declarations = {
       quoteId: record.product.quoteId(record.value()),
       hasUploadFile: false,
       isDigitalUpload: documentUpload !== 'Yes',
       declarations: 'Yes',
-    });
+    } as const;
     return this.handIn(record, settings, { ...HAND_IN, isOfflinePaymentDone }).pipe(
-      switchMap((outcome) => (outcome.ok ? declarations.pipe(map(() => outcome)) : of(outcome))),
+      switchMap((outcome) =>
+        outcome.ok
+          ? settings.backEnd.uploadDocument(declarations).pipe(map(() => outcome))
+          : of(outcome),
+      ),
     );
   }
 
@@ -63,25 +67,24 @@ export class SubmissionService {
     return this.handIn(record, settings, HAND_IN);
   }
 
-  /** With it the customer agrees and pays. What a partner bank hands in goes to the customer anyway. */
+  /** With the link the customer agrees and pays. */
   sendLink<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();
-    const byBank = this.seller.flags().enableDevazuandhmv && !hasAgreed(record.value());
-    const how = byBank ? { authenticationData: BANK } : SEND_LINK;
-    return this.send(record, settings, { ...how, isOfflinePaymentDone });
+    const how = settings.sendLink(record.value());
+    return this.send(record, settings, { isOfflinePaymentDone, ...how });
   }
 
-  /** Asks the customer by link to agree to a payment at the bank. */
+  /** With the link the customer agrees to pay at the bank. */
   getconsent<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();
     const how = { authenticationData: BANK, offline: 'Yes' } as const;
-    return this.send(record, settings, { ...how, isOfflinePaymentDone });
+    return this.send(record, settings, { isOfflinePaymentDone, ...how });
   }
 
   /** Until the answer is there, the proposal counts as refused: it can then be sent again. */

@@ -34,13 +34,15 @@ export interface SummarySettings<R, Q> {
   /** The PDF with the policy terms, among the app's own documents. */
   terms: string;
   proposal(record: R): Pick<GProposal, 'authenticationData' | 'referralStatus'>;
+  /** Has the back end send the customer a link. */
+  sendLink(record: R): Partial<GProposal>;
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 
   /** The screen for cheques, receipts and transfers. */
   offlineScreen: string;
   /** In whose name the ways to pay offline are looked up. */
-  partyCode(seller: AuthenticationData): string;
+  partyCode(seller: AuthenticationData, record: R): string;
   /** Staff of a bank that takes the premium itself, once the customer has agreed to that. */
   isBankUser(record: R): boolean;
 }

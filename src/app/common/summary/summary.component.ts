@@ -131,9 +131,15 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private readonly typesOnFile = computed(() =>
     this.opening.documents().map(({ fileType }) => fileType),
   );
-  protected readonly documentRows = computed(() =>
-    this.settings().documents.rows(this.record().value(), this.typesOnFile()),
-  );
+  /** A signed form is for customers who can't get a code; whoever has the link can. */
+  protected readonly documentRows = computed(() => {
+    const onFile = this.typesOnFile();
+    return this.settings()
+      .documents.rows(this.record().value(), onFile)
+      .filter(
+        ({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM || onFile.includes(fileType),
+      );
+  });
   /** What a paid proposal still waits for. */
   protected readonly missing = computed(() =>
     this.step() === 'finish' ? this.missingDocument(true) : '',
@@ -154,8 +160,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.unfinished()) return 'Some details are missing';
     return this.isPaid() ? 'The premium is paid' : 'Check and pay';
   });
+  protected readonly lead = computed(() => {
+    if (!this.opening.shown()) return '';
+    return this.auth || this.unfinished() || !this.paysHere()
+      ? `Quote ${this.quoteId()}`
+      : 'Check the details, agree with a code, then pay';
+  });
   protected readonly needsKyc = computed(
-    () => !!this.record().product.kycKey && this.record().value().eKYCVerified === 'No',
+    () => this.paysHere() && this.record().value().eKYCVerified === 'No',
   );
   protected readonly needsDeclarations = computed(() => needsDeclarations(this.record().value()));
   /** How the customer has agreed. */

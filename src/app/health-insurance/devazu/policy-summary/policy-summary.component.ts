@@ -5,6 +5,8 @@ import { SellerService } from '../../../common/seller/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { BANK, SEND_LINK } from '../../../common/summary/submission.service';
+import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
@@ -41,6 +43,11 @@ export class PolicySummaryComponent {
     documents: DOCUMENTS_BY_ZONE,
     terms: 'Devazu_terms_conditions.pdf',
     proposal: ({ authenticationData, referralStatus }) => ({ authenticationData, referralStatus }),
+    // What a partner bank hands in goes to the customer, as long as the consent is missing.
+    sendLink: (record) =>
+      this.seller.flags().enableDevazuandhmv && !hasAgreed(record)
+        ? { authenticationData: BANK }
+        : SEND_LINK,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload, authenticationData }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

@@ -1,0 +1,97 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { GProposal, UploadFileData } from '../common.model';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { SEND_LINK, SubmissionService } from './submission.service';
+import { SummaryRecord } from './summary.rules';
+import { SummarySettings } from './summary-settings';
+
+interface Quote extends SummaryRecord {
+  price: number;
+}
+
+const PRODUCT = {
+  recordKey: 'quote',
+  newRecord: () => ({ price: 500, documentUpload: 'No', isOfflinePaymentDone: 'No' }),
+  quoteId: () => 'Q1',
+  premium: ({ price }: Quote) => price,
+  customer: () => ({ email: 'a@example.com' }),
+} as unknown as Product<Quote>;
+
+const SENT = { premium: 500, quoteId: 'Q1', emailId: 'a@example.com', referralStatus: 'STP' };
+
+describe('a proposal', () => {
+  let proposals: GProposal[];
+  let uploads: UploadFileData[];
+  let isAccepted: boolean;
+  let record: OpenRecord<Quote>;
+  let service: SubmissionService;
+
+  const settings = {
+    proposal: () => ({ authenticationData: { agentId: 'A1' }, referralStatus: 'STP' }),
+    sendLink: () => SEND_LINK,
+    backEnd: {
+      saveGProposerDetails: (proposal: GProposal) => {
+        proposals.push(proposal);
+        return of(isAccepted ? { ok: true, value: '' } : { ok: false, messages: ['No'] });
+      },
+      uploadDocument: (upload: UploadFileData) => {
+        uploads.push(upload);
+        return of({ ok: false, messages: ['Too late'] });
+      },
+    },
+  } as unknown as SummarySettings<Quote, never>;
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    [proposals, uploads, isAccepted] = [[], [], true];
+    service = TestBed.inject(SubmissionService);
+    record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  });
+
+  it.each([
+    ['submitSummaryDetails', { agentId: 'A1' }, 'NO', 'Yes', 'No', undefined],
+    ['sendProposalForm', { agentId: 'A1' }, 'NO', 'Yes', undefined, undefined],
+    ['sendLink', { agentId: 'A1' }, 'YES', 'No', 'No', undefined],
+    ['getconsent', { agentId: 'RUVIVO' }, undefined, undefined, 'No', 'Yes'],
+  ] as const)('sends with %s', (operation, auth, link, form, isOfflinePaymentDone, offline) => {
+    service[operation](record, settings).subscribe();
+    expect(proposals).toEqual([
+      {
+        ...SENT,
+        authenticationData: expect.objectContaining(auth),
+        isOTPVerified: 'Yes',
+        sendLinktoCustomer: link,
+        sendProposerForm: form,
+        isOfflinePaymentDone,
+        offline,
+      },
+    ]);
+  });
+
+  it('names the agent who is signed in', () => {
+    sessionStorage.setItem('auth', '{"agentId":"A1"}');
+    service.sendLink(record, settings).subscribe();
+    expect(proposals[0].isOTPVerified).toBe('Not');
+  });
+
+  it('is accepted with its declarations, at this price only', () => {
+    expect(service.isAccepted(record)).toBeUndefined();
+    isAccepted = false;
+    service.submitSummaryDetails(record, settings).subscribe();
+    expect([service.isAccepted(record), uploads.length]).toEqual([false, 0]);
+
+    isAccepted = true;
+    const outcomes: boolean[] = [];
+    service.submitSummaryDetails(record, settings).subscribe(({ ok }) => outcomes.push(ok));
+    expect(outcomes).toEqual([true]);
+    expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
+    expect(service.isAccepted(record)).toBe(true);
+
+    record.change((copy) => {
+      copy.price = 600;
+    });
+    expect(service.isAccepted(record)).toBeUndefined();
+  });
+});
