@@ -147,7 +147,8 @@ test('a proposal that is paid already ends with the consent', async ({ page, sta
   await expect(page.getByText('Pay online now')).toBeHidden();
   await button(page, 'Get the consent').click();
   await enterCode(page);
-  await expect(page.getByText('We have all we need')).toBeVisible();
+  await expect(page).toHaveURL(/thank-you\?status=quotefinalize/);
+  await expect(page.getByText('is covered')).toBeVisible();
 });
 
 test('a customer completes an unfinished proposal where it stopped', async ({
