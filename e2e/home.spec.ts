@@ -9,6 +9,7 @@ for (const [user, tiles] of [
     'agent',
     [
       'Devazu',
+      'Devazu quotes',
       'Travel',
       'Travel policies',
       'Group Covid',
@@ -16,7 +17,7 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu']],
+  ['ruvivo', ['Devazu', 'Devazu quotes']],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

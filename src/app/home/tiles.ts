@@ -53,6 +53,7 @@ const LINES: readonly Line[] = [
         what: 'And issued policies',
         icon: 'p-file-magnifying-glass',
         flags: ['enableHealthSearch', ...BANKS],
+        address: '/health-insurance/devazu/search-pending-quotes',
       },
       {
         name: 'Hemavara quotes',

@@ -55,7 +55,12 @@ export const DEVAZU_ROUTES: Routes = [
         loadComponent: async () =>
           (await import('./thank-you/thank-you.component')).ThankYouComponent,
       },
-      // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },
+      {
+        path: 'search-pending-quotes',
+        loadComponent: async () =>
+          (await import('./search-pending-quotes/search-pending-quotes.component'))
+            .SearchPendingQuotesComponent,
+      },
       // { path: 'offlinepayments', loadComponent: async () => (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent },
     ],
   },

@@ -1,0 +1,47 @@
+import { map, Observable } from 'rxjs';
+import { accepted } from '../backend/replies';
+import { QuoteSearch } from '../common.model';
+import { Outcome } from '../record/step';
+import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
+import { PendingQuotesSettings } from './pending-quotes-settings';
+
+export interface FoundPage {
+  rows: readonly Found[];
+  pages: number;
+  total: number;
+}
+
+type BackEnd = Pick<
+  PendingQuotesSettings<never, never>['backEnd'],
+  'searchPendingQuotes' | 'getexpireyDate'
+>;
+
+/** A page of quotes; or, for documents, the quote or the policies that have them. */
+export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Outcome<FoundPage>> {
+  const forDocuments = search.status === DOCUMENTS;
+  if (forDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
+
+  return backEnd.searchPendingQuotes(forDocuments ? { ...search, status: '' } : search).pipe(
+    map((outcome) => {
+      if (!outcome.ok) return outcome;
+      const { rows, ...page } = outcome.value;
+      return forDocuments && !search.quoteId
+        ? accepted(onePage(rows.filter(({ issued }) => issued)))
+        : accepted({ ...page, rows: latestFirst(rows) });
+    }),
+  );
+}
+
+/** Refused without a word, there is no such policy. */
+function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<FoundPage>> {
+  return backEnd.getexpireyDate(policyCode).pipe(
+    map((outcome) => {
+      if (outcome.ok) return accepted(onePage([outcome.value]));
+      return outcome.messages.length ? outcome : accepted(onePage([]));
+    }),
+  );
+}
+
+function onePage(rows: readonly Found[]): FoundPage {
+  return { rows, pages: 1, total: rows.length };
+}

@@ -1,0 +1,246 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatMenuModule } from '@angular/material/menu';
+import { Router, RouterLink } from '@angular/router';
+import { Observable } from 'rxjs';
+import { PolicyServicesClient } from '../backend/policy-services-client';
+import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { maskEmail, maskTail } from '../fields/masks';
+import { SelectComponent } from '../fields/select.component';
+import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
+import { rule } from '../fields/validators';
+import { FilesService } from '../files/files.service';
+import { IconComponent } from '../page/icon.component';
+import { MessageComponent } from '../page/message.component';
+import { MessageService } from '../page/message.service';
+import { PageComponent } from '../page/page.component';
+import { PagerComponent } from '../page/pager.component';
+import { STORE_FULL } from '../record/answers';
+import { ModelDataService } from '../record/model-data.service';
+import { Outcome } from '../record/step';
+import { SellerService } from '../seller/seller.service';
+import { findQuotes, FoundPage } from './find-quotes';
+import { dayOf, DOCUMENTS, isFiltered, offersOf, searchFor } from './pending-quotes.rules';
+import { PendingQuotesSettings } from './pending-quotes-settings';
+import { resumeQuote } from './resume-quote';
+
+const STATES = [
+  { value: 'D', label: 'Draft' },
+  { value: 'Q', label: 'Quote Created' },
+  { value: 'B', label: 'Payment Made' },
+];
+
+const NO_POLICY = 'There are no eligible policies to Download or send Policy Document';
+
+/** Finds a seller's quotes and policies again, and offers what can still be done with each. */
+@Component({
+  selector: 'ui-pending-quotes',
+  imports: [
+    IconComponent,
+    MatButton,
+    MatIconButton,
+    MatMenuModule,
+    MessageComponent,
+    PageComponent,
+    PagerComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SelectComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './pending-quotes.component.html',
+  styleUrl: './pending-quotes.component.css',
+})
+export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
+  readonly settings = input.required<PendingQuotesSettings<R, Q>>();
+
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly files = inject(FilesService);
+  private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly result = viewChild<ElementRef<HTMLElement>>('result');
+
+  protected readonly form = new FormGroup({
+    mobileNumber: textControl(
+      rule((number) => /^\d{10}$/.test(number), 'Enter the 10 digits of a mobile number'),
+    ),
+    quoteId: textControl(),
+    policyNumber: textControl(),
+    status: textControl(),
+  });
+  protected readonly choices = [
+    { value: '', label: 'Any' },
+    ...STATES,
+    { value: DOCUMENTS, label: 'Documents' },
+  ];
+
+  protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
+  protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly advice = computed(() => {
+    const { status, mobileNumber } = this.search();
+    if (status === DOCUMENTS && mobileNumber) return NO_POLICY;
+    return 'Check the number, or search by mobile number only.';
+  });
+  protected readonly busy = signal('');
+  /** What is said about a mail. Whether that is good or bad, the back end doesn't tell. */
+  protected readonly note = signal('');
+
+  protected readonly DOCUMENTS = DOCUMENTS;
+  protected readonly offersOf = offersOf;
+  protected readonly dayOf = dayOf;
+  protected readonly isFiltered = isFiltered;
+  protected readonly maskTail = maskTail;
+
+  ngOnInit(): void {
+    this.pages.removeModel('thankyouModel'); // else the next sale would end where the last one did
+    this.find(this.search());
+  }
+
+  protected stateOf({ status }: QuoteRow): string | undefined {
+    return STATES.find(({ value }) => value === status)?.label;
+  }
+
+  protected searchQuotes(): void {
+    this.messages.clear();
+    if (this.form.invalid) return this.messages.refuse(this.form);
+    const search = searchFor(this.form.getRawValue(), this.search());
+    const { status, mobileNumber, quoteId, policyNumber } = search;
+    if (status === DOCUMENTS && !(mobileNumber || quoteId || policyNumber)) {
+      return this.messages.show('Enter a mobile, quote or policy number to find its documents');
+    }
+    this.form.patchValue(search);
+    this.find(search, () => this.result()?.nativeElement.focus());
+  }
+
+  protected clear(): void {
+    this.form.reset();
+    this.searchQuotes();
+  }
+
+  protected pageChanged(page: number): void {
+    this.find({ ...this.search(), pageNumber: page - 1 }, () => {
+      this.result()?.nativeElement.focus();
+      this.result()?.nativeElement.scrollIntoView();
+    });
+  }
+
+  /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
+  private find(search: QuoteSearch, shown = () => {}): void {
+    if (this.busy()) return;
+    this.search.set(search);
+    this.found.set(undefined);
+    const asked = { ...search, authenticationData: this.seller.auth() };
+    this.run('Looking for quotes', findQuotes(this.settings().backEnd, asked), (page) => {
+      this.found.set(page);
+      afterNextRender(shown, { injector: this.injector });
+    });
+  }
+
+  protected goToQuote({ quoteId }: QuoteRow): void {
+    this.run('Opening the quote', resumeQuote(this.settings(), quoteId), ({ record, screen }) =>
+      this.leave(record, screen),
+    );
+  }
+
+  protected sendLinkToCustomer(quote: QuoteRow): void {
+    const { backEnd, product, address } = this.settings();
+    const { quoteId, netPremium: premium, proposerName: name, proposerEmailId: email = '' } = quote;
+    const request = backEnd.saveGProposerDetails({
+      authenticationData: this.seller.auth(),
+      premium,
+      quoteId,
+      emailId: email,
+      isOTPVerified: 'Not',
+      sendLinktoCustomer: 'Yes',
+      referralStatus: 'STP',
+      sendProposerForm: 'No',
+    });
+    this.run('Sending the link', request, () => {
+      const record = product.newRecord();
+      record.sendLinkToCustomer = 'Yes';
+      address(record, { quoteId, name, email });
+      this.leave(record, 'thank-you?status=sendLinkFromSearchScreen');
+    });
+  }
+
+  protected openProposal(quote: QuoteRow): void {
+    this.run('Getting the proposal', this.proposal(quote, 'download'), (pdf) => this.show(pdf));
+  }
+
+  protected mailProposal(quote: QuoteRow): void {
+    this.run('Sending the proposal', this.proposal(quote, 'email'), () =>
+      this.tell(`The proposal was requested for ${maskEmail(quote.proposerEmailId)}`),
+    );
+  }
+
+  protected openPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
+    const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
+    this.run('Getting the policy', request, (pdf) => this.show(pdf));
+  }
+
+  protected mailPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
+    const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
+    this.run('Sending the policy', request, (answer) => this.tell(answer));
+  }
+
+  private proposal({ quoteId }: QuoteRow, way: 'download' | 'email'): Observable<Outcome<string>> {
+    return this.settings().backEnd.getProposaldata({
+      authenticationData: this.seller.auth(),
+      quoteId,
+      mobileNumber: '',
+      download: way === 'download' ? 'Yes' : '',
+      email: way === 'email' ? 'Yes' : '',
+      status: '',
+    });
+  }
+
+  /** One thing at a time. What was sent arrives also when the screen closes, and then changes nothing. */
+  private run<T>(waiting: string, request: Observable<Outcome<T>>, then: (value: T) => void): void {
+    if (this.busy()) return;
+    this.messages.clear();
+    this.note.set('');
+    this.busy.set(waiting);
+    request.subscribe((outcome) => {
+      if (this.screen.destroyed) return;
+      this.busy.set('');
+      if (outcome.ok) then(outcome.value);
+      else this.messages.show(...outcome.messages);
+    });
+  }
+
+  private leave(record: R, screen: string): void {
+    const { recordKey, root } = this.settings().product;
+    if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
+    void this.router.navigateByUrl(`${root}/${screen}`);
+  }
+
+  private show(pdf: string): void {
+    if (pdf) void this.files.open(pdf);
+    else this.messages.show('There is no document yet');
+  }
+
+  private tell(text: string): void {
+    this.note.set(text);
+    window.scrollTo(0, 0);
+  }
+}

@@ -1,0 +1,50 @@
+import { isValid, parseISO } from 'date-fns';
+import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
+import { toText } from '../fields/dates';
+
+/** Stands among the states of quotes, and looks for documents instead. */
+export const DOCUMENTS = 'Document';
+
+export type Criteria = Required<
+  Pick<QuoteSearch, 'mobileNumber' | 'quoteId' | 'policyNumber' | 'status'>
+>;
+
+/** What is asked for after `last`. Without any criterion the page stays the same. */
+export function searchFor(typed: Criteria, last: QuoteSearch): Criteria & QuoteSearch {
+  const { mobileNumber, status } = typed;
+  const quoteId = typed.quoteId.trim().toUpperCase();
+  const policyNumber = typed.policyNumber.trim().toUpperCase();
+  const criteria = { mobileNumber, quoteId, policyNumber, status };
+  // Documents are looked up by one number only.
+  if (status === DOCUMENTS && policyNumber) criteria.quoteId = '';
+  if (status === DOCUMENTS && (policyNumber || quoteId)) criteria.mobileNumber = '';
+  return { ...criteria, pageNumber: isFiltered(criteria) ? 0 : last.pageNumber };
+}
+
+export function isFiltered(search: Partial<Criteria>): boolean {
+  return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
+}
+
+/** Of a policy that was found by its number, no more is known than when it ends. */
+export type Found = QuoteRow | PolicyExpiry;
+
+export type Offer = 'open' | 'link' | 'proposal' | 'policy';
+
+/** What can still be done with a quote or a policy. */
+export function offersOf(found: Found): readonly Offer[] {
+  if (!('quoteId' in found) || found.issued) return ['policy'];
+  const getsLink = found.isPaymentDone === 'No' && !!found.proposerEmailId;
+  return getsLink ? ['open', 'link', 'proposal'] : ['open', 'proposal'];
+}
+
+export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {
+  return [...rows].sort(({ quoteCreatedOn: one }, { quoteCreatedOn: other }) =>
+    one === other ? 0 : one > other ? -1 : 1,
+  );
+}
+
+/** "2026-12-22T09:15:00Z" → "22/12/2026". Some back ends write dates as they are read. */
+export function dayOf(time = ''): string {
+  const date = parseISO(time);
+  return isValid(date) ? toText(date) : time;
+}

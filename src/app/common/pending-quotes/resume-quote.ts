@@ -1,0 +1,41 @@
+import { map, Observable, of, switchMap } from 'rxjs';
+import { accepted } from '../backend/replies';
+import { QuoteFlags } from '../common.model';
+import { Outcome } from '../record/step';
+import { PendingQuotesSettings } from './pending-quotes-settings';
+
+/** A saved quote as a record, and the screen at which it goes on. */
+export interface Resumed<R> {
+  record: R;
+  screen: string;
+}
+
+export function resumeQuote<R extends QuoteFlags, Q>(
+  settings: PendingQuotesSettings<R, Q>,
+  quoteId: string,
+): Observable<Outcome<Resumed<R>>> {
+  return settings.backEnd.retrievequotedetails(quoteId).pipe(
+    switchMap((outcome) => {
+      if (!outcome.ok) return of(outcome);
+      const record = settings.product.newRecord();
+      settings.take(record, outcome.value);
+      return screenFor(settings, record).pipe(map((screen) => accepted({ record, screen })));
+    }),
+  );
+}
+
+/** A bank's customer who has agreed by code, without the declarations, pays at the bank. */
+function screenFor<R extends QuoteFlags, Q>(
+  { product, backEnd, isBankUser, nextScreen, offlineScreen }: PendingQuotesSettings<R, Q>,
+  record: R,
+): Observable<string> {
+  const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
+  if (!isBankUser(record) || !isOpen) return of(nextScreen(record));
+  return backEnd
+    .consentState(product.customer(record).mobile, product.quoteId(record))
+    .pipe(
+      map((outcome) =>
+        outcome.ok && outcome.value === 'verified' ? offlineScreen : nextScreen(record),
+      ),
+    );
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
+import { SellerService } from '../../../common/seller/seller.service';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { firstUnfinishedScreen } from '../devazu.rules';
+import { DevazuService } from '../devazu.service';
+import { SavedQuote } from '../saved-quote';
+
+@Component({
+  selector: 'app-search-pending-quotes',
+  imports: [PendingQuotesComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-pending-quotes [settings]="settings" />`,
+})
+export class SearchPendingQuotesComponent {
+  private readonly seller = inject(SellerService);
+
+  protected readonly settings: PendingQuotesSettings<DevazuPolicyModel, SavedQuote> = {
+    product: DEVAZU,
+    backEnd: inject(DevazuService),
+    take: (record, { parts }) => {
+      Object.assign(record, parts, { authenticationData: this.seller.auth() });
+      if (this.seller.isOf('ruvivo')) record.isdirectCustomer = 'No';
+    },
+    nextScreen: (record) => firstUnfinishedScreen(record, this.seller.flags().isothervisible),
+    offlineScreen: 'offlinepayments',
+    isBankUser: ({ userType }) => userType === 'ruvivoUser',
+    address: (record, { quoteId, name, email }) => {
+      record.quoteId = quoteId;
+      Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });
+    },
+  };
+}
