@@ -96,6 +96,11 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly count = computed(() => {
+    const total = this.found()?.total;
+    const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
+    return total === 1 ? `1 ${what}` : `${total} ${what}s, latest first`;
+  });
   protected readonly advice = computed(() => {
     const { status, mobileNumber } = this.search();
     if (status === DOCUMENTS && mobileNumber) return NO_POLICY;

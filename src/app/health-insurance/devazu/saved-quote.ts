@@ -1,11 +1,12 @@
 import { accepted, refused } from '../../common/backend/replies';
 import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
 import { Outcome } from '../../common/record/step';
+import { isAgentOf } from '../../common/seller/partners';
 import { PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
 import { withTopUp } from './devazu.rules';
 
-/** A saved quote. Its `parts` go over a record as they are: `Object.assign(record, parts)`. */
+/** A saved quote. `takeSavedQuote` puts its parts into a record. */
 export interface SavedQuote {
   parts: Partial<DevazuPolicyModel>;
   /** Who made it. */
@@ -101,4 +102,14 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
 function onOff(value: Switch | 'Y' | 'N'): Switch {
   if (value === 'Y') return 'on';
   return value === 'N' ? 'off' : value;
+}
+
+/** Puts a saved quote into a record. A seller goes on with it in their own name. */
+export function takeSavedQuote(
+  record: DevazuPolicyModel,
+  { parts, agent }: SavedQuote,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, parts, seller && { authenticationData: seller });
+  if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
 }

@@ -11,7 +11,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { SavedQuote } from '../saved-quote';
+import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -27,10 +27,7 @@ export class PolicySummaryComponent {
   protected readonly record = openSummary(DEVAZU);
   protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote> = {
     backEnd: inject(DevazuService),
-    take: (record, { parts, agent }) => {
-      Object.assign(record, parts, this.auth && { authenticationData: this.auth });
-      if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
-    },
+    take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) => {
       const screen = firstUnfinishedScreen(

@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/seller/seller.service';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { SavedQuote } from '../saved-quote';
+import { SavedQuote, takeSavedQuote } from '../saved-quote';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -19,10 +19,7 @@ export class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<DevazuPolicyModel, SavedQuote> = {
     product: DEVAZU,
     backEnd: inject(DevazuService),
-    take: (record, { parts }) => {
-      Object.assign(record, parts, { authenticationData: this.seller.auth() });
-      if (this.seller.isOf('ruvivo')) record.isdirectCustomer = 'No';
-    },
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     nextScreen: (record) => firstUnfinishedScreen(record, this.seller.flags().isothervisible),
     offlineScreen: 'offlinepayments',
     isBankUser: ({ userType }) => userType === 'ruvivoUser',

@@ -1,0 +1,133 @@
+import { firstValueFrom, of } from 'rxjs';
+import { accepted, refused } from '../backend/replies';
+import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
+import { Product } from '../record/product';
+import { Outcome } from '../record/step';
+import { findQuotes } from './find-quotes';
+import {
+  Criteria,
+  dayOf,
+  DOCUMENTS,
+  Found,
+  Offer,
+  offersOf,
+  searchFor,
+} from './pending-quotes.rules';
+import { PendingQuotesSettings } from './pending-quotes-settings';
+import { resumeQuote } from './resume-quote';
+
+const QUOTE: QuoteRow = {
+  quoteId: 'DVZ-1',
+  quoteCreatedOn: '2026-12-22T09:15:00',
+  proposerName: 'Arvind Mehta',
+  proposerEmailId: 'arvind@example.com',
+  status: 'Q',
+  netPremium: 18467,
+  issued: false,
+  isPaymentDone: 'No',
+  sendLinkToCustomer: 'No',
+  declarations: 'No',
+  documentUpload: 'No',
+};
+const POLICY: PolicyExpiry = { policyCode: 'PDVZ1', expiryDate: '22/12/2027' };
+const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true };
+
+it.each<[string, Found, Offer[]]>([
+  ['an open quote', QUOTE, ['open', 'link', 'proposal']],
+  ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['open', 'proposal']],
+  ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['open', 'proposal']],
+  ['an issued one', ISSUED, ['policy']],
+  ['a policy', POLICY, ['policy']],
+])('offers for %s what its state allows', (_, found, offers) => {
+  expect(offersOf(found)).toEqual(offers);
+});
+
+it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
+  ['stays on the page without criteria', {}, { pageNumber: 2 }],
+  ['starts anew with a status', { status: 'D' }, { pageNumber: 0, status: 'D' }],
+  ['spells numbers in capitals', { quoteId: ' dvz-1 ' }, { pageNumber: 0, quoteId: 'DVZ-1' }],
+  [
+    'takes the policy number for documents',
+    { status: DOCUMENTS, mobileNumber: '9822014321', quoteId: 'DVZ-1', policyNumber: 'P1' },
+    { mobileNumber: '', quoteId: '', policyNumber: 'P1' },
+  ],
+  [
+    'else the quote number',
+    { status: DOCUMENTS, mobileNumber: '9822014321', quoteId: 'DVZ-1' },
+    { mobileNumber: '', quoteId: 'DVZ-1' },
+  ],
+])('a search %s', (_, typed, expected) => {
+  const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
+  expect(searchFor({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
+});
+
+it.each([
+  ['2026-12-22T09:15:00', '22/12/2026'],
+  ['05/11/2026', '05/11/2026'],
+  [undefined, ''],
+])('shows the day %s as "%s"', (time, day) => {
+  expect(dayOf(time)).toBe(day);
+});
+
+describe('a search', () => {
+  const older = { ...QUOTE, quoteCreatedOn: '2026-11-01T08:00:00' };
+  const page = accepted<QuotePage>({ rows: [older, ISSUED], pages: 4, total: 34 });
+  const search = { mobileNumber: '', quoteId: '', policyNumber: '', pageNumber: 0 };
+
+  it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly Found[] | undefined]>([
+    [{ status: 'Q' }, refused(), [ISSUED, older]],
+    [{ status: DOCUMENTS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
+    [{ status: DOCUMENTS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
+    [{ status: DOCUMENTS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
+    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused(), []],
+    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
+  ])('for %j finds what it asks for', async (criteria, policy, rows) => {
+    const asked: QuoteSearch[] = [];
+    const backEnd = {
+      searchPendingQuotes: (sent: QuoteSearch) => (asked.push(sent), of(page)),
+      getexpireyDate: () => of(policy),
+    };
+    const outcome = await firstValueFrom(
+      findQuotes(backEnd, { ...search, status: '', ...criteria }),
+    );
+    expect(outcome.ok ? outcome.value.rows : undefined).toEqual(rows);
+    expect(asked.every(({ status }) => status !== DOCUMENTS)).toBe(true);
+  });
+});
+
+describe('a saved quote', () => {
+  type Saved = QuoteFlags & { bank: boolean };
+  const settings = (saved: Outcome<Partial<Saved>>, consent: string) =>
+    ({
+      product: {
+        newRecord: () => ({ bank: false, declarations: 'No', isPaymentDone: 'No' }),
+        customer: () => ({ mobile: '9822014321' }),
+        quoteId: () => 'DVZ-1',
+      } as unknown as Product<Saved>,
+      backEnd: {
+        retrievequotedetails: () => of(saved),
+        consentState: () => of(consent ? accepted(consent) : refused('No answer')),
+      },
+      take: (record: Saved, quote: Partial<Saved>) => Object.assign(record, quote),
+      isBankUser: ({ bank }: Saved) => bank,
+      nextScreen: () => 'proposer-details',
+      offlineScreen: 'offlinepayments',
+    }) as unknown as PendingQuotesSettings<Saved, Partial<Saved>>;
+
+  it.each<[Partial<Saved>, string, string]>([
+    [{ bank: true }, 'verified', 'offlinepayments'],
+    [{ bank: true }, 'declared', 'proposer-details'],
+    [{ bank: true }, '', 'proposer-details'],
+    [{ bank: true, declarations: 'Yes' }, 'verified', 'proposer-details'],
+    [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
+    [{ bank: false }, 'verified', 'proposer-details'],
+  ])('%j with consent "%s" goes on at %s', async (quote, consent, screen) => {
+    const outcome = await firstValueFrom(resumeQuote(settings(accepted(quote), consent), 'DVZ-1'));
+    expect(outcome).toMatchObject({ ok: true, value: { screen, record: quote } });
+  });
+
+  it('that is refused opens nothing', async () => {
+    const refusal = refused('Not yours');
+    expect(await firstValueFrom(resumeQuote(settings(refusal, 'verified'), 'DVZ-1'))).toBe(refusal);
+  });
+});
