@@ -35,7 +35,14 @@ import { ModelDataService } from '../record/model-data.service';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
 import { findQuotes, FoundPage } from './find-quotes';
-import { dayOf, DOCUMENTS, isFiltered, offersOf, searchFor } from './pending-quotes.rules';
+import {
+  dayOf,
+  DOCUMENTS,
+  isFiltered,
+  nothingFound,
+  offersOf,
+  searchFor,
+} from './pending-quotes.rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import { resumeQuote } from './resume-quote';
 
@@ -44,8 +51,6 @@ const STATES = [
   { value: 'Q', label: 'Quote Created' },
   { value: 'B', label: 'Payment Made' },
 ];
-
-const NO_POLICY = 'There are no eligible policies to Download or send Policy Document';
 
 /** Finds a seller's quotes and policies again, and offers what can still be done with each. */
 @Component({
@@ -101,16 +106,11 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return total === 1 ? `1 ${what}` : `${total} ${what}s, latest first`;
   });
-  protected readonly advice = computed(() => {
-    const { status, mobileNumber } = this.search();
-    if (status === DOCUMENTS && mobileNumber) return NO_POLICY;
-    return 'Check the number, or search by mobile number only.';
-  });
+  protected readonly nothing = computed(() => nothingFound(this.search()));
   protected readonly busy = signal('');
   /** What is said about a mail. Whether that is good or bad, the back end doesn't tell. */
   protected readonly note = signal('');
 
-  protected readonly DOCUMENTS = DOCUMENTS;
   protected readonly offersOf = offersOf;
   protected readonly dayOf = dayOf;
   protected readonly isFiltered = isFiltered;
@@ -126,7 +126,9 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   }
 
   protected searchQuotes(): void {
-    this.messages.clear();
+    if (this.busy()) return;
+    this.forget();
+    this.found.set(undefined);
     if (this.form.invalid) return this.messages.refuse(this.form);
     const search = searchFor(this.form.getRawValue(), this.search());
     const { status, mobileNumber, quoteId, policyNumber } = search;
@@ -194,7 +196,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
 
   protected mailProposal(quote: QuoteRow): void {
     this.run('Sending the proposal', this.proposal(quote, 'email'), () =>
-      this.tell(`The proposal was requested for ${maskEmail(quote.proposerEmailId)}`),
+      this.tell(`We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`),
     );
   }
 
@@ -222,8 +224,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   /** One thing at a time. What was sent arrives also when the screen closes, and then changes nothing. */
   private run<T>(waiting: string, request: Observable<Outcome<T>>, then: (value: T) => void): void {
     if (this.busy()) return;
-    this.messages.clear();
-    this.note.set('');
+    this.forget();
     this.busy.set(waiting);
     request.subscribe((outcome) => {
       if (this.screen.destroyed) return;
@@ -242,6 +243,11 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private show(pdf: string): void {
     if (pdf) void this.files.open(pdf);
     else this.messages.show('There is no document yet');
+  }
+
+  private forget(): void {
+    this.messages.clear();
+    this.note.set('');
   }
 
   private tell(text: string): void {

@@ -21,8 +21,21 @@ export function searchFor(typed: Criteria, last: QuoteSearch): Criteria & QuoteS
   return { ...criteria, pageNumber: isFiltered(criteria) ? 0 : last.pageNumber };
 }
 
-export function isFiltered(search: Partial<Criteria>): boolean {
+export function isFiltered(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
+}
+
+/** What to say after a search that found nothing, and what to try. */
+export function nothingFound(search: QuoteSearch): [title: string, advice: string] {
+  if (!isFiltered(search)) {
+    return ['There are no quotes yet', 'Those that you make can be found here.'];
+  }
+  if (search.policyNumber) {
+    return ['No policy found', 'Check the number, and choose the status "Documents".'];
+  }
+  return search.status === DOCUMENTS && search.mobileNumber
+    ? ['No policy found', 'There are no eligible policies to Download or send Policy Document']
+    : ['No quote found', 'Check the number, or search by mobile number only.'];
 }
 
 /** Of a policy that was found by its number, no more is known than when it ends. */
