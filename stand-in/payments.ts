@@ -1,5 +1,5 @@
 import { Call, need, Refusal, refusing, Routes } from './core';
-import { readDate, writeDate } from './dates';
+import { addDays, readDate, writeDate } from './dates';
 import { BANKS, receiptsOf } from './policy-services';
 import { isConsented, isPrice, Quote, quoteOf } from './store';
 import { agentOfKey } from './users';
@@ -108,7 +108,9 @@ export function bankPayment(path: string): Routes {
         checkPremium(quote, body.amount);
         // Some screens write the date without its leading zeros.
         const date = body.date.replace(/\b\d\b/g, '0$&');
-        if (date !== writeDate(new Date())) throw new Refusal('The date is not today');
+        // The seller's clock may stand in another time zone.
+        const today = [-1, 0, 1].map((days) => writeDate(addDays(new Date(), days)));
+        if (!today.includes(date)) throw new Refusal('The date is not today');
         if (!isConsented(quote)) throw new Refusal('The customer has not consented');
         if (body.paymentTransactionNumber === REFUSED_BY_BANK) throw new Refusal('Refused');
         pay(quote, 'offline');

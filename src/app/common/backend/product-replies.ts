@@ -1,4 +1,5 @@
 import { PolicyExpiry, QuotePage, QuoteRow, StoredDocument, YesNo } from '../common.model';
+import { NO_ANSWER } from '../record/answers';
 import { Outcome } from '../record/step';
 import { accepted, refused } from './replies';
 
@@ -71,14 +72,21 @@ export function readDocument(reply: { document: string; errMsg?: string | null }
   return reply.errMsg ? refused(reply.errMsg) : accepted(reply.document);
 }
 
-export function readStatusChange(reply: { statusCode: string; message?: string }): Outcome {
+/** The value: whether the premium counts as paid now. */
+export function readStatusChange(reply: {
+  statusCode: string;
+  message?: string;
+  data?: { isPaymentSuccess?: string } | null;
+}): Outcome<boolean> {
   return reply.statusCode === 'S-0005'
-    ? accepted(undefined)
+    ? accepted(reply.data?.isPaymentSuccess === 'true')
     : refused(reply.message, reply.statusCode);
 }
 
 export function readBankPayment(reply: { errorCode: string; status: string }): Outcome {
-  return reply.errorCode === 'S00015' ? accepted(undefined) : refused(reply.status);
+  const { errorCode, status } = reply;
+  if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
+  return errorCode === 'E00015' ? refused('Some thing went wrong') : NO_ANSWER;
 }
 
 export function readExpiry(reply: PolicyExpiry): Outcome<PolicyExpiry> {

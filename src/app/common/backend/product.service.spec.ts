@@ -174,7 +174,18 @@ describe('a product service', () => {
       { errMsg: 'Not on file', document: null },
       no('Not on file'),
     ],
-    ['a recorded payment', (own) => own.offlinePayments(PAID), { statusCode: 'S-0005' }, ok()],
+    [
+      'a recorded payment',
+      (own) => own.offlinePayments(PAID),
+      { statusCode: 'S-0005', data: { isPaymentSuccess: 'true' } },
+      ok(true),
+    ],
+    [
+      'a payment that is recorded, but has not arrived',
+      (own) => own.offlinePayments(PAID),
+      { statusCode: 'S-0005' },
+      ok(false),
+    ],
     [
       'a payment refused',
       (own) => own.offlinePayments(PAID),

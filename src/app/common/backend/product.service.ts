@@ -116,7 +116,8 @@ export class ProductService<R, P, S, Q> {
     return this.api.get({ ...this.at('document'), query: { documentId } }, readDocument);
   }
 
-  offlinePayments(change: StatusChange): Observable<Outcome> {
+  /** The value: whether the premium counts as paid now. */
+  offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
     const query = {
       amount1: change.amount1,
       amount2: change.amount2,

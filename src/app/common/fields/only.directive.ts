@@ -2,6 +2,7 @@ import { Directive, input } from '@angular/core';
 
 const ALLOWED = {
   digits: /^\d*$/,
+  amount: /^[\d.]*$/,
   letters: /^[A-Za-z. ]*$/,
   'letters-digits': /^[A-Za-z0-9]*$/,
 };

@@ -20,7 +20,7 @@ import { OnlyDirective } from './only.directive';
         [uiOnly]="only()"
         [class.capitals]="capitals()"
         [readonly]="readonly()"
-        [attr.inputmode]="only() === 'digits' ? 'numeric' : null"
+        [attr.inputmode]="only() === 'digits' ? 'numeric' : only() === 'amount' ? 'decimal' : null"
         [attr.maxlength]="max() || null"
         [attr.autocomplete]="autocomplete()"
         [attr.autocapitalize]="capitals() ? 'characters' : null"
@@ -44,7 +44,7 @@ export class TextComponent {
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email' | 'password'>('text');
-  readonly only = input<'digits' | 'letters' | 'letters-digits' | ''>('');
+  readonly only = input<'digits' | 'amount' | 'letters' | 'letters-digits' | ''>('');
   readonly max = input(0);
   readonly autocomplete = input('off');
   /** Shown in capitals. What is sent is for the form's owner to spell. */

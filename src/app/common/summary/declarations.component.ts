@@ -24,7 +24,7 @@ import { MessageComponent } from '../page/message.component';
       <ui-message kind="error">Please agree to our declaration, terms & conditions</ui-message>
     }
     <mat-checkbox [checked]="tandc1()" (change)="tandc1.set($event.checked)">
-      All details and answers above are true and complete
+      All details and answers in the proposal are true and complete
     </mat-checkbox>
     <mat-checkbox [checked]="tandc2()" (change)="tandc2.set($event.checked)">
       {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}

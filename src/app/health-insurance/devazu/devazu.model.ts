@@ -66,7 +66,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     People: ['insurer-details'],
     'Health questions': ['medical-questions', 'additional-medical'],
     Proposer: ['proposer-details'],
-    'Check and pay': ['policy-summary'],
+    'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   newRecord: newDevazuPolicy,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
@@ -138,7 +138,7 @@ export function newDevazuInsured(relationshipWithProposer: string): DevazuInsure
 export function chosenQuote(record: DevazuPolicyModel): PremiumQuoteDetails | undefined {
   const quotes = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
-  return quotes.length === 1 ? quotes[0] : quotes[years - 1];
+  return quotes[years - 1] ?? quotes[0];
 }
 
 export function taxesIn(quote: PremiumQuoteDetails): number {

@@ -61,7 +61,11 @@ export const DEVAZU_ROUTES: Routes = [
           (await import('./search-pending-quotes/search-pending-quotes.component'))
             .SearchPendingQuotesComponent,
       },
-      // { path: 'offlinepayments', loadComponent: async () => (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent },
+      {
+        path: 'offlinepayments',
+        loadComponent: async () =>
+          (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent,
+      },
     ],
   },
 ];

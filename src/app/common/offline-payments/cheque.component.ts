@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormGroup, Validators } from '@angular/forms';
+import { DateComponent } from '../fields/date.component';
+import { SearchSelectComponent } from '../fields/search-select.component';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
+import { rule } from '../fields/validators';
+import { chequeDateProblem, chequeWindow, isAmount } from './offline.rules';
+
+export type ChequeForm = ReturnType<typeof chequeForm>;
+
+export function chequeForm(startDate: () => string, banks: () => readonly string[]) {
+  const { required } = Validators;
+  return new FormGroup({
+    amount: textControl(required, rule(isAmount, 'Enter an amount, like 18467.50')),
+    chequeNumber: textControl(
+      required,
+      rule((number) => /^\d{6}$/.test(number), 'Enter the 6 digits of the cheque number'),
+    ),
+    chequeDate: textControl(required, ({ value }) => {
+      const problem = value && chequeDateProblem(value, startDate());
+      return problem ? { rule: problem } : null;
+    }),
+    bankName: textControl(
+      required,
+      // Without an answer to the look-up, any name will do
+      rule((name) => !banks().length || banks().includes(name), 'Choose a bank from the list'),
+    ),
+    branchName: textControl(required),
+  });
+}
+
+@Component({
+  selector: 'ui-cheque',
+  imports: [DateComponent, SearchSelectComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-text label="Cheque number" only="digits" [max]="6" [control]="fields.chequeNumber" />
+    <ui-date
+      label="Date on the cheque"
+      [min]="window().first"
+      [max]="window().last"
+      [control]="fields.chequeDate"
+    />
+    <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />
+    <ui-text label="Branch" [control]="fields.branchName" />
+    <ui-text label="Amount, ₹" only="amount" [control]="fields.amount" />
+  `,
+  host: { class: 'fields' },
+})
+export class ChequeComponent {
+  readonly form = input.required<ChequeForm>();
+  readonly startDate = input.required<string>();
+  readonly banks = input.required<readonly string[]>();
+
+  protected readonly window = computed(() => chequeWindow(this.startDate()));
+}

@@ -1,0 +1,86 @@
+import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { accepted } from '../backend/replies';
+import { GProposal } from '../common.model';
+import { toText } from '../fields/dates';
+import { OpenRecord } from '../record/open-record';
+import { Outcome } from '../record/step';
+import { SellerService } from '../seller/seller.service';
+import { OfflineSettings } from './offline-settings';
+import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
+
+/** Tells the back end how a premium is paid. */
+@Injectable({ providedIn: 'root' })
+export class OfflinePaymentService {
+  private readonly seller = inject(SellerService);
+
+  /** The value: whether the premium counts as paid now. */
+  pay<R extends object>(
+    { product, premium, value }: OpenRecord<R>,
+    { backEnd, isBankSeller, startDate }: OfflineSettings<R>,
+    type: PaymentType,
+    entries: Entries,
+  ): Observable<Outcome<boolean>> {
+    const quoteId = product.quoteId(value());
+    if (!isBankSeller) {
+      return backEnd.offlinePayments({
+        ...(type === 'Cheque' ? byCheque(entries.Cheque) : byReceipts(entries.Receipt)),
+        apikey: this.seller.auth()?.apiKey,
+        premium: premium(),
+        strInceptionDate: startDate(value()),
+        strQuoteNumber: quoteId,
+      });
+    }
+    const payment = {
+      paymentType: type,
+      paymentTransactionNumber: transactionNumber(type, entries, quoteId),
+      amount: premium(),
+      date: toText(new Date()),
+      quoteid: quoteId,
+    };
+    return backEnd
+      .ruvivoOfflinePayments(payment)
+      .pipe(map((outcome) => (outcome.ok ? accepted(true) : outcome)));
+  }
+
+  /** After a payment at the bank. The money is there already, so nobody waits for the answers. */
+  report<R extends object>(
+    record: OpenRecord<R>,
+    settings: OfflineSettings<R>,
+    type: PaymentType,
+  ): void {
+    const { backEnd, isBankUser, paidProposal } = settings;
+    const value = record.value();
+    const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
+    if (isBankUser(value) && type !== 'DirectDebitFromRUVIVO') {
+      const quoteId = record.product.quoteId(value);
+      const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
+      backEnd.uploadDocument({ ...upload, declarations: 'Yes' }).subscribe();
+    }
+    backEnd
+      .saveGProposerDetails({ ...proposalOf(record), ...paidProposal(value), ...paid })
+      .subscribe();
+  }
+
+  sendLink<R extends object>(
+    record: OpenRecord<R>,
+    { backEnd, linkProposal }: OfflineSettings<R>,
+  ): Observable<Outcome<string>> {
+    const link = { sendLinktoCustomer: 'Yes', sendProposerForm: 'No' } as const;
+    const proposal = { ...proposalOf(record), ...linkProposal(record.value()), ...link };
+    return backEnd.saveGProposerDetails(proposal);
+  }
+}
+
+function proposalOf<R extends object>({
+  product,
+  premium,
+  value,
+}: OpenRecord<R>): Omit<GProposal, 'referralStatus'> {
+  return {
+    quoteId: product.quoteId(value()),
+    premium: premium(),
+    emailId: product.customer(value()).email,
+    isOTPVerified: 'Not',
+  };
+}

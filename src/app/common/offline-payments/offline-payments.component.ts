@@ -1,0 +1,287 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormArray, FormGroup, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import { map } from 'rxjs';
+import { PolicyServicesClient } from '../backend/policy-services-client';
+import { QuoteFlags } from '../common.model';
+import { PickComponent } from '../fields/pick.component';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
+import { MessageComponent } from '../page/message.component';
+import { PageComponent } from '../page/page.component';
+import { placeOf } from '../page/place';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { SectionComponent } from '../page/section.component';
+import { NO_ANSWER } from '../record/answers';
+import { OpenRecord } from '../record/open-record';
+import { Outcome, Step } from '../record/step';
+import { DeclarationsComponent } from '../summary/declarations.component';
+import { ChequeComponent, chequeForm } from './cheque.component';
+import { OfflinePaymentService } from './offline-payment.service';
+import { OfflineSettings } from './offline-settings';
+import { missingInWords, missingTo, PaymentType, waysToPay, Way } from './offline.rules';
+import { ReceiptForm, ReceiptsComponent } from './receipts.component';
+
+const UNCERTAIN =
+  'No clear answer came, so the premium may be paid already. See the proposal before you pay again';
+
+/** On a phone the price bar leaves no room for a field this far up. */
+const FOLD = 200;
+
+/** Records a premium that is not paid online: first the way of paying, then what belongs to it. */
+@Component({
+  selector: 'ui-offline-payments',
+  imports: [
+    ChequeComponent,
+    DeclarationsComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    ReceiptsComponent,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      [record]="record()"
+      title="How is the premium paid?"
+      [lead]="'Quote ' + quoteId()"
+      [busy]="modes() ? '' : 'Looking up the ways to pay'"
+    >
+      @if (isPaid()) {
+        <ui-message kind="ok">The premium is paid</ui-message>
+      } @else if (modes(); as outcome) {
+        @if (!outcome.ok) {
+          <ui-message kind="warn">
+            <p>No answer came, so receipts and cheques are not offered</p>
+            <button matButton type="button" (click)="lookUpModes()">Try again</button>
+          </ui-message>
+        }
+        <ui-pick label="Way of paying" [options]="ways()" [(value)]="way" />
+        @switch (way()) {
+          @case ('Receipt') {
+            <ui-section
+              heading="Receipts"
+              [hint]="settings().mostReceipts === 1 ? 'Choose one' : 'Choose one or two'"
+            >
+              <ui-receipts
+                [chosen]="form.controls.Receipt"
+                [partyCode]="settings().partyCode"
+                [premium]="record().premium()"
+                [most]="settings().mostReceipts"
+              />
+            </ui-section>
+          }
+          @case ('Cheque') {
+            <ui-section heading="Cheque">
+              <ui-cheque
+                [form]="form.controls.Cheque"
+                [startDate]="startDate()"
+                [banks]="banks()"
+              />
+            </ui-section>
+          }
+          @case ('FundsTransfer') {
+            <ui-section heading="Fund transfer">
+              <ui-text label="Transfer reference" [control]="form.controls.FundsTransfer" />
+            </ui-section>
+          }
+          @case ('ApprovedReference') {
+            <ui-section heading="Approved payment">
+              <ui-text label="Approval reference" [control]="form.controls.ApprovedReference" />
+            </ui-section>
+          }
+        }
+        @if (needsDeclarations()) {
+          <ui-section heading="Declarations">
+            <ui-declarations [terms]="settings().terms" />
+          </ui-section>
+        }
+      }
+      <ui-quote-bar
+        [record]="record()"
+        [action]="action()"
+        [disabled]="!way() && !isOver()"
+        [note]="note()"
+        (next)="goOn()"
+      />
+    </ui-page>
+  `,
+})
+export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<OfflineSettings<R>>();
+
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly payments = inject(OfflinePaymentService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly fields = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
+
+  protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
+  protected readonly banks = toSignal(
+    this.policies.getAllBanks().pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
+    { initialValue: [] as readonly string[] },
+  );
+  protected readonly way = signal<Way | undefined>(undefined);
+  /** A payment went out that was not clearly refused: another one might pay twice. */
+  private readonly isSent = signal(false);
+
+  protected readonly form = new FormGroup({
+    Receipt: new FormArray<ReceiptForm>([]),
+    Cheque: chequeForm(
+      () => this.startDate(),
+      () => this.banks(),
+    ),
+    FundsTransfer: textControl(Validators.required),
+    ApprovedReference: textControl(Validators.required),
+  });
+  private readonly entries = toSignal(
+    this.form.valueChanges.pipe(map(() => this.form.getRawValue())),
+    { initialValue: this.form.getRawValue() },
+  );
+
+  protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
+  protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
+  protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
+  protected readonly isOver = computed(() => this.isPaid() || this.isSent());
+  protected readonly ways = computed(() => {
+    const modes = this.modes();
+    return waysToPay(modes?.ok ? modes.value : [], this.settings().isBankSeller);
+  });
+  protected readonly needsDeclarations = computed(() => {
+    const way = this.way();
+    if (!way || way === 'link' || way === 'DirectDebitFromRUVIVO') return false;
+    const record = this.record().value();
+    return this.settings().isBankUser(record) && record.documentUpload !== 'Yes';
+  });
+  /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
+  private readonly missing = computed(() => {
+    const { Receipt, Cheque } = this.entries();
+    const premium = this.record().premium();
+    if (this.way() === 'Cheque') return missingTo(premium, [Cheque]);
+    return this.way() === 'Receipt' ? missingTo(premium, Receipt) : 0;
+  });
+  private readonly shortfall = computed(() => {
+    const way = this.way();
+    return !way || way === 'link' ? 0 : this.settings().shortfall(this.record().value(), way);
+  });
+  protected readonly note = computed(() => {
+    if (this.isOver()) return '';
+    return this.way() ? missingInWords(this.missing(), this.shortfall()) : 'Choose how to pay';
+  });
+  protected readonly action = computed(() => {
+    if (this.isOver()) return 'See the proposal';
+    return this.way() === 'link' ? 'Send the link' : 'Record payment';
+  });
+
+  constructor() {
+    effect(() => {
+      const fields = this.fields()?.nativeElement;
+      const top = fields?.getBoundingClientRect().top ?? 0;
+      if (top > window.innerHeight - FOLD) fields!.scrollIntoView();
+    });
+  }
+
+  ngOnInit(): void {
+    const { Cheque } = this.form.controls;
+    const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
+    Cheque.setValue(this.record().recall(entries, Cheque));
+    this.lookUpModes();
+  }
+
+  protected lookUpModes(): void {
+    const { partyCode, subline } = this.settings();
+    this.modes.set(undefined);
+    this.policies
+      .getpaymentModes(partyCode, subline)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((modes) => this.modes.set(modes));
+  }
+
+  protected goOn(): void {
+    const way = this.way();
+    if (this.isOver()) this.openSummary();
+    else if (way === 'link') this.sendLink();
+    else if (way) this.pay(way);
+  }
+
+  /** It asks the back end whether the premium is paid. */
+  private openSummary(): void {
+    const { back } = placeOf(this.record().product.steps, this.router.url);
+    void this.router.navigateByUrl(back);
+  }
+
+  private pay(type: PaymentType): void {
+    const record = this.record();
+    const settings = this.settings();
+    const form: AbstractControl | undefined =
+      type === 'DirectDebitFromRUVIVO' ? undefined : this.form.controls[type];
+    const declarations = this.declarations();
+    if (!form?.invalid && declarations?.isComplete() === false) return declarations.ask();
+
+    const payment: Step<R, boolean> = {
+      waiting: 'Recording the payment',
+      prepare: () => this.problems(type),
+      send: () =>
+        this.payments
+          .pay(record, settings, type, this.form.getRawValue())
+          .pipe(map((outcome) => this.judge(outcome))),
+      accept: (copy, isPaid) => {
+        if (isPaid) copy.isPaymentDone = 'Yes';
+      },
+      next: (paid) => {
+        if (!settings.isBankSeller) return settings.next(paid);
+        this.payments.report(record, settings, type);
+        return this.thankYou('offlinepayment');
+      },
+    };
+    record.take(payment, form);
+  }
+
+  private problems(type: PaymentType): readonly string[] {
+    if (type === 'Receipt' && !this.form.controls.Receipt.length) return ['Choose a receipt'];
+    const isMatching = this.missing() >= 0 && this.missing() <= this.shortfall();
+    return isMatching ? [] : ['Total amount not matching'];
+  }
+
+  private judge(outcome: Outcome<boolean>): Outcome<boolean> {
+    const isRefused = !outcome.ok && outcome !== NO_ANSWER && !!outcome.messages.length;
+    this.isSent.set(!isRefused);
+    return outcome.ok || isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };
+  }
+
+  private sendLink(): void {
+    this.record().take({
+      waiting: 'Sending the link',
+      send: () => this.payments.sendLink(this.record(), this.settings()),
+      accept: (copy) => {
+        copy.sendLinkToCustomer = 'Yes';
+      },
+      next: () => this.thankYou('preofflinepayment'),
+    });
+  }
+
+  private thankYou(status: string): string {
+    const query = new URLSearchParams({ status, quoteId: this.quoteId() });
+    return `${this.record().product.root}/thank-you?${query}`;
+  }
+}

@@ -1,0 +1,134 @@
+import {
+  byCheque,
+  byReceipts,
+  chequeDateProblem,
+  chequeWindow,
+  chooseReceipt,
+  ChosenReceipt,
+  Entries,
+  missingInWords,
+  missingTo,
+  receiptProblem,
+  transactionNumber,
+  waysToPay,
+} from './offline.rules';
+
+const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
+  receiptNumber,
+  amount,
+  balanceAmount,
+});
+const CHEQUE = {
+  amount: '9950.50',
+  chequeNumber: '123456',
+  chequeDate: '01/03/2024',
+  bankName: 'Nilgiri Bank',
+  branchName: 'Ooty',
+};
+
+describe('offline payments', () => {
+  it.each([
+    ['all that is allowed', ['receipt', 'cheque', 'online'], false, 'Receipt Cheque link'],
+    ['only a link where nothing is allowed', [], false, 'link'],
+    [
+      'the ways of a bank to its sellers',
+      ['cheque'],
+      true,
+      'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
+    ],
+  ])('offers %s', (_, modes, isBankSeller, ways) => {
+    const values = waysToPay(modes, isBankSeller).map(({ value }) => value);
+    expect(values.join(' ')).toBe(ways);
+  });
+
+  it.each([
+    [10000, 100, ['9900'], ''],
+    [10000, 100, ['9899.99'], '₹100.01 still missing'],
+    [10000, 100, ['10000.01'], '₹0.01 too much'],
+    [10000, 0, ['9999.99'], '₹0.01 still missing'],
+    [15762.21, 0, ['6281.18', '9481.03'], ''], // a cent too much as decimal numbers
+    [10000, 0, ['10500', '-500'], '₹500 too much'],
+    [10000, 0, ['1e4'], '₹10,000 still missing'],
+  ])('of ₹%d, where ₹%d may be missing, %j leaves: "%s"', (premium, shortfall, amounts, words) => {
+    const parts = amounts.map((amount) => ({ amount }));
+    expect(missingInWords(missingTo(premium, parts), shortfall)).toBe(words);
+  });
+
+  it('takes cheques from 85 days before the policy starts', () => {
+    expect(chequeWindow('15/03/2024')).toEqual({
+      first: new Date(2023, 11, 21),
+      last: new Date(2024, 2, 15),
+    });
+  });
+
+  it.each([
+    ['21/12/2023', ''],
+    ['15/03/2024', ''],
+    ['20/12/2023', 'Enter a date from 21/12/2023 on'],
+    ['16/03/2024', 'ChequeDate should be before or policy start Date (15/03/2024)'],
+    ['31/02/2024', 'Enter a date as day/month/year'],
+  ])('judges a cheque of %s: "%s"', (date, problem) => {
+    expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
+  });
+
+  it.each<[string, ChosenReceipt[], number, number, string]>([
+    ['the whole premium', [], 20000, 2, '10000'],
+    ['what it has', [], 7500.5, 2, '7500.5'],
+    ['what another leaves open', [receipt('A', '7500.25')], 20000, 2, '2499.75'],
+    ['nothing when nothing is missing', [receipt('A', '10000')], 20000, 2, ''],
+    ['not as a second of one', [receipt('A', '1')], 20000, 1, 'please select only 1 receipts'],
+  ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
+    const choice = chooseReceipt({ balanceAmount }, chosen, 10000, most);
+    expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
+  });
+
+  it.each([
+    ['500.50', ''],
+    ['500.51', 'please give less then balance amount'],
+    ['', 'Receipt amount should be mandatory'],
+    ['0', 'Receipt amount should be mandatory'],
+    ['-5', 'Receipt amount should be mandatory'],
+  ])('judges "%s" from a receipt of ₹500.50: "%s"', (amount, problem) => {
+    expect(receiptProblem(amount, 500.5)).toBe(problem);
+  });
+
+  it('tells the back end what was paid with, and nothing else', () => {
+    const none = { bankName: '', branchName: '', chequeDate: '', chequeNumber: null };
+    const one = { strPaymentType: 'Receipt', amount1: 9000.5, receiptNo1: 'A', ...none };
+    const first = receipt('A', '9000.50');
+    expect(byReceipts([first])).toEqual({ ...one, amount2: '', receiptNo2: '' });
+    expect(byReceipts([first, receipt('B', '7')])).toEqual({
+      ...one,
+      amount2: 7,
+      receiptNo2: 'B',
+    });
+    expect(byCheque(CHEQUE)).toEqual({
+      strPaymentType: 'Cheque',
+      amount1: 9950.5,
+      amount2: null,
+      receiptNo1: '',
+      receiptNo2: '',
+      chequeNumber: '123456',
+      chequeDate: '01/03/2024',
+      bankName: 'Nilgiri Bank',
+      branchName: 'Ooty',
+    });
+  });
+
+  it('numbers a payment at a bank', () => {
+    const entries: Entries = {
+      Receipt: [receipt('A', '1')],
+      Cheque: CHEQUE,
+      FundsTransfer: 'F7',
+      ApprovedReference: 'R8',
+    };
+    const types = ['Receipt', 'Cheque', 'FundsTransfer', 'ApprovedReference'] as const;
+    expect(types.map((type) => transactionNumber(type, entries, 'Q1'))).toEqual([
+      'A',
+      '123456',
+      'F7',
+      'R8',
+    ]);
+    expect(transactionNumber('DirectDebitFromRUVIVO', entries, 'Q1')).toMatch(/^\d{6}Q1$/);
+  });
+});

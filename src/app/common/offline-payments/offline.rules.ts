@@ -1,0 +1,157 @@
+import { subDays } from 'date-fns';
+import { Receipt, StatusChange } from '../common.model';
+import { isDate, toDate, toText } from '../fields/dates';
+import { rupees, toPaise } from '../fields/money';
+import { PickOption } from '../fields/pick.component';
+import { Outcome } from '../record/step';
+
+/** As the back ends know the ways to pay. The last three go through a partner bank. */
+export type PaymentType =
+  'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
+/** With a link the customer pays instead. */
+export type Way = PaymentType | 'link';
+
+const WAYS: readonly (PickOption & { value: Way; atBank?: true })[] = [
+  { value: 'Receipt', label: 'Receipts', note: 'Money that you have paid in already' },
+  { value: 'Cheque', label: 'Cheque', note: 'You enter its number and date' },
+  {
+    value: 'FundsTransfer',
+    label: 'Fund transfer',
+    note: 'You enter the reference of the transfer',
+    atBank: true,
+  },
+  {
+    value: 'ApprovedReference',
+    label: 'Approved payment',
+    note: 'You enter the reference of the approval',
+    atBank: true,
+  },
+  {
+    value: 'DirectDebitFromRUVIVO',
+    label: 'Direct debit',
+    note: "From the customer's account at your bank",
+    atBank: true,
+  },
+  { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
+];
+
+/** `modes`: what the policy services allow the seller, in small letters. */
+export function waysToPay(modes: readonly string[], isBankSeller: boolean): readonly PickOption[] {
+  return WAYS.filter(({ value, atBank }) =>
+    atBank ? isBankSeller : value === 'link' || modes.includes(value.toLowerCase()),
+  );
+}
+
+export function isAmount(text: string): boolean {
+  return /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0;
+}
+
+/** In rupees; below 0 when the amounts are more than the premium. */
+export function missingTo(premium: number, parts: readonly { amount: string }[]): number {
+  const paid = parts.reduce((sum, { amount }) => sum + (isAmount(amount) ? toPaise(amount) : 0), 0);
+  return (toPaise(premium) - paid) / 100;
+}
+
+export function missingInWords(missing: number, shortfall: number): string {
+  if (missing < 0) return `${rupees(-missing)} too much`;
+  return missing > shortfall ? `${rupees(missing)} still missing` : '';
+}
+
+/** A cheque is dated at most 85 days before the policy starts. */
+export function chequeWindow(startDate: string): { first: Date; last: Date } {
+  const last = toDate(startDate);
+  return { first: subDays(last, 85), last };
+}
+
+export function chequeDateProblem(date: string, startDate: string): string {
+  const { first, last } = chequeWindow(startDate);
+  if (!isDate(date)) return 'Enter a date as day/month/year';
+  if (toDate(date) < first) return `Enter a date from ${toText(first)} on`;
+  return toDate(date) <= last
+    ? ''
+    : `ChequeDate should be before or policy start Date (${startDate})`;
+}
+
+export interface ChosenReceipt {
+  receiptNumber: string;
+  balanceAmount: number;
+  /** As typed */
+  amount: string;
+}
+
+/** What a receipt is to pay: all that is missing, as far as its money goes. */
+export function chooseReceipt(
+  { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
+  chosen: readonly ChosenReceipt[],
+  premium: number,
+  most: number,
+): Outcome<string> {
+  if (chosen.length >= most) {
+    return { ok: false, messages: [`please select only ${most} receipts`] };
+  }
+  const missing = missingTo(premium, chosen);
+  return { ok: true, value: missing > 0 ? String(Math.min(missing, balanceAmount)) : '' };
+}
+
+export function receiptProblem(amount: string, balance: number): string {
+  if (!isAmount(amount)) return 'Receipt amount should be mandatory';
+  return toPaise(amount) > toPaise(balance) ? 'please give less then balance amount' : '';
+}
+
+/** The part of a status change that tells how the premium is paid. */
+type Payment = Omit<StatusChange, 'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'>;
+
+export function byReceipts([first, second]: readonly ChosenReceipt[]): Payment {
+  return {
+    strPaymentType: 'Receipt',
+    amount1: Number(first.amount),
+    amount2: second ? Number(second.amount) : '',
+    receiptNo1: first.receiptNumber,
+    receiptNo2: second?.receiptNumber ?? '',
+    bankName: '',
+    branchName: '',
+    chequeDate: '',
+    chequeNumber: null,
+  };
+}
+
+export interface Cheque {
+  amount: string;
+  chequeNumber: string;
+  chequeDate: string;
+  bankName: string;
+  branchName: string;
+}
+
+export function byCheque({ amount, ...cheque }: Cheque): Payment {
+  return {
+    strPaymentType: 'Cheque',
+    amount1: Number(amount),
+    amount2: null,
+    receiptNo1: '',
+    receiptNo2: '',
+    ...cheque,
+  };
+}
+
+/** What somebody has entered for each way to pay. */
+export interface Entries {
+  Receipt: readonly ChosenReceipt[];
+  Cheque: Cheque;
+  FundsTransfer: string;
+  ApprovedReference: string;
+}
+
+/** Under which a partner bank knows the payment. */
+export function transactionNumber(type: PaymentType, entries: Entries, quoteId: string): string {
+  switch (type) {
+    case 'Receipt':
+      return entries.Receipt[0].receiptNumber;
+    case 'Cheque':
+      return entries.Cheque.chequeNumber;
+    case 'DirectDebitFromRUVIVO': // has none of its own
+      return Math.random().toFixed(6).slice(2) + quoteId;
+    default:
+      return entries[type];
+  }
+}

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { environment } from '../../../../environments/environment';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/seller/seller.service';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuService } from '../devazu.service';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export class OfflinepaymentsComponent {
+  private readonly seller = inject(SellerService);
+  private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
+
+  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly settings: OfflineSettings<DevazuPolicyModel> = {
+    backEnd: inject(DevazuService),
+    partyCode: this.isRuvivoAgent
+      ? environment.RUVIVO_PARTY_CODE
+      : (this.seller.auth()?.agentId ?? ''),
+    subline: 'Health',
+    isBankSeller: this.isRuvivoAgent,
+    mostReceipts: this.isRuvivoAgent ? 1 : 2,
+
+    startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
+    shortfall: ({ premiumQuoteDetails }) =>
+      premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
+    isBankUser: ({ userType }) => userType === 'ruvivoUser',
+    terms: 'Devazu_terms_conditions.pdf',
+    next: () => `${DEVAZU.root}/policy-summary`,
+
+    // The back end expects the price of the first period here, whichever is paid.
+    paidProposal: ({ authenticationData, referralStatus, premiumQuoteDetails: [first] }) => ({
+      authenticationData,
+      referralStatus,
+      premium: first.finalPremium,
+    }),
+    linkProposal: ({ authenticationData }) => ({ authenticationData, referralStatus: 'STP' }),
+  };
+}
