@@ -21,6 +21,8 @@ const app = spawn(
 app.on('exit', (code) => process.exit(code ?? 1));
 process.on('exit', () => app.kill());
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
+const npm = process.ppid; // ends without a word when it is killed
+setInterval(() => process.ppid === npm || process.exit(0), 1000);
 
 const address = `http://127.0.0.1:${port}`;
 while (!(await fetch(address).catch(() => false)))
