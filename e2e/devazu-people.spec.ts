@@ -147,6 +147,9 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await goBack(page);
     await goOn(page);
     await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
+    await goOn(page);
+    await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+    await expect(page.getByRole('group', { name: 'Illnesses' })).toContainText('Asthma June');
   });
 
   const [last] = (await standIn.requests('/api/backend/devazu', quoteId)).slice(-1);

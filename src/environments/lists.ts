@@ -49,6 +49,8 @@ const RELATIVES = [
   'Legal guardian',
 ];
 
+const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
+
 /** The operation that has the report of each company that inspects vehicles. */
 const INSPECTION_REPORTS: Record<string, string> = {
   'Axion service': 'getAxionInfo',
@@ -62,8 +64,8 @@ export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
   PDF_FILE_EXTENSION: ['pdf'],
   Devazu_MasterOccupationsList: OCCUPATIONS,
-  Devazu_NomineeRelationShipsList: RELATIVES,
-  Kinfold_NomineeRelationShipsList: RELATIVES.map((relative) => relative.toUpperCase()),
+  Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
+  Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
   TRV_MasterOccupationsList: OCCUPATIONS,
   TRV_NomineeRelationShipsList: RELATIVES,
   TRV_ProposerRelationShipsList: RELATIVES,

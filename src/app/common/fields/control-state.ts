@@ -27,10 +27,15 @@ export function controlState<T>(
   };
 }
 
+/** "First name" becomes "first name", "PIN code" stays. */
+export function withinSentence(label: string): string {
+  return /^[A-Z][a-z]/.test(label) ? label[0].toLowerCase() + label.slice(1) : label;
+}
+
 function errorText({ errors }: AbstractControl, label: string): string {
   const text = Object.values(errors ?? {}).find((error) => typeof error === 'string');
   if (text) return text as string;
   if (label.endsWith('?')) return 'Choose an answer';
-  const name = /^[A-Z][a-z]/.test(label) ? label[0].toLowerCase() + label.slice(1) : label;
+  const name = withinSentence(label);
   return errors?.['required'] ? `Enter the ${name}` : `Check the ${name}`;
 }

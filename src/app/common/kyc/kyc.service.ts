@@ -37,6 +37,10 @@ export class KycService {
   private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
 
+  isVerified(record: OpenRecord<object>): boolean {
+    return rowOf(record).target.isVerified(record.value());
+  }
+
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
@@ -46,7 +50,7 @@ export class KycService {
     const row = rowOf(record);
     const next = (copy: object) =>
       !returnURL && row.staysAtProposer?.(copy) ? undefined : row.summary(copy);
-    if (row.target.isVerified(record.value())) return next(record.value());
+    if (this.isVerified(record)) return next(record.value());
     record.take({
       waiting: 'Checking the KYC record',
       send: (entered) =>

@@ -1,5 +1,6 @@
-import { AbstractControl, FormControl, FormGroup, FormRecord } from '@angular/forms';
+import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { YesNo } from '../common.model';
+import { enable } from '../fields/enable';
 import { filled, rule } from '../fields/validators';
 import { Person } from '../proposal/insured.rules';
 import { Question } from './medical.rules';
@@ -37,9 +38,4 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   answer.valueChanges.subscribe((now) => (now === 'No' ? who.reset() : follow()));
   who.valueChanges.subscribe(follow);
   return new FormGroup({ answer, who, amounts });
-}
-
-function enable(control: AbstractControl | undefined, on: boolean): void {
-  if (on) control?.enable({ emitEvent: false });
-  else control?.disable({ emitEvent: false });
 }

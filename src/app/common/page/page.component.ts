@@ -14,6 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
+import { withinSentence } from '../fields/control-state';
 import { OpenRecord } from '../record/open-record';
 import { BusyComponent } from './busy.component';
 import { IconComponent } from './icon.component';
@@ -176,7 +177,7 @@ export class PageComponent implements OnDestroy {
       fields.map((field) => {
         const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
         const label = field.dataset['label']!;
-        return { field, label: of ? `${of}: ${label[0].toLowerCase()}${label.slice(1)}` : label };
+        return { field, label: of ? `${of}: ${withinSentence(label)}` : label };
       }),
     );
     window.scrollTo(0, 0);

@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -16,11 +17,15 @@ import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
 import { MessageService } from '../page/message.service';
 
-export type PlaceForm = ReturnType<typeof placeForm>;
+/** Also a larger form that has these fields. */
+export type PlaceForm = Pick<ReturnType<typeof placeForm>, 'controls'>;
 
 export function placeForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
 }
+
+const LOOKING = 'Looking for the state of this city';
+const NO_STATE = 'No state is known for this city. Choose another one';
 
 /** A city of the insurer's list. The state follows from it, unless the insurer doesn't know it. */
 @Component({
@@ -34,31 +39,43 @@ export function placeForm() {
 })
 export class CityComponent implements OnInit {
   readonly form = input.required<PlaceForm>();
+  /** A city whose state isn't known won't do. */
+  readonly needsState = input(false, { transform: booleanAttribute });
 
   private readonly lookups = inject(LookupClient);
   private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);
   private loading = false;
+  private problem = NO_STATE;
   protected readonly cities = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
-    city.addValidators([
+    const validators = [
       filled('Choose the city'),
       listed(() => this.cities(), 'Choose a city from the list'),
-    ]);
+      () => (this.needsState() && !state.value ? { state: this.problem } : null),
+    ];
+    city.addValidators(validators);
+    this.closed.onDestroy(() => city.removeValidators(validators));
     city.valueChanges
       .pipe(
         map((typed) => (this.cities().includes(typed) ? typed : '')),
         startWith(state.value && city.value), // its state is known already
         distinctUntilChanged(),
         skip(1),
-        tap(() => state.setValue('')),
+        tap(() => {
+          state.setValue('');
+          this.problem = LOOKING;
+          city.updateValueAndValidity();
+        }),
         switchMap((chosen) => (chosen ? this.lookups.getState(chosen) : EMPTY)),
         takeUntilDestroyed(this.closed),
       )
       .subscribe((outcome) => {
         if (outcome.ok) state.setValue(outcome.value);
+        else this.problem = outcome.messages[0] || NO_STATE;
+        city.updateValueAndValidity();
       });
     this.loadCities();
   }

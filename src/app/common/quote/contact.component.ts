@@ -5,7 +5,8 @@ import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
 import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
 
-export type ContactForm = ReturnType<typeof contactForm>;
+/** Also a larger form that has these fields. */
+export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 
 export function contactForm() {
   return new FormGroup({

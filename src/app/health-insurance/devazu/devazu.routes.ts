@@ -44,7 +44,11 @@ export const DEVAZU_ROUTES: Routes = [
           (await import('./additional-medical/additional-medical.component'))
             .AdditionalMedicalComponent,
       },
-      // { path: 'proposer-details', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
+      {
+        path: 'proposer-details',
+        loadComponent: async () =>
+          (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent,
+      },
       {
         path: 'policy-summary',
         loadComponent: async () =>

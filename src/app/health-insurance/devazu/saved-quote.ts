@@ -2,7 +2,7 @@ import { accepted, refused } from '../../common/backend/replies';
 import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
 import { Outcome } from '../../common/record/step';
 import { isAgentOf } from '../../common/seller/partners';
-import { PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
+import { newProposer, PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
 import { withTopUp } from './devazu.rules';
 
@@ -31,7 +31,7 @@ export interface SavedQuoteReply extends Pick<DevazuPolicyModel, Copied> {
   insuredDetailsList: (Omit<DevazuInsured, 'additionMedicalDetails'> & {
     additionMedicalDetails?: { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
   })[];
-  proposerDetails: ProposerDetailsData;
+  proposerDetails?: ProposerDetailsData | null;
   quoteDetails: PremiumQuoteDetails & { quoteId: string; referralStatus: string };
   authenticationData?: AuthenticationData;
   referralReason?: string;
@@ -76,7 +76,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
         ...insured,
         additionMedicalDetails: insured.additionMedicalDetails?.additionMedicalQuestionInfo ?? null,
       })),
-      proposerDetailsData: reply.proposerDetails,
+      proposerDetailsData: reply.proposerDetails ?? newProposer(),
       quoteStatus: reply.quoteStatus,
       ruvivoDetails: reply.ruvivoDetails,
       userType: reply.userType,

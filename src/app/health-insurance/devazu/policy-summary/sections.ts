@@ -1,5 +1,6 @@
 import { maskEmail, maskTail } from '../../../common/fields/masks';
 import { rupeesInWords } from '../../../common/fields/money';
+import { illnessFacts } from '../../../common/medical/illness-facts';
 import { Fact } from '../../../common/page/facts.component';
 import { peopleOf } from '../../../common/proposal/insured.rules';
 import { askedQuestions } from '../../../common/summary/answers';
@@ -17,7 +18,7 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
     {
       heading: 'Health and habits',
       screen: 'medical-questions',
-      facts: illnessFacts(record),
+      facts: illnessFacts(members),
       answers: members[0]?.medicalDetails && askedQuestions(DEVAZU_QUESTIONS, record, members),
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerFacts(record) },
@@ -44,15 +45,6 @@ function peopleFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[]
   return peopleOf(members).map(({ id }, at) => {
     const { firstName, lastName, dateOfBirth } = members[at];
     return [id, joined([joined([firstName, lastName], ' '), dateOfBirth]) || 'Still to be entered'];
-  });
-}
-
-function illnessFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[] {
-  return peopleOf(members).map(({ name }, at) => {
-    const illnesses = (members[at].additionMedicalDetails ?? []).map((one) =>
-      joined([one.nameOfIllness, one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
-    );
-    return [name, joined(illnesses)];
   });
 }
 

@@ -1,0 +1,68 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
+import { filled, pinCode } from '../fields/validators';
+import { IconComponent } from '../page/icon.component';
+import { CityComponent, placeForm } from '../quote/city.component';
+
+export function addressFields() {
+  return {
+    address1: textControl(filled('Enter house and street')),
+    address2: textControl(),
+    address3: textControl(),
+    address4: textControl(),
+    pinCode: textControl(Validators.required, pinCode),
+    ...placeForm().controls,
+  };
+}
+
+/** Where somebody lives. */
+@Component({
+  selector: 'ui-address',
+  imports: [CityComponent, IconComponent, MatButton, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-text class="wide" label="House and street" [control]="fields.address1" />
+    <ui-text class="wide" label="Area (optional)" [control]="fields.address2" />
+    @if (more()) {
+      <ui-text class="wide" label="Third line (optional)" [control]="fields.address3" />
+      <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
+    } @else if (!short()) {
+      <button matButton class="wide" type="button" (click)="more.set(true)">
+        <ui-icon matButtonIcon name="plus" />Add address lines
+      </button>
+    }
+    <div class="pair wide">
+      <ui-text label="PIN code" only="digits" [max]="6" [control]="fields.pinCode" />
+      <ui-city needsState [form]="form()" />
+    </div>
+  `,
+  host: { class: 'fields' },
+  styles: `
+    button {
+      justify-self: start;
+      margin-block: -8px;
+    }
+  `,
+})
+export class AddressComponent implements OnInit {
+  readonly form = input.required<{ controls: ReturnType<typeof addressFields> }>();
+  /** Two lines are all that the back ends take. */
+  readonly short = input(false, { transform: booleanAttribute });
+  protected readonly more = signal(false);
+
+  ngOnInit(): void {
+    const { address3, address4 } = this.form().controls;
+    this.more.set(!!(address3.value || address4.value));
+  }
+}

@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { controlState } from '../fields/control-state';
+import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
+import { rule } from '../fields/validators';
+import { IconComponent } from '../page/icon.component';
+
+export function identityNumberFields() {
+  return {
+    aadharNumber: textControl(
+      rule((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12 digits of the Aadhaar number'),
+    ),
+    cKYCNumber: textControl(
+      rule((text) => /^\d{14}$/.test(text), 'Enter the 14 digits of the CKYC number'),
+    ),
+  };
+}
+
+/** Numbers that few customers have at hand. By the second one, the KYC register knows name and PAN. */
+@Component({
+  selector: 'ui-identity-numbers',
+  imports: [IconComponent, MatButton, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    @if (verified()) {
+      <p class="verified" role="status">
+        <ui-icon name="check-circle-fill" />Name verified in the KYC register
+      </p>
+    }
+    @if (shown()) {
+      <div class="fields">
+        <ui-text
+          label="Aadhaar number (optional)"
+          only="digits"
+          [max]="12"
+          [control]="fields.aadharNumber"
+        />
+        @if (!verified()) {
+          <div class="ckyc">
+            <ui-text
+              label="CKYC number (optional)"
+              hint="Finds name and PAN in the KYC register"
+              only="digits"
+              [max]="14"
+              [control]="fields.cKYCNumber"
+            />
+            <button
+              matButton="outlined"
+              type="button"
+              [disabled]="cKYCNumber.value()?.length !== 14"
+              (click)="check.emit()"
+            >
+              Check
+            </button>
+          </div>
+        }
+      </div>
+    } @else {
+      <button matButton type="button" (click)="asked.set(true)">
+        <ui-icon matButtonIcon name="plus" />Add Aadhaar or CKYC number
+      </button>
+    }
+  `,
+  host: { class: 'stack' },
+  styles: `
+    .verified {
+      display: flex;
+      gap: 8px;
+      color: var(--ok);
+      font-weight: 600;
+    }
+    .ckyc {
+      display: flex;
+      align-items: start;
+      gap: 12px;
+    }
+    .ckyc ui-text {
+      flex: 1;
+    }
+    .ckyc button {
+      --mat-button-outlined-container-height: 60px;
+    }
+    :host > button {
+      justify-self: start;
+      margin-block: -8px;
+    }
+  `,
+})
+export class IdentityNumbersComponent {
+  readonly form = input.required<{ controls: ReturnType<typeof identityNumberFields> }>();
+  readonly verified = input.required<boolean>();
+  readonly check = output<void>();
+
+  protected readonly asked = signal(false);
+  private readonly aadharNumber = this.state('aadharNumber');
+  protected readonly cKYCNumber = this.state('cKYCNumber');
+  protected readonly shown = computed(
+    () =>
+      this.asked() ||
+      !!this.aadharNumber.value() ||
+      (!this.verified() && !!this.cKYCNumber.value()),
+  );
+
+  private state(name: 'aadharNumber' | 'cKYCNumber') {
+    return controlState<string>(
+      computed(() => this.form().controls[name]),
+      signal(''),
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { ChoiceComponent } from '../fields/choice.component';
+import { DateComponent } from '../fields/date.component';
+import { bornYearsAgo } from '../fields/dates';
+import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
+import { ageFrom, filled, realDate } from '../fields/validators';
+
+export function identityFields() {
+  return {
+    firstName: textControl(filled('Enter the first name')),
+    lastName: textControl(),
+    dateOfBirth: textControl(
+      Validators.required,
+      realDate,
+      ageFrom(18, 'Proposer and nominee must be at least 18 years old'),
+    ),
+    gender: textControl(filled('Choose the gender')),
+  };
+}
+
+/** Who somebody is. Proposers and nominees have to be of age. */
+@Component({
+  selector: 'ui-identity',
+  imports: [ChoiceComponent, DateComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-text
+      label="First name"
+      [control]="fields.firstName"
+      [readonly]="verified()"
+      [hint]="verified() ? register : ''"
+    />
+    <ui-text
+      label="Last name (optional)"
+      [control]="fields.lastName"
+      [readonly]="verified()"
+      [hint]="verified() ? register : ''"
+    />
+    <ui-date birth label="Date of birth" [max]="youngest" [control]="fields.dateOfBirth" />
+    <ui-choice label="Gender" [options]="['Male', 'Female', 'Other']" [control]="fields.gender" />
+  `,
+  host: { class: 'fields' },
+})
+export class IdentityComponent {
+  readonly form = input.required<{ controls: ReturnType<typeof identityFields> }>();
+  /** The policy has to name the proposer as the KYC register does. */
+  readonly verified = input(false);
+  protected readonly register = 'As in the KYC register';
+  protected readonly youngest = bornYearsAgo(18, new Date());
+}

@@ -1,0 +1,182 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { SearchSelectComponent } from '../fields/search-select.component';
+import { textControl } from '../fields/text-control';
+import { filled, listed } from '../fields/validators';
+import { KycService } from '../kyc/kyc.service';
+import { illnessFacts } from '../medical/illness-facts';
+import { FactsComponent } from '../page/facts.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { SectionComponent } from '../page/section.component';
+import { ContactComponent, contactForm } from '../quote/contact.component';
+import { OpenRecord } from '../record/open-record';
+import { Step } from '../record/step';
+import { AddressComponent, addressFields } from './address.component';
+import { IdentityComponent, identityFields } from './identity.component';
+import { IdentityNumbersComponent, identityNumberFields } from './identity-numbers.component';
+import { NomineeComponent, nomineeForm } from './nominee.component';
+import {
+  finishedEntries,
+  KnownEntries,
+  Member,
+  ProposerEntries,
+  startingEntries,
+} from './proposer.rules';
+import { TaxPapersComponent, taxForm } from './tax-papers.component';
+import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
+
+export interface ProposerSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
+  entries(record: R): KnownEntries;
+  enter(record: R, entries: ProposerEntries): void;
+  papers(record: R): TaxPapers;
+  members(record: R): readonly Member[];
+  occupations: readonly string[];
+  /** What nominees can be to the proposer, as the back end calls it. */
+  relations: readonly string[];
+}
+
+interface FormEntries extends ProposerEntries {
+  tax: TaxEntries;
+}
+
+/** Who buys the policy, and who receives the money. */
+@Component({
+  selector: 'ui-proposer-form',
+  imports: [
+    AddressComponent,
+    ContactComponent,
+    FactsComponent,
+    IdentityComponent,
+    IdentityNumbersComponent,
+    NomineeComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    TaxPapersComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let set = settings();
+    <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
+      <ui-section heading="Proposer">
+        <ui-identity [form]="form.controls.proposer" [verified]="verified()" />
+        <ui-contact [form]="form.controls.proposer" />
+        <ui-search-select
+          label="Occupation"
+          [options]="occupations()"
+          [control]="form.controls.proposer.controls.occupation"
+        />
+        <ui-identity-numbers
+          [form]="form.controls.proposer"
+          [verified]="verified()"
+          (check)="checkCkycNumber()"
+        />
+      </ui-section>
+
+      <ui-section heading="Address">
+        <ui-address [form]="form.controls.proposer" />
+      </ui-section>
+
+      <ui-section heading="Tax papers">
+        <ui-tax-papers [form]="form.controls.tax" [record]="record()" [papers]="set.papers" />
+      </ui-section>
+
+      <ui-section heading="Nominee" hint="Receives the money if the proposer dies">
+        <ui-nominee
+          [form]="form.controls.nominee"
+          [relations]="set.relations"
+          [members]="members()"
+        />
+      </ui-section>
+
+      @if (illnesses().length) {
+        <ui-section heading="Illnesses" hint="As told with the health questions">
+          <ui-facts [facts]="illnesses()" />
+        </ui-section>
+      }
+      <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
+    </ui-page>
+  `,
+})
+export class ProposerFormComponent<R extends object, T> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<ProposerSettings<R, T>>();
+
+  private readonly kyc = inject(KycService);
+  protected readonly form = new FormGroup({
+    proposer: new FormGroup({
+      ...identityFields(),
+      ...contactForm().controls,
+      occupation: textControl(
+        filled('Choose the occupation'),
+        listed(() => this.occupations(), 'Choose an occupation from the list'),
+      ),
+      ...identityNumberFields(),
+      ...addressFields(),
+    }),
+    tax: taxForm(),
+    nominee: nomineeForm(() => this.settings().relations),
+  });
+  private readonly empty = this.form.getRawValue();
+
+  protected readonly occupations = computed(() => [...this.settings().occupations].sort());
+  protected readonly members = computed(() => this.settings().members(this.record().value()));
+  protected readonly illnesses = computed(() => illnessFacts(this.members()));
+  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
+  protected readonly lead = computed(() => {
+    const { firstName } = this.entries().proposer;
+    return firstName && `We filled in what we know about ${firstName}. Please check it.`;
+  });
+
+  ngOnInit(): void {
+    this.form.setValue(this.record().recall(this.entries(), this.form));
+  }
+
+  protected submit(): void {
+    this.record().take(this.step(), this.form);
+  }
+
+  protected checkCkycNumber(): void {
+    const { proposer, tax } = this.form.controls;
+    const { firstName, dateOfBirth } = proposer.controls;
+    const searched = [firstName, dateOfBirth];
+    searched.forEach((control) => control.markAsTouched());
+    if (searched.some((control) => control.invalid)) return;
+
+    const { address1 } = this.entries().proposer;
+    const typed = this.form.getRawValue();
+    // A filled address would mean that the proposer is saved
+    const entries = { ...typed, proposer: { ...typed.proposer, address1 } };
+    this.record().change((copy) => this.enter(copy, entries));
+    this.kyc.verifyekyc(this.record(), typed.proposer.cKYCNumber, () => {
+      const found = this.entries();
+      const { firstName, lastName, cKYCNumber } = found.proposer;
+      proposer.patchValue({ firstName, lastName, cKYCNumber });
+      tax.setValue(found.tax);
+    });
+  }
+
+  private entries(): FormEntries {
+    const { entries, papers } = this.settings();
+    const record = this.record().value();
+    return {
+      ...startingEntries(this.empty, entries(record), this.members(), this.verified()),
+      tax: taxEntries(papers(record)),
+    };
+  }
+
+  private step(): Step<R, T> {
+    return {
+      ...this.settings(),
+      enter: (record, entries: FormEntries) => this.enter(record, entries),
+    };
+  }
+
+  private enter(record: R, { tax, ...typed }: FormEntries): void {
+    const { entries, enter, papers, relations } = this.settings();
+    enter(record, finishedEntries(typed, entries(record), relations));
+    enterTax(papers(record), tax);
+  }
+}

@@ -1,0 +1,70 @@
+import {
+  finishedEntries,
+  insuredNominee,
+  KnownEntries,
+  Member,
+  ProposerEntries,
+  startingEntries,
+} from './proposer.rules';
+
+const IDENTITY = { firstName: '', lastName: '', dateOfBirth: '', gender: '' };
+const ADDRESS = { address1: '', address2: '', address3: '', address4: '', pinCode: '', city: '' };
+const EMPTY: ProposerEntries = {
+  proposer: {
+    ...IDENTITY,
+    ...ADDRESS,
+    state: '',
+    occupation: '',
+    mobileNumber: '',
+    emailId: '',
+    aadharNumber: '',
+    cKYCNumber: '',
+  },
+  nominee: { ...IDENTITY, ...ADDRESS, state: '', relation: '', sameAddress: true },
+};
+
+const member = (relationshipWithProposer: string, firstName: string, lastName = 'Mehta') =>
+  ({ relationshipWithProposer, firstName, lastName, gender: 'Male' }) as Member;
+
+const FAMILY = [
+  member('Son', 'Rohan'),
+  member('Self', 'Arvind', '.'),
+  member('Son', 'Kiran'),
+  member('Nice', 'Anika'),
+  member('Daughter-In-Law', 'Meera'),
+];
+
+const start = (known: Partial<KnownEntries>, family = FAMILY, isVerified = false) =>
+  startingEntries(EMPTY, { proposer: {}, nominee: {}, ...known }, family, isVerified);
+
+it.each([
+  ['not saved yet', {}, FAMILY, false, ['Arvind', '', 'Male']],
+  ['saved', { address1: '14 Lake View Road' }, FAMILY, false, ['Asha', 'Rao', 'Female']],
+  ['verified', {}, FAMILY, true, ['Asha', 'Rao', 'Female']],
+  ['not insured', {}, [FAMILY[0]], false, ['Asha', 'Rao', 'Female']],
+])('knows a proposer who is %s', (_, address, family, isVerified, expected) => {
+  const known = { firstName: 'Asha', lastName: 'Rao', gender: 'Female', ...address };
+  const { proposer } = start({ proposer: known }, family, isVerified);
+  expect([proposer.firstName, proposer.lastName, proposer.gender]).toEqual(expected);
+});
+
+it('shows what was saved as people read it, and sends it as it was', () => {
+  const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune', state: 'Goa' };
+  const known = {
+    proposer: { firstName: 'Asha', lastName: '.', ...home, aadharNumber: '234123412346' },
+    nominee: { relation: 'SON IN LAW', firstName: 'Om', lastName: '.', sameAddress: true, ...home },
+  };
+  const shown = start(known);
+  expect(shown.proposer).toMatchObject({ lastName: '', aadharNumber: 'XXXXXXXX2346' });
+  expect(shown.nominee).toMatchObject({ relation: 'Son in law', lastName: '', address1: '' });
+  expect(finishedEntries(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
+});
+
+it.each([
+  ['Son', 'Rohan'],
+  ['Niece', 'Anika'],
+  ['Daughter in law', 'Meera'],
+  ['Uncle', ''],
+])('takes the first insured "%s" as the nominee: "%s"', (relation, firstName) => {
+  expect(insuredNominee(relation, FAMILY).firstName).toBe(firstName);
+});

@@ -1,0 +1,111 @@
+import { AdditionMedicalDetail } from '../common.model';
+import { maskTail } from '../fields/masks';
+import { Insured, relationInWords } from './insured.rules';
+
+export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
+export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
+
+/** What the form asks, under the names that most back ends use. */
+export interface ProposerEntries {
+  proposer: Identity &
+    Address &
+    Record<'occupation' | 'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
+  nominee: Identity & Address & { relation: string; sameAddress: boolean };
+}
+
+/** What a record knows of it. */
+export type KnownEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
+
+export type Member = Insured & { additionMedicalDetails?: AdditionMedicalDetail[] | null };
+
+/** Until the proposer was saved or verified, the insured "Self" tells who that is. */
+export function startingEntries(
+  empty: ProposerEntries,
+  known: KnownEntries,
+  members: readonly Member[],
+  isVerified: boolean,
+): ProposerEntries {
+  const proposer = completed(empty.proposer, known.proposer);
+  const nominee = completed(empty.nominee, known.nominee);
+  const self = members.find((member) => member.relationshipWithProposer === 'Self');
+  const isSettled = isVerified || !!proposer.address1;
+  const sameAddress = nominee.sameAddress || !nominee.address1;
+  return {
+    proposer: {
+      ...proposer,
+      ...identityOf(self && !isSettled ? self : proposer),
+      occupation: proposer.occupation || (self?.occupation ?? ''),
+      aadharNumber: maskTail(proposer.aadharNumber),
+    },
+    nominee: {
+      ...nominee,
+      ...identityOf(nominee),
+      ...(sameAddress && homeOf(empty.nominee)),
+      sameAddress,
+      relation: relationToRead(nominee.relation),
+    },
+  };
+}
+
+/** The entries as back ends take them. */
+export function finishedEntries(
+  { proposer, nominee }: ProposerEntries,
+  before: KnownEntries,
+  relations: readonly string[],
+): ProposerEntries {
+  const { aadharNumber } = proposer;
+  const isMasked = aadharNumber.includes('X');
+  return {
+    proposer: {
+      ...proposer,
+      ...namesToSend(proposer),
+      aadharNumber: isMasked ? (before.proposer.aadharNumber ?? '') : aadharNumber,
+    },
+    nominee: {
+      ...nominee,
+      ...namesToSend(nominee),
+      ...(nominee.sameAddress && homeOf(proposer)),
+      relation: relations.find((one) => relationToRead(one) === nominee.relation) ?? '',
+    },
+  };
+}
+
+/** The first insured person with this relation; nobody leaves the entries empty. */
+export function insuredNominee(relation: string, members: readonly Member[]): Identity {
+  return identityOf(
+    members.find((member) => relationToRead(member.relationshipWithProposer) === relation),
+  );
+}
+
+/** "SON IN LAW" and "Son-In-Law" are both a "Son in law". */
+export function relationToRead(relation: string): string {
+  const words = relationInWords(relation).replaceAll('-', ' ').toLowerCase();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+function identityOf(person: Partial<Identity> = {}): Identity {
+  const { firstName, lastName, dateOfBirth, gender } = person;
+  return {
+    firstName: firstName ?? '',
+    lastName: (lastName ?? '').replace(/^\.$/, '').trim(),
+    dateOfBirth: dateOfBirth ?? '',
+    gender: gender ?? '',
+  };
+}
+
+/** The back ends need a last name; "." stands for none. */
+function namesToSend({ firstName, lastName }: Identity) {
+  return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
+}
+
+/** Nominees have no further lines. */
+function homeOf({ address1, address2, pinCode, city, state }: Address) {
+  return { address1, address2, pinCode, city, state };
+}
+
+function completed<E extends object>(empty: E, known: Partial<E>): E {
+  const entries = Object.entries(empty);
+  return Object.fromEntries(
+    entries.map(([name, none]) => [name, known[name as keyof E] ?? none]),
+  ) as E;
+}

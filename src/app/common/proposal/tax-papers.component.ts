@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { ChoiceComponent } from '../fields/choice.component';
+import { controlState } from '../fields/control-state';
+import { enable } from '../fields/enable';
+import { TextComponent } from '../fields/text.component';
+import { textControl } from '../fields/text-control';
+import { filled, pan } from '../fields/validators';
+import { ChosenFile } from '../files/document';
+import { FilesService } from '../files/files.service';
+import { UploadComponent } from '../files/upload.component';
+import { MessageService } from '../page/message.service';
+import { STORE_FULL } from '../record/answers';
+import { OpenRecord } from '../record/open-record';
+import { TaxPapers } from './tax-papers.rules';
+
+const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
+const FORM_60 = 'Signed Form 60';
+
+export type TaxForm = ReturnType<typeof taxForm>;
+
+export function taxForm() {
+  const paper = textControl();
+  const panNumber = textControl(filled(MISSING), pan);
+  const fileName = textControl(filled(MISSING));
+  paper.valueChanges.subscribe((chosen) => {
+    enable(panNumber, chosen === 'PAN');
+    enable(fileName, chosen === 'Form 60');
+  });
+  return new FormGroup({ paper, panNumber, fileName });
+}
+
+/** The proposer's PAN, or a signed Form 60 in its place. The file goes straight into the record. */
+@Component({
+  selector: 'ui-tax-papers',
+  imports: [ChoiceComponent, TextComponent, UploadComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-choice label="The proposer has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+    @if (paper.value() === 'PAN') {
+      <ui-text
+        capitals
+        label="PAN"
+        hint="10 letters and digits, as on the card"
+        only="letters-digits"
+        [max]="10"
+        [control]="fields.panNumber"
+      />
+    } @else {
+      <ui-upload
+        [label]="label()"
+        [file]="file.value() ?? ''"
+        [error]="file.error()"
+        [mostMegabytes]="2"
+        (chosen)="keep($event)"
+        (view)="view()"
+      />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class TaxPapersComponent<R extends object> {
+  readonly form = input.required<TaxForm>();
+  readonly record = input.required<OpenRecord<R>>();
+  readonly papers = input.required<(record: R) => TaxPapers>();
+
+  private readonly files = inject(FilesService);
+  private readonly messages = inject(MessageService);
+  protected readonly label = signal(FORM_60);
+  protected readonly paper = controlState(
+    computed(() => this.form().controls.paper),
+    this.label,
+  );
+  protected readonly file = controlState(
+    computed(() => this.form().controls.fileName),
+    this.label,
+  );
+
+  protected keep({ name, data }: ChosenFile): void {
+    const { uploadForm, fileName } = this.papers()(this.record().value());
+    this.put({ uploadForm: data, fileName: name });
+    if (this.record().save()) return this.form().controls.fileName.setValue(name);
+    this.put({ uploadForm, fileName });
+    this.messages.show(STORE_FULL);
+  }
+
+  protected view(): void {
+    const { uploadForm = '', fileName } = this.papers()(this.record().value());
+    void this.files.open(uploadForm, fileName);
+  }
+
+  private put(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
+    this.record().change((copy) => Object.assign(this.papers()(copy), file));
+  }
+}

@@ -1,0 +1,19 @@
+import { enterTax, taxEntries, TaxPapers } from './tax-papers.rules';
+
+it.each<[string, TaxPapers, string]>([
+  ['nothing yet', { form60: 'No', validatePan: 'No' }, 'PAN'],
+  ['a Form 60', { form60: 'Yes', validatePan: 'No' }, 'Form 60'],
+  ['a Form 60, and then a PAN from the KYC register', { form60: 'Yes', validatePan: 'Yes' }, 'PAN'],
+])('with %s', (_, papers, paper) => {
+  expect(taxEntries(papers).paper).toBe(paper);
+});
+
+it.each([
+  ['PAN', 'abcpm4321k', { panNumber: 'ABCPM4321K', validatePan: 'Yes', form60: 'No' }],
+  ['PAN', '', { panNumber: '', validatePan: 'No', form60: 'No' }],
+  ['Form 60', 'abcpm4321k', { panNumber: '', validatePan: 'No', form60: 'Yes' }],
+])('a proposer with %s "%s"', (paper, panNumber, sent) => {
+  const papers: TaxPapers = { uploadForm: 'QQ==', fileName: 'form.pdf' };
+  enterTax(papers, { paper, panNumber, fileName: 'form.pdf' });
+  expect(papers).toEqual({ uploadForm: 'QQ==', fileName: 'form.pdf', ...sent });
+});

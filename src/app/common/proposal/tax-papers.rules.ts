@@ -1,0 +1,36 @@
+import { YesNo } from '../common.model';
+
+/** Where a proposer keeps the PAN, or the Form 60 in its place. */
+export interface TaxPapers {
+  panNumber?: string | null;
+  /** The PAN counts. */
+  validatePan?: YesNo;
+  /** The Form 60 counts. */
+  form60?: YesNo;
+  /** The signed Form 60 as Base64 text. */
+  uploadForm?: string;
+  fileName?: string;
+}
+
+export interface TaxEntries {
+  paper: string;
+  panNumber: string;
+  fileName: string;
+}
+
+/** A PAN that the KYC register has confirmed counts more than a Form 60. */
+export function taxEntries(papers: TaxPapers): TaxEntries {
+  return {
+    paper: papers.form60 === 'Yes' && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',
+    panNumber: papers.panNumber ?? '',
+    fileName: papers.fileName ?? '',
+  };
+}
+
+/** A file that was added stays with the proposer, also when the PAN is given after all. */
+export function enterTax(papers: TaxPapers, { paper, panNumber }: TaxEntries): void {
+  const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
+  papers.panNumber = pan;
+  papers.validatePan = pan ? 'Yes' : 'No';
+  papers.form60 = paper === 'Form 60' ? 'Yes' : 'No';
+}

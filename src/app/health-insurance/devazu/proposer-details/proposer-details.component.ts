@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { KycService } from '../../../common/kyc/kyc.service';
+import {
+  ProposerFormComponent,
+  ProposerSettings,
+} from '../../../common/proposal/proposer-form.component';
+import { ModelDataService } from '../../../common/record/model-data.service';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../globals';
+import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { SavedHealthProposal } from '../../shared/health-replies';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { takeSavedProposal } from '../devazu.rules';
+import { DevazuService } from '../devazu.service';
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [ProposerFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-proposer-form [record]="record" [settings]="settings" />`,
+})
+export class ProposerDetailsComponent {
+  private readonly devazu = inject(DevazuService);
+  private readonly kyc = inject(KycService);
+  private readonly pages = inject(ModelDataService);
+  private readonly globals = inject(Globals);
+
+  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly settings: ProposerSettings<DevazuPolicyModel, SavedHealthProposal> = {
+    ...HEALTH_PROPOSER,
+    occupations: this.globals.Devazu_MasterOccupationsList,
+    relations: this.globals.Devazu_NomineeRelationShipsList,
+    waiting: 'Saving the proposal',
+    send: (record) => this.devazu.saveProposer(record),
+    accept: takeSavedProposal,
+    next: (_, { reply }) => {
+      this.pages.setPageModel('saveProposerAndInsuredModel', reply);
+      return this.kyc.check(this.record);
+    },
+  };
+}
