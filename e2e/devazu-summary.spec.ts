@@ -128,6 +128,22 @@ test("a bank's staff send a link, or have the customer agree and pay", async ({
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
+test('the customer of a bank agrees by link to pay there', async ({ page, standIn }) => {
+  const quote = await standIn.quote({ product: 'Devazu', state: 'proposer', loginId: 'ruvivo' });
+  await openAsSeller(page, quote);
+  await page.getByRole('radio', { name: 'agree by link' }).check();
+  await button(page, 'Send the link').click();
+  await expect(page.getByText('We have asked the customer')).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(linkTo(quote.quoteId));
+  await agree(page);
+  await expect(page.getByText('Thank you for agreeing')).toBeVisible();
+  await button(page, 'Back to the proposal').click();
+  await expect(button(page, 'Finish')).toBeEnabled();
+  await expect(page.getByText('You pay at the bank')).toBeVisible();
+});
+
 test('a signed form stands in for the code', async ({ page, standIn }) => {
   const quote = await standIn.quote({ product: 'Devazu', state: 'proposer' });
   await openAsSeller(page, quote);

@@ -54,7 +54,7 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   finish: 'Finish',
 };
 
-const NOTHING_TO_PAY: Partial<Record<NextStep, string>> = {
+const WHEN_PAID: Partial<Record<NextStep, string>> = {
   agree: 'One thing is left: the consent',
   submit: 'The proposal is not accepted yet',
   finish: 'Nothing is missing',
@@ -144,10 +144,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly missing = computed(() =>
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
-  /** What the price bar says when there is nothing to pay here. */
   protected readonly note = computed(() => {
     if (this.paysHere()) return '';
-    return this.missing() || NOTHING_TO_PAY[this.step()] || '';
+    return this.missing() || (this.isPaid() ? WHEN_PAID[this.step()]! : 'You pay at the bank');
   });
   protected readonly ways = computed(() => {
     const record = this.record().value();
@@ -158,7 +157,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.opening.waiting()) return 'Your proposal';
     if (!this.opening.shown()) return "This proposal can't be shown";
     if (this.unfinished()) return 'Some details are missing';
-    return this.isPaid() ? 'The premium is paid' : 'Check and pay';
+    if (this.isPaid()) return 'The premium is paid';
+    return this.paysHere() ? 'Check and pay' : 'Check and agree';
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
@@ -167,7 +167,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       : 'Check the details, agree with a code, then pay';
   });
   protected readonly needsKyc = computed(
-    () => this.paysHere() && this.record().value().eKYCVerified === 'No',
+    () => !this.isPaid() && this.record().value().eKYCVerified === 'No',
   );
   protected readonly needsDeclarations = computed(() => needsDeclarations(this.record().value()));
   /** How the customer has agreed. */
@@ -201,7 +201,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   protected canChange(screen: string): boolean {
     const isAllowed = !!this.auth || this.globals.getSummaryPage.includes(screen);
-    return isAllowed && !this.unfinished() && this.paysHere();
+    return isAllowed && !this.unfinished() && !this.isPaid();
   }
 
   protected goOn(): void {

@@ -59,7 +59,7 @@ describe('a saved Devazu quote', () => {
   it.each([
     [{ data: { Message: 'Not yours' }, result: { statusCode: 'E-001' } }, ['Not yours'], undefined],
     [{ data: { Message: 'No data' }, result: { statusCode: 'E-054' } }, [], 'hidden'],
-    [{ errorMessage: 'This link has expired' }, ['This link has expired'], 'hidden'],
+    [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
   ])('is refused by %j', (refusal, messages, reason) => {
     expect(readSavedQuote(refusal as SavedQuoteReply)).toEqual({ ok: false, messages, reason });
   });

@@ -54,7 +54,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
   if (!premium) {
     const code = reply.result?.statusCode;
     if (reply.data && code !== 'E-054') return refused(reply.data.Message);
-    return refused(reply.errorMessage, code, 'hidden');
+    return refused(reply.errorMessage, undefined, 'hidden');
   }
   const { policyEndDate, ...rest } = premium;
   return accepted({
