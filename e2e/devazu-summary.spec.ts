@@ -108,10 +108,7 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   expect(await standIn.requests(PROPOSAL, quoteId)).toHaveLength(1);
 });
 
-test("a bank's staff send a link, or have the customer agree and pay", async ({
-  page,
-  standIn,
-}) => {
+test("a bank's staff send a link, or take the payment there", async ({ page, standIn }) => {
   const quote = await standIn.quote({ product: 'Devazu', state: 'proposer', loginId: 'ruvivo' });
   await openAsSeller(page, quote, { globals: { enableDevazuandhmv: true } });
   await page.getByRole('radio', { name: 'Send a payment link' }).check();
@@ -122,9 +119,14 @@ test("a bank's staff send a link, or have the customer agree and pay", async ({
   expect(link.body).not.toContain('sendLinktoCustomer');
 
   await page.goto(SUMMARY);
-  await agree(page);
-  await button(page, 'Pay now').click();
-  await button(page, 'Pay').click();
+  await page.getByRole('radio', { name: 'Pay at the bank You enter' }).check();
+  await button(page, 'Pay offline').click();
+  await enterCode(page);
+  await page.getByRole('radio', { name: 'Fund transfer' }).check();
+  await page.getByLabel('Transfer reference').fill('NEFT77');
+  await page.getByLabel('All details and answers').check();
+  await page.getByLabel('policy terms').check();
+  await button(page, 'Record payment').click();
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
@@ -167,7 +169,7 @@ test('a proposal that is paid already ends with the consent', async ({ page, sta
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
-test('a customer completes an unfinished proposal where it stopped', async ({
+test('a customer completes an unfinished proposal where it stopped, and pays', async ({
   page,
   request,
   standIn,
@@ -179,6 +181,19 @@ test('a customer completes an unfinished proposal where it stopped', async ({
   await expect(page.getByText('Declarations')).toBeHidden();
   await button(page, 'Complete the details').click();
   await expect(page).toHaveURL(/medical-questions$/);
+  await button(page, 'Continue').click();
+
+  await page.getByLabel('House and street').fill('14 Lake View Road');
+  await page.getByLabel('PIN code').fill('411038');
+  await page.getByRole('textbox', { name: 'PAN' }).fill('ABCPM4321K');
+  await page.getByLabel('Relation to the proposer').fill('Spouse');
+  await page.getByRole('option', { name: 'Spouse', exact: true }).click();
+  await button(page, 'Continue').click();
+
+  await agree(page);
+  await button(page, 'Pay now').click();
+  await button(page, 'Pay').click();
+  await expect(page.getByText('is covered')).toBeVisible();
 });
 
 test('a link that cannot be read shows a message and no proposal', async ({ page }) => {
