@@ -66,6 +66,7 @@ for (const [state, screen] of [
   ['quoted', 'devazu-premium-form'],
   ['insured', 'medical-questions'],
   ['illness', 'additional-medical'],
+  ['medical', 'proposer-details'],
   ['proposer', 'policy-summary'],
 ] as const) {
   test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, standIn }) => {
@@ -85,6 +86,26 @@ for (const [state, screen] of [
     });
   });
 }
+
+test('a customer of a partner bank who has agreed pays there', async ({ page, standIn }) => {
+  const { quoteId, auth } = await standIn.quote({
+    product: 'Devazu',
+    state: 'proposer',
+    loginId: 'ruvivo',
+    changes: { userType: 'ruvivoUser' },
+  });
+  const agreed = { quoteId, mobileNo: '9822014321', product: 'Devazu', requestType: 'string' };
+  for (const [call, more] of [
+    ['Generate', { type: 'generateOtp' }],
+    ['Validate', { message: '123456' }],
+  ] as const) {
+    const data = { ...agreed, ...more };
+    await page.request.post(`/api/backend/devazu/Services/OTP/${call}`, { data });
+  }
+  await openWith(page, SEARCH, { auth });
+  await button(page, `Open quote ${quoteId}`).click();
+  await expect(page).toHaveURL(`${DEVAZU}/offlinepayments`);
+});
 
 test('a refused quote stays closed', async ({ page, standIn }) => {
   const { quoteId } = await openSearch(page, standIn, 'proposer');
