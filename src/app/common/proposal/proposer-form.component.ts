@@ -15,7 +15,7 @@ import { Step } from '../record/step';
 import { AddressComponent, addressFields } from './address.component';
 import { IdentityComponent, identityFields } from './identity.component';
 import { IdentityNumbersComponent, identityNumberFields } from './identity-numbers.component';
-import { NomineeComponent, nomineeForm } from './nominee.component';
+import { NomineeComponent, nomineeFields } from './nominee.component';
 import {
   finishedEntries,
   KnownEntries,
@@ -23,6 +23,7 @@ import {
   ProposerEntries,
   startingEntries,
 } from './proposer.rules';
+import { SameAddressComponent, sameAddressFields } from './same-address.component';
 import { TaxPapersComponent, taxForm } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
@@ -52,6 +53,7 @@ interface FormEntries extends ProposerEntries {
     NomineeComponent,
     PageComponent,
     QuoteBarComponent,
+    SameAddressComponent,
     SearchSelectComponent,
     SectionComponent,
     TaxPapersComponent,
@@ -83,12 +85,17 @@ interface FormEntries extends ProposerEntries {
         <ui-tax-papers [form]="form.controls.tax" [record]="record()" [papers]="set.papers" />
       </ui-section>
 
-      <ui-section heading="Nominee" hint="Receives the money if the proposer dies">
+      <ui-section
+        heading="Nominee"
+        hint="Receives the money if the proposer dies"
+        data-of="Nominee"
+      >
         <ui-nominee
           [form]="form.controls.nominee"
           [relations]="set.relations"
           [members]="members()"
         />
+        <ui-same-address [form]="form.controls.nominee" />
       </ui-section>
 
       @if (illnesses().length) {
@@ -117,7 +124,10 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
       ...addressFields(),
     }),
     tax: taxForm(),
-    nominee: nomineeForm(() => this.settings().relations),
+    nominee: new FormGroup({
+      ...nomineeFields(() => this.settings().relations),
+      ...sameAddressFields(),
+    }),
   });
   private readonly empty = this.form.getRawValue();
 
