@@ -119,6 +119,8 @@ export interface Environment {
   agentMarks: Record<'ruvivo' | 'ostrel' | 'rozuvu' | 'groupCompany' | 'pointOfSale', string>;
   /** The staff of Ruvivo. Their addresses are no customer's. */
   RUVIVO_EMAIL_DOMAIN: string;
+  /** Stands for a customer's address that isn't known yet. Nothing is ever sent there. */
+  PLACEHOLDER_EMAIL: string;
   ZOZEZA_PARTY_CODE: string;
   CALL_CENTRE_PARTY_CODE: string;
 
@@ -169,6 +171,7 @@ export const environment: Environment = {
     pointOfSale: 'PO',
   },
   RUVIVO_EMAIL_DOMAIN: 'ruvivo.example',
+  PLACEHOLDER_EMAIL: 'nobody@vudedev.example',
   ZOZEZA_PARTY_CODE: 'UA487909',
   CALL_CENTRE_PARTY_CODE: 'MF261276',
 

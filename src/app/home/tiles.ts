@@ -42,6 +42,7 @@ const LINES: readonly Line[] = [
         what: 'Building and contents',
         icon: 'p-house-line',
         flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS],
+        address: '/home-insurance/hemavara',
       },
     ],
   },

@@ -12,11 +12,11 @@ export function rupees(amount: number | string | null | undefined): string {
   return `${Number(amount) < 0 ? '−' : ''}₹${changesitoindainrupee(text)}`;
 }
 
-/** Sums insured: "₹10 lakh", "₹1.5 crore" */
+/** Sums insured: "₹10 lakh", "₹1.5 crore"; an odd one as "₹24,98,472" */
 export function rupeesInWords(amount: number | string): string {
   const sum = Number(amount);
-  if (sum >= 1e7) return `₹${sum / 1e7} crore`;
-  return sum >= 1e5 ? `₹${sum / 1e5} lakh` : rupees(sum);
+  const [unit, name] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
+  return sum < 1e5 || sum % (unit / 100) ? rupees(sum) : `₹${sum / unit} ${name}`;
 }
 
 export function toPaise(amount: number | string): number {

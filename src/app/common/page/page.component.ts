@@ -124,9 +124,11 @@ export class PageComponent implements OnDestroy {
   protected readonly messages = this.line.messages;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
-  protected readonly place = computed(() =>
-    placeOf(this.record()?.product.steps ?? {}, this.address),
-  );
+  protected readonly place = computed(() => {
+    const record = this.record();
+    const product = record?.product ?? { root: '', steps: {} };
+    return placeOf(product, this.address, record?.product.skips?.(record.value()));
+  });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
   protected readonly waiting = computed(
     () => this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),

@@ -9,18 +9,24 @@ export interface Place {
   back: string;
 }
 
-/** Where an address stands in a sale. */
-export function placeOf(steps: Product<object>['steps'], address: string): Place {
+/** Where an address stands in a sale that leaves out the screens `skipped`. */
+export function placeOf(
+  { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
+  address: string,
+  skipped: readonly string[] = [],
+): Place {
   const [path] = address.split('?');
-  const cut = path.lastIndexOf('/') + 1;
+  const screen = path === root ? '' : path.replace(`${root}/`, '');
   const names = Object.keys(steps);
-  const at = names.findIndex((name) => steps[name].includes(path.slice(cut)));
-  const first = steps[names[at]]?.[0];
-  const back = first === path.slice(cut) ? steps[names[at - 1]]?.[0] : first;
+  const at = names.findIndex((name) => steps[name].includes(screen));
+  const screens = Object.values(steps)
+    .flat()
+    .filter((one) => one === screen || !skipped.includes(one));
+  const before = screens[screens.indexOf(screen) - 1];
   return {
     step: at + 1,
     of: names.length,
     name: names[at] ?? '',
-    back: back ? path.slice(0, cut) + back : '/',
+    back: before === undefined ? '/' : [root, before].filter(Boolean).join('/'),
   };
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { environment } from '../../../environments/environment';
 import { TextComponent } from '../fields/text.component';
@@ -11,14 +11,22 @@ export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 export function contactForm() {
   return new FormGroup({
     mobileNumber: textControl(Validators.required, mobileNumber),
-    emailId: textControl(filled('Enter the e-mail address'), emailAddress, customersOwn),
+    emailId: textControl(emailNeeded, emailAddress, customersOwn),
   });
 }
+
+/** For a screen that comes before the customer has to be known. */
+export function makeOptional({ controls }: ContactForm): void {
+  controls.mobileNumber.removeValidators(Validators.required);
+  controls.emailId.removeValidators(emailNeeded);
+}
+
+const emailNeeded = filled('Enter the e-mail address');
 
 const STAFF = environment.RUVIVO_EMAIL_DOMAIN;
 
 /** The bank's staff must not enter their own address in place of the customer's. */
-const customersOwn = rule(
+export const customersOwn = rule(
   (email) => email.split('@')[1] !== STAFF,
   `Email address with domain suffix @${STAFF} is restricted, please enter correct Email address`,
 );
@@ -30,16 +38,19 @@ const customersOwn = rule(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text
-      label="Mobile number"
+      [label]="'Mobile number' + optional()"
       type="tel"
       only="digits"
       [max]="10"
       [control]="form().controls.mobileNumber"
     />
-    <ui-text label="E-mail" type="email" [control]="form().controls.emailId" />
+    <ui-text [label]="'E-mail' + optional()" type="email" [control]="form().controls.emailId" />
   `,
   host: { class: 'fields' },
 })
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
+  protected readonly optional = computed(() =>
+    this.form().controls.emailId.hasValidator(emailNeeded) ? '' : ' (optional)',
+  );
 }

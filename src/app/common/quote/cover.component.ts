@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { controlState } from '../fields/control-state';
 
 /** An optional cover: what it does, what it adds to the price, on or off. More about it stands below. */
 @Component({
@@ -10,8 +12,8 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
     <mat-slide-toggle
       labelPosition="before"
       hideIcon
-      [checked]="value()"
-      (change)="value.set($event.checked)"
+      [checked]="isOn()"
+      (change)="turn($event.checked)"
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
@@ -64,5 +66,16 @@ export class CoverComponent {
   readonly name = input.required<string>();
   readonly note = input('');
   readonly price = input('');
+  /** In a form, the control with "Yes" or "No"; elsewhere the value. */
+  readonly control = input<FormControl<string>>();
   readonly value = model(false);
+  private readonly state = controlState<string>(this.control, this.name);
+  protected readonly isOn = computed(() =>
+    this.control() ? this.state.value() === 'Yes' : this.value(),
+  );
+
+  protected turn(on: boolean): void {
+    this.control()?.setValue(on ? 'Yes' : 'No');
+    this.value.set(on);
+  }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
-import { startWith } from 'rxjs';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
+import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
@@ -27,15 +27,6 @@ export function otherPoliciesForm() {
   askAfterYes(hasPolicy, policyNumber);
   askAfterYes(isEmployee, employeeNumber);
   return form;
-}
-
-/** A "No" takes back what was typed under the "Yes". */
-function askAfterYes(answer: FormControl<string>, details: AbstractControl): void {
-  answer.valueChanges.pipe(startWith(answer.value)).subscribe((value) => {
-    if (value === 'Yes') return details.enable();
-    details.reset();
-    details.disable();
-  });
 }
 
 export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsurancePolicyDetail[] {

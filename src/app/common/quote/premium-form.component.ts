@@ -13,7 +13,6 @@ import { MessageComponent } from '../page/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { SectionComponent } from '../page/section.component';
-import { changesFrom } from '../record/answers';
 import { peopleInWords } from '../record/describe';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -103,7 +102,7 @@ export interface PremiumFormSettings<R, T> extends Step<R, T> {
 
       <ui-quote-bar
         action="See prices"
-        [record]="changed() ? undefined : record()"
+        [record]="record().edited() ? undefined : record()"
         [note]="people()"
         (next)="record().take(set, form)"
       />
@@ -131,18 +130,12 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
   });
   protected readonly youngest = bornYearsAgo(18, new Date());
 
-  private priced!: PremiumFormEntries;
   private readonly typed = toSignal(this.form.valueChanges);
   protected readonly people = computed(() => {
     this.typed(); // the form itself is no signal
     const family = this.form.controls.family.value;
     const children = childrenIn(family);
     return peopleInWords(family.length - children, children) || 'Nobody chosen yet';
-  });
-  /** A price that is there already is shown as long as it is for what stands here. */
-  protected readonly changed = computed(() => {
-    this.typed();
-    return Object.keys(changesFrom(this.priced, this.form.getRawValue())).length > 0;
   });
   /** A customer who has the link must find the plan that was shown. */
   protected readonly locked = computed(() => this.record().value().sendLinkToCustomer === 'Yes');
@@ -152,8 +145,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
 
   ngOnInit(): void {
     const record = this.record();
-    this.priced = this.settings().entries(record.value());
-    this.form.setValue(record.recall(this.priced, this.form));
+    this.form.setValue(record.recall(this.settings().entries(record.value()), this.form));
     if (this.locked()) {
       this.form.controls.family.disable();
       this.form.controls.plan.disable();

@@ -13,12 +13,12 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { SectionComponent } from '../page/section.component';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
-import { SellerService } from '../seller/seller.service';
 import { CoverComponent } from './cover.component';
 import { CoverPrices } from './cover-prices';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 import { OtherPoliciesComponent, otherPoliciesForm } from './other-policies.component';
 import { Choice, Cover, PremiumSettings } from './premium-settings';
+import { ShareButtonComponent } from './share-button.component';
 import { ShareService } from './share.service';
 import { SumSliderComponent } from './sum-slider.component';
 import { TermsComponent } from './terms.component';
@@ -39,6 +39,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
     PageComponent,
     QuoteBarComponent,
     SectionComponent,
+    ShareButtonComponent,
     SumSliderComponent,
     TermsComponent,
   ],
@@ -133,17 +134,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         </ui-section>
       }
 
-      @if (canShare) {
-        <button
-          matButton="outlined"
-          type="button"
-          class="phone"
-          [disabled]="!record().priced()"
-          (click)="share()"
-        >
-          <ui-icon matButtonIcon name="share-network" />Share this quote
-        </button>
-      }
+      <ui-share-button class="phone" [disabled]="!record().priced()" (share)="share()" />
       <ui-quote-bar
         action="Continue"
         [record]="record()"
@@ -151,11 +142,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
         [note]="settings().sum.of(quote) ? '' : 'Choose the sum insured'"
         (next)="goOn()"
       >
-        @if (canShare) {
-          <button matButton type="button" [disabled]="!record().priced()" (click)="share()">
-            <ui-icon matButtonIcon name="share-network" />Share this quote
-          </button>
-        }
+        <ui-share-button look="text" [disabled]="!record().priced()" (share)="share()" />
       </ui-quote-bar>
     </ui-page>
   `,
@@ -177,7 +164,6 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
 
   private readonly sharing = inject(ShareService);
   protected readonly files = inject(FilesService);
-  protected readonly canShare = inject(SellerService).flags().isothervisible;
   private readonly coverPrices = new CoverPrices<Cover<R>>();
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
 

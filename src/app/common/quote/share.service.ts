@@ -20,6 +20,8 @@ export interface SharingSettings<R, P> {
   price: Step<R, P>;
   /** Writes into the record to whom the quote goes. */
   address(record: R, to: Recipient): void;
+  /** Like a step's: any text returned is shown, and no link goes out. */
+  prepareLink?(record: R): readonly string[];
   /** Has the back end send the customer a link with which to finish the proposal. */
   sendLink(record: R): Observable<Outcome<string>>;
 }
@@ -137,7 +139,13 @@ export class ShareService {
       },
       next: () => `${record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
     };
-    record.take({ ...settings.price, waiting, next: () => record.take(link) });
+    const { price, prepareLink } = settings;
+    record.take({
+      ...price,
+      waiting,
+      prepare: (copy) => [...(prepareLink?.(copy) ?? []), ...(price.prepare?.(copy) ?? [])],
+      next: () => record.take(link),
+    });
   }
 
   private openMessage(mobile: string): void {

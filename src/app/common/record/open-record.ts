@@ -26,6 +26,8 @@ export class OpenRecord<R extends object> {
   readonly busy = signal('');
   /** Whether the price shown is current. */
   readonly priced = signal(true);
+  /** Whether a form holds what the record doesn't have yet. */
+  readonly edited = signal(false);
   readonly premium = computed(() => this.product.premium(this.copy(), this.pages));
 
   constructor(
@@ -102,9 +104,11 @@ export class OpenRecord<R extends object> {
     const address = this.router.url.split('?')[0];
     const key = `draft ${this.product.quoteId(this.copy())} ${address} ${Object.keys(entries)}`;
     this.dropDraft.set(form, () => this.pages.removeModel(key));
-    form.valueChanges
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe(() => this.pages.setPageModel(key, changesFrom(entries, form.getRawValue())));
+    form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
+      const changes = changesFrom(entries, form.getRawValue());
+      this.edited.set(Object.keys(changes).length > 0);
+      this.pages.setPageModel(key, changes);
+    });
     return withChanges(entries, this.pages.getPageModel<Partial<E>>(key));
   }
 }

@@ -27,8 +27,10 @@ export interface Product<R> {
   kycKey?: string;
   /** Where its screens are: "/health-insurance/devazu" */
   root: string;
-  /** The steps of a sale, each with its screens (the last part of their addresses). */
+  /** The steps of a sale, each with its screens: what follows the root in their addresses. */
   steps: Readonly<Record<string, readonly string[]>>;
+  /** Screens that this sale leaves out. */
+  skips?(record: R): readonly string[];
   newRecord(): R;
   quoteId(record: R): string;
   /** 0 before there is a price. Some products keep the price in a page model of its own. */

@@ -2,36 +2,43 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Product } from './product';
-import { saleGuard } from './sale.guard';
+import { endedSaleGuard, saleGuard } from './sale.guard';
 
 const PRODUCT = {
   recordKey: 'quote',
-  root: '/start',
+  root: '/sale',
   steps: { Family: ['family'], Price: ['price'], Pay: ['summary'] },
 } as unknown as Product<object>;
 
-it.each([
-  ['/family', false, '/family'],
-  ['/price', false, '/start'],
-  ['/price', true, '/price'],
-  ['/summary?quoteid=RFZa', false, '/summary?quoteid=RFZa'],
-  ['/thank-you', false, '/thank-you'],
-])('%s, with a record: %s, opens %s', async (address, stored, opened) => {
+const SCREENS = ['', 'family', 'price', 'summary', 'thank-you'];
+
+async function open(address: string, stored: Record<string, unknown>): Promise<string> {
   sessionStorage.clear();
-  if (stored) sessionStorage.setItem('quote', '{"quoteId":""}');
-  const paths = ['family', 'price', 'summary', 'thank-you', 'start'];
+  for (const key in stored) sessionStorage.setItem(key, JSON.stringify(stored[key]));
+  const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
+  const canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)];
   TestBed.configureTestingModule({
-    providers: [
-      provideRouter([
-        {
-          path: '',
-          canActivateChild: [saleGuard(PRODUCT)],
-          children: paths.map((path) => ({ path, children: [] })),
-        },
-      ]),
-    ],
+    providers: [provideRouter([{ path: 'sale', canActivateChild, children }])],
   });
   const harness = await RouterTestingHarness.create();
   await harness.navigateByUrl(address);
-  expect(TestBed.inject(Router).url).toBe(opened);
+  return TestBed.inject(Router).url;
+}
+
+it.each([
+  ['/sale/family', false, '/sale/family'],
+  ['/sale/price', false, '/sale'],
+  ['/sale/price', true, '/sale/price'],
+  ['/sale/summary?quoteid=RFZa', false, '/sale/summary?quoteid=RFZa'],
+  ['/sale/thank-you', false, '/sale/thank-you'],
+])('%s, with a record: %s, opens %s', async (address, hasRecord, opened) => {
+  expect(await open(address, hasRecord ? { quote: { quoteId: '' } } : {})).toBe(opened);
+});
+
+it.each([
+  ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success'],
+  ['/sale/family', '/sale/family'],
+])('after the end of a sale, %s opens %s', async (address, opened) => {
+  const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
+  expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
 });

@@ -1,19 +1,34 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, Router } from '@angular/router';
+import { CanActivateChildFn, Params, Router } from '@angular/router';
 import { placeOf } from '../page/place';
 import { ModelDataService } from './model-data.service';
 import { Product } from './product';
 
 /**
- * Screens after the first step need the record of a sale. Without one (an old bookmark, a new tab)
- * the product's start opens. A customer's link brings the quote along.
+ * Screens after the first need the record of a sale. Without one (an old bookmark, a new tab) the
+ * product's start opens. A customer's link brings the quote along.
  */
-export function saleGuard({ recordKey, root, steps }: Product<object>): CanActivateChildFn {
+export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const linked = queryParamMap.has('quoteid') || queryParamMap.has('quoteId');
-    const needed = !linked && placeOf(steps, url).step > 1;
-    return !needed || !!inject(ModelDataService).getPageModel(recordKey)
+    const needed = !linked && !isFirst(product, url);
+    return !needed || !!inject(ModelDataService).getPageModel(product.recordKey)
       ? true
-      : inject(Router).parseUrl(root);
+      : inject(Router).parseUrl(product.root);
   };
+}
+
+/** Once a sale has ended, its screens lead to its end, until the next sale begins. */
+export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
+  return (_, { url }) => {
+    const end = inject(ModelDataService).getPageModel<Params>('thankyouModel');
+    return !end || isFirst(product, url)
+      ? true
+      : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: end });
+  };
+}
+
+/** Also true of the screens beside the steps. */
+function isFirst(product: Product<object>, address: string): boolean {
+  return placeOf(product, address).back === '/';
 }

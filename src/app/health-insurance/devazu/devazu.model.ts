@@ -68,6 +68,10 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  skips: ({ insuredDetailsData }) =>
+    insuredDetailsData.some((member) => member.additionMedicalDetails?.length)
+      ? []
+      : ['additional-medical'],
   newRecord: newDevazuPolicy,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines,

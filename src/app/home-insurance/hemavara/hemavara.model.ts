@@ -21,14 +21,8 @@ export interface HemavaraShield extends HomeShield {
   wall: string;
 }
 
-export interface HemavaraContent extends HomeContent {
-  /** No single valuable is worth more than the limit for one. */
-  perItemLimit: Choice;
-}
-
 export interface HemavaraProduct extends HomeProduct {
   homeShield: HemavaraShield | null;
-  homeContent: HemavaraContent | null;
   isCombo?: boolean;
 }
 
@@ -55,13 +49,13 @@ export interface HomePolicyDetails extends HomePolicyRecord {
   usertype?: string;
   campaignCode?: string;
   ruvivoOffline?: YesNo;
-  zozezaAgent?: string;
   ruvivoDetails?: {
     ruvivoAccountManagerCode?: string;
     ruvivoCustomerId?: string;
     lgName?: string;
+    loanNumber?: string;
   };
-  zozezaDetails?: object;
+  zozezaDetails?: { loanNumber?: string };
 }
 
 export const HEMAVARA: Product<HomePolicyDetails> = {
@@ -71,11 +65,15 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   kycKey: 'HMV',
   root: '/home-insurance/hemavara',
   steps: {
-    Home: ['buildingGetQuote', 'contentsGetQuote'],
+    Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
     'Plan and price': ['selectPlan'],
     Property: ['buildingDetails'],
     Proposer: ['proposerDetails'],
     'Check and pay': ['quoteSummary'],
+  },
+  skips: ({ homeProduct: { typeOfPolicy } }) => {
+    if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
+    return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
   },
   newRecord: newHomePolicy,
   quoteId: (record) => record.quoteId ?? '',
@@ -136,7 +134,7 @@ export function newBuildingSection(): HemavaraShield {
   };
 }
 
-export function newContentsSection(): HemavaraContent {
+export function newContentsSection(): HomeContent {
   return {
     appliances: 'no',
     contents: 'no',

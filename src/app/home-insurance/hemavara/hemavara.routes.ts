@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
+import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { HEMAVARA } from './hemavara.model';
 
 /** Uncomment a line when its screen is there. */
 export const HEMAVARA_ROUTES: Routes = [
@@ -7,11 +9,30 @@ export const HEMAVARA_ROUTES: Routes = [
     path: '',
     title: 'Hemavara',
     providers: FORMS,
+    canActivateChild: [endedSaleGuard(HEMAVARA), saleGuard(HEMAVARA)],
     children: [
-      // { path: '', loadComponent: async () => (await import('./hemavara.component')).HemavaraComponent },
-      // { path: 'buildingGetQuote', loadComponent: async () => (await import('./building-get-quote/building-get-quote.component')).BuildingGetQuoteComponent },
-      // { path: 'contentsGetQuote', loadComponent: async () => (await import('./contents-get-quote/contents-get-quote.component')).ContentsGetQuoteComponent },
-      // { path: 'selectPlan', loadComponent: async () => (await import('./select-plan/select-plan.component')).SelectPlanComponent },
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: async () => (await import('./hemavara.component')).HemavaraComponent,
+      },
+      {
+        path: 'buildingGetQuote',
+        loadComponent: async () =>
+          (await import('./building-get-quote/building-get-quote.component'))
+            .BuildingGetQuoteComponent,
+      },
+      {
+        path: 'contentsGetQuote',
+        loadComponent: async () =>
+          (await import('./contents-get-quote/contents-get-quote.component'))
+            .ContentsGetQuoteComponent,
+      },
+      {
+        path: 'selectPlan',
+        loadComponent: async () =>
+          (await import('./select-plan/select-plan.component')).SelectPlanComponent,
+      },
       // { path: 'buildingDetails', loadComponent: async () => (await import('./building-details/building-details.component')).BuildingDetailsComponent },
       // { path: 'proposerDetails', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
       {

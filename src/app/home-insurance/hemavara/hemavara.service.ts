@@ -12,6 +12,7 @@ import {
   readHomeProposer,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
+import { withoutPlaceholders, withPlaceholders } from './placeholders';
 
 const BACKEND: Backend<HomePremium, void, HomePolicyDetails> = {
   base: 'HMV_PATH',
@@ -47,15 +48,19 @@ export class HemavaraService extends ProductService<
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.api.post(
       { base: 'HMV_PATH', path: '/Product/Hemavara/GetQuote' },
-      record,
+      withPlaceholders(record),
       readHomePremium,
     );
+  }
+
+  override calculatePremium(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
+    return super.calculatePremium(withPlaceholders(record));
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.api.post(
       { base: 'HMV_PATH', path: '/Product/Hemavara/PropertyDetails' },
-      record,
+      withPlaceholders(record),
       readHomeProperty,
     );
   }
@@ -63,5 +68,7 @@ export class HemavaraService extends ProductService<
 
 /** The saved record comes back whole. */
 function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
-  return reply.data ? accepted(reply.data) : refused(reply.message, reply.code, 'hidden');
+  return reply.data
+    ? accepted(withoutPlaceholders(reply.data))
+    : refused(reply.message, reply.code, 'hidden');
 }

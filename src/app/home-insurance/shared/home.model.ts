@@ -5,6 +5,9 @@ export type Choice = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 
+/** For how many years a home can be insured. */
+export const TERMS = ['1', '2', '3', '5', '10'];
+
 interface Taxes {
   cgst?: number;
   sgst?: number;
@@ -115,6 +118,8 @@ export interface HomeContent extends SectionPrice {
   paintingValuablesValue?: number | null;
   baggage: Choice;
   baggageValue?: number | null;
+  /** No single piece of the valuables is worth more than ₹1 lakh. Only Hemavara asks. */
+  perItemLimit?: Choice;
   paCoverEmployees: Choice;
   paRelationShipSelf: boolean;
   paRelationShipSpouse: boolean;
@@ -217,12 +222,25 @@ export interface HomePolicyRecord extends QuoteFlags {
   process?: string;
   bankinfo?: { bankDetails?: { propertyName: string; propertyValue: string }[] };
   agentdetails?: { agentId?: string };
+  /** The code of an agent of the partner bank Zozeza, who has no sign-in of their own. */
+  zozezaAgent?: string;
 }
 
 /** The part that holds the price to pay. */
 export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
   if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
+}
+
+/** Records, replies and saved quotes spell it "yes", "Yes", "YES" and "Y". */
+export function isYes(choice?: string | null): boolean {
+  return /^y(es)?$/i.test(choice ?? '');
+}
+
+/** In years. Contents that are insured with the building are so for as long. */
+export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
+  const { homeShield, homeContent } = homeProduct;
+  return Number((homeShield ?? homeContent)?.periodOfInsurance ?? 0);
 }
 
 export function taxesIn({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {

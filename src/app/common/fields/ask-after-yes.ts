@@ -1,0 +1,15 @@
+import { AbstractControl, FormControl } from '@angular/forms';
+import { startWith } from 'rxjs';
+
+/** Details that only one answer asks for. Any other answer takes back what was typed there. */
+export function askAfterYes(
+  answer: FormControl<string>,
+  details: AbstractControl,
+  yes = 'Yes',
+): void {
+  answer.valueChanges.pipe(startWith(answer.value)).subscribe((value) => {
+    if (value === yes) return details.enable();
+    details.reset();
+    details.disable();
+  });
+}

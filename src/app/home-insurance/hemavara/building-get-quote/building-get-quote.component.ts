@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/seller/seller.service';
+import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HemavaraService } from '../hemavara.service';
+import { costsOf, prepareBuilding } from '../quote.rules';
+
+@Component({
+  selector: 'app-building-get-quote',
+  imports: [BuildingFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-building-form [record]="record" [settings]="settings" />`,
+})
+export class BuildingGetQuoteComponent {
+  private readonly hemavara = inject(HemavaraService);
+  private readonly auth = inject(SellerService).auth();
+
+  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly settings: BuildingSettings<HomePolicyDetails> = {
+    metres: true,
+    costs: costsOf,
+    prepare: (record) => prepareBuilding(record, this.auth),
+    getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
+  };
+}

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute } from '@angular/router';
+import { of } from 'rxjs';
+import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
+import { accepted } from '../../common/backend/replies';
+import { FilesService } from '../../common/files/files.service';
+import { IconComponent } from '../../common/page/icon.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { PARTNER_FLAGS } from '../../common/seller/partners';
+import { SellerService } from '../../common/seller/seller.service';
+import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
+import { setRow } from './bank.rules';
+import { HEMAVARA, HomePolicyDetails } from './hemavara.model';
+import { stampSeller } from './quote.rules';
+
+const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
+
+@Component({
+  selector: 'app-hemavara',
+  imports: [HomeStartComponent, IconComponent, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-home-start [record]="record" [settings]="settings">
+      <button matButton type="button" (click)="showTerms()">
+        <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
+      </button>
+    </app-home-start>
+  `,
+})
+export class HemavaraComponent {
+  private readonly lookups = inject(LookupClient);
+  private readonly files = inject(FilesService);
+  private readonly seller = inject(SellerService);
+  private readonly isZozeza = this.seller.flags().enableZOZEZAProducts;
+
+  protected readonly record = new OpenRecord(
+    HEMAVARA,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  protected readonly settings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
+    needsContact: !this.seller.flags().isothervisible,
+    isZozeza: this.isZozeza,
+    waiting: 'Checking the agent code',
+    prepare: (record) => {
+      stampSeller(record, this.seller.auth()?.agentId, this.isZozeza);
+      return [];
+    },
+    send: ({ zozezaAgent = '' }) =>
+      this.isZozeza ? this.lookups.getZozezaAgentDetails(zozezaAgent) : of(accepted(undefined)),
+    accept: (record, agent) => {
+      if (!agent) return;
+      setRow(record, 'Agent Code', record.zozezaAgent!);
+      setRow(record, 'zozeza Branch Code', agent.zozezaBranchCode);
+      setRow(record, 'Agent Name', agent.agentCodeName);
+    },
+  };
+
+  constructor() {
+    if (this.seller.isOf('ostrel')) this.seller.setFlags(PARTNER_FLAGS.ostrel);
+  }
+
+  protected showTerms(): void {
+    void this.files.openOwn(POLICY);
+  }
+}

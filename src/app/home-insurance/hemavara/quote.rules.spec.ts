@@ -1,0 +1,220 @@
+import { ACCIDENT_COVERS } from '../shared/accident';
+import { chooseTerm, FEET, measure, METRES } from '../shared/building.rules';
+import { HomeContent, TypeOfPolicy } from '../shared/home.model';
+import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import {
+  linkProblems,
+  prepareBuilding,
+  prepareContents,
+  premiumProblem,
+  stampSeller,
+} from './quote.rules';
+
+interface Entries {
+  type?: TypeOfPolicy;
+  usertype?: string;
+  building?: Partial<HemavaraShield>;
+  contents?: Partial<HomeContent>;
+  actualYears?: number;
+}
+
+function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
+  const record = newHomePolicy();
+  const { homeShield, homeContent, propertyDetails } = record.homeProduct;
+  const sizes = { ...measure(FEET, 1000, 2500), periodOfInsurance: 1 };
+  Object.assign(record, { usertype });
+  Object.assign(propertyDetails, { actualYears: entries.actualYears });
+  Object.assign(record.homeProduct, {
+    typeOfPolicy: type,
+    homeShield: type === 'Home Content' ? null : { ...homeShield, ...sizes, ...entries.building },
+    homeContent:
+      type === 'Home Building'
+        ? null
+        : { ...homeContent, periodOfInsurance: 1, contentsValue: 200000, ...entries.contents },
+  });
+  return record;
+}
+
+it.each([
+  ['VM318204', false, 'ravododUser', undefined, 'Yes'],
+  ['RUVIVO0417', false, 'ruvivoUser', 'ABZ1', 'No'],
+  ['ruvivo0417', false, 'ruvivoUser', 'ABZ1', 'No'],
+  ['RUVIVOPO17', false, 'ravododUser', undefined, 'Yes'],
+  ['OSTREL0032', false, 'ostrelUser', 'ABZ1', 'No'],
+  ['UA102233', true, 'zozezaUser', 'HV05', 'No'],
+])('%s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
+  const record = newHomePolicy();
+  stampSeller(record, agentId, isZozeza);
+  expect(record).toMatchObject({ usertype, isdirectCustomer: direct });
+  expect(record.campaignCode).toBe(campaignCode);
+});
+
+describe('A building', () => {
+  it.each([
+    [FEET, 1000, 2500, 2500000, 1000, 2500, '92.9023', '26910.0000'],
+    [METRES, 100, 25000, 2500000, 1076, 2322, 100, 25000],
+  ])('in %s: %i at ₹%i', (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
+    expect(measure(unit, area, cost)).toEqual({
+      buildingSI: sum,
+      sqftAreaBuilt: feet,
+      costOfConstruction: perFoot,
+      buildingSquareMtr: metres,
+      costOfConstructionPerSquareMtr: perMetre,
+    });
+  });
+
+  const costs = (range: string) => `Cost of construction in sq.ft should be between ${range}.`;
+  const CAP = 'For combi policy buildingSI should not exceed 50 Lakhs';
+  const POINT_OF_SALE = 'Building SI cant be greater than 50L for POS Agents.';
+  const OLD = 'The building can be at most 50 years old when the policy ends';
+
+  it.each<[string, Entries, string[], string?]>([
+    ['2000 a foot', { building: { costOfConstruction: 2000 } }, []],
+    ['1999 a foot', { building: { costOfConstruction: 1999 } }, [costs('2000-7500')]],
+    ['7501 a foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
+    [
+      '99 at Ruvivo',
+      { usertype: 'ruvivoUser', building: measure(FEET, 9, 99) },
+      [costs('100-7500')],
+    ],
+    ['100 at Zozeza', { usertype: 'zozezaUser', building: measure(FEET, 9, 100) }, []],
+    ['50 at Ostrel', { usertype: 'ostrelUser', building: measure(FEET, 9, 50) }, []],
+    ['50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
+    ['more with contents', { building: { buildingSI: 5000001 } }, [CAP]],
+    ['more alone', { type: 'Home Building', building: { buildingSI: 5000001 } }, []],
+    [
+      'more at a point of sale',
+      { type: 'Home Building', building: { buildingSI: 5000001 } },
+      [POINT_OF_SALE],
+      'VMPO17',
+    ],
+    [
+      '47 + 3',
+      { actualYears: 47, building: { buildingAge: 'above 30', periodOfInsurance: 3 } },
+      [],
+    ],
+    [
+      '48 + 3 years',
+      { actualYears: 48, building: { buildingAge: 'above 30', periodOfInsurance: 3 } },
+      [OLD],
+    ],
+    ['24 months in 2 years', { building: { acNoOfMonths: 24, periodOfInsurance: 2 } }, []],
+    [
+      '25 months in 2 years',
+      { building: { acNoOfMonths: 25, noOfMonths: 25, periodOfInsurance: 2 } },
+      [
+        'Rent for alternate accommodation cant be greater than 24',
+        'Loss of rent cant be greater than 24',
+      ],
+    ],
+  ])('%s', (_, entries, problems, agentId = 'VM318204') => {
+    expect(prepareBuilding(quote(entries), { agentId })).toEqual(problems);
+  });
+
+  it.each([
+    [1, 'Yes', 'No'],
+    [3, 'No', 'Yes'],
+  ])('for %i years covers terrorism: %s, rising costs: %s', (years, terrorism, escalation) => {
+    const record = quote({ building: { periodOfInsurance: years } });
+    prepareBuilding(record);
+    expect(record.homeProduct).toMatchObject({
+      homeShield: { coverTerrorismRisk: terrorism, esclationBenefits: escalation },
+      homeContent: { periodOfInsurance: years },
+    });
+  });
+});
+
+it.each<[string, Entries, string[]]>([
+  ['₹1 lakh alone', { type: 'Home Content', contents: { contentsValue: 100000 } }, []],
+  [
+    'less alone',
+    { type: 'Home Content', contents: { contentsValue: 99999 } },
+    ['Total contents Si should be minimum 100000'],
+  ],
+  ['less with the building', { contents: { contentsValue: 50000 } }, []],
+  ['₹25 lakh', { contents: { contentsValue: 2500000 } }, []],
+  [
+    'more, with a journey',
+    { contents: { contentsValue: 2500000, baggageValue: 1 } },
+    ['Total section 2 Sum Insured should not exceed Rs 25 Lakhs'],
+  ],
+  [
+    'an expensive piece',
+    { contents: { jewelleryValuablesValue: 100001 } },
+    ['Jewellery and valuables with pieces above ₹1 lakh are insured for up to ₹1 lakh'],
+  ],
+  [
+    'too many small pieces',
+    {
+      contents: {
+        jewelleryValuablesValue: 300000,
+        paintingValuablesValue: 250000,
+        perItemLimit: 'yes',
+      },
+    },
+    ['JewelleryValuables and PaintingValuables SI should not exceed 500000'],
+  ],
+])('Contents: %s', (_, entries, problems) => {
+  expect(prepareContents(quote(entries))).toEqual(problems);
+});
+
+it.each<[TypeOfPolicy, string, number, boolean, number]>([
+  ['Home Content', 'ravododUser', 99.5, false, 100],
+  ['Home Content', 'ravododUser', 100, true, 0],
+  ['Home Building', 'ravododUser', 199, false, 200],
+  ['Home Building', 'ruvivoUser', 99, false, 100],
+  ['Home Building', 'zozezaUser', 150, false, 0],
+  ['Home Building', 'ruvivoUser', 150, true, 200],
+  ['Home Building', 'ostrelUser', 50, false, 0],
+  ['Both', 'ruvivoUser', 150, false, 200],
+])(
+  '%s by %s for ₹%d (repriced: %s) costs at least ₹%i',
+  (type, usertype, premium, again, least) => {
+    const record = quote({ type, usertype, building: { premium }, contents: { premium } });
+    record.homeProduct.premium = premium;
+    expect(premiumProblem(record, again)).toBe(
+      least ? `Premium less than ${least} is not allowed` : '',
+    );
+  },
+);
+
+it('drops rent covers that a shorter term leaves no room for', () => {
+  const record = quote({
+    building: { periodOfInsurance: 3, lossOfRent: 'yes', noOfMonths: 18, esclationBenefits: 'Yes' },
+  });
+  expect(chooseTerm(record, 1)).toEqual(['Loss of rent cant be greater than 12']);
+  expect(record.homeProduct).toMatchObject({
+    homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },
+    homeContent: { periodOfInsurance: 1 },
+  });
+});
+
+it.each([
+  [1, 'No', 0],
+  [3, 'No', 1],
+  [3, 'yes', 0],
+  [3, 'Yes', 0],
+] as const)('a link for %i years with escalation %s has %i problems', (years, choice, count) => {
+  const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
+  expect(linkProblems(record)).toHaveLength(count);
+});
+
+it.each<[TypeOfPolicy, string, string]>([
+  ['Home Building', 'homeShield', 'listPAInsuredDetails'],
+  ['Both', 'homeContent', 'listPACoverEmployees'],
+])('%s: accident cover is in %s, the proposer first', (type, section, list) => {
+  const record = quote({ type });
+  const peopleIn = ({ homeProduct }: HomePolicyDetails) =>
+    (homeProduct as unknown as Record<string, Record<string, object[]>>)[section][list];
+  const [self, spouse] = ACCIDENT_COVERS;
+  spouse.turn(record, true);
+  Object.assign(peopleIn(record)[0], { occupation: 'Teacher' });
+  self.turn(record, true);
+  expect(peopleIn(record)).toMatchObject([
+    { relationshipWithProposer: 'SELF', sumInsured: 500000 },
+    { relationshipWithProposer: 'SPOUSE', occupation: 'Teacher' },
+  ]);
+  self.turn(record, false);
+  expect(peopleIn(record)).toHaveLength(1);
+  expect(self.isOn(record)).toBe(false);
+});

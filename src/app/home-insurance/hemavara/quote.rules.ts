@@ -1,0 +1,138 @@
+import { environment } from '../../../environments/environment';
+import { AuthenticationData, GProposal } from '../../common/common.model';
+import { Cover } from '../../common/quote/premium-settings';
+import { isAgentOf } from '../../common/seller/partners';
+import { buildingProblems, Costs } from '../shared/building.rules';
+import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
+import { isYes, pricedPart, sumInsuredOfContents, termOf } from '../shared/home.model';
+import { HomePolicyDetails } from './hemavara.model';
+
+const CAMPAIGNS: Record<string, string> = {
+  ruvivoUser: 'ABZ1',
+  ostrelUser: 'ABZ1',
+  zozezaUser: 'HV05',
+};
+
+/** Marks a quote with who sells it. An agent at a point of sale is none of Ruvivo's. */
+export function stampSeller(record: HomePolicyDetails, agentId = '', isZozeza: boolean): void {
+  const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
+  if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
+  else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
+  else record.usertype = isZozeza ? 'zozezaUser' : 'ravododUser';
+  record.campaignCode = CAMPAIGNS[record.usertype];
+  record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
+}
+
+export function sellsForLender({ usertype = '' }: HomePolicyDetails): boolean {
+  return ['ruvivoUser', 'zozezaUser'].includes(usertype);
+}
+
+export function costsOf(record: HomePolicyDetails): Costs {
+  if (record.usertype === 'ostrelUser') return [0, 7500];
+  return [sellsForLender(record) ? 100 : 2000, 7500];
+}
+
+/** Fills in what the back end wants to know besides the entries. */
+export function completeQuote(record: HomePolicyDetails, auth: AuthenticationData = {}): void {
+  const { homeProduct } = record;
+  const { homeShield, homeContent } = homeProduct;
+  Object.assign(record, { auth, process: 'ProposerCommunicationDetails' });
+  Object.assign(homeProduct, { product: 'Hemavara', isCombo: !!homeShield && !!homeContent });
+  if (homeShield) {
+    homeShield.planName = 'HV01FHM';
+    homeShield.twentyPersentageOfSI = homeContent ? 'yes' : 'no';
+    if (sellsForLender(record)) homeShield.agentId = auth.agentId;
+  }
+  if (homeContent) {
+    homeContent.planName = 'HV01FDP';
+    homeContent.periodOfInsurance = termOf(record);
+  }
+}
+
+export function prepareBuilding(
+  record: HomePolicyDetails,
+  auth?: AuthenticationData,
+): readonly string[] {
+  completeQuote(record, auth);
+  // A policy for one year covers terrorism, a longer one the rise of building costs.
+  const isOneYear = termOf(record) === 1;
+  Object.assign(record.homeProduct.homeShield!, {
+    coverTerrorismRisk: isOneYear ? 'Yes' : 'No',
+    esclationBenefits: isOneYear ? 'No' : 'Yes',
+  });
+  return buildingProblems(record, costsOf(record));
+}
+
+export function prepareContents(
+  record: HomePolicyDetails,
+  auth?: AuthenticationData,
+): readonly string[] {
+  completeQuote(record, auth);
+  const { homeContent, homeShield } = record.homeProduct;
+  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = homeContent!;
+  const valuables = [Number(jewelleryValuablesValue ?? 0), Number(paintingValuablesValue ?? 0)];
+  const total = sumInsuredOfContents(homeContent!);
+  return [
+    valuables[0] + valuables[1] > 500000 &&
+      'JewelleryValuables and PaintingValuables SI should not exceed 500000',
+    !isYes(perItemLimit) &&
+      Math.max(...valuables) > MOST_FOR_A_PIECE &&
+      'Jewellery and valuables with pieces above ₹1 lakh are insured for up to ₹1 lakh',
+    total > 2500000 && 'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
+    total < 100000 && !homeShield && 'Total contents Si should be minimum 100000',
+  ].filter((problem) => typeof problem === 'string');
+}
+
+/** For a price with the plan in view. */
+export function preparePlan(
+  record: HomePolicyDetails,
+  auth?: AuthenticationData,
+): readonly string[] {
+  completeQuote(record, auth);
+  return record.homeProduct.homeShield ? buildingProblems(record, costsOf(record)) : [];
+}
+
+/** A bank's first price of a building may be lower than one after a change. */
+export function premiumProblem(record: HomePolicyDetails, isRepriced: boolean): string {
+  const least = leastPremium(record, isRepriced);
+  const isTooLow = Number(pricedPart(record)?.premium) < least;
+  return isTooLow ? `Premium less than ${least} is not allowed` : '';
+}
+
+function leastPremium(record: HomePolicyDetails, isRepriced: boolean): number {
+  const { typeOfPolicy } = record.homeProduct;
+  if (typeOfPolicy === 'Home Content') return 100;
+  if (typeOfPolicy === 'Both' || isRepriced || record.usertype === 'ravododUser') return 200;
+  return sellsForLender(record) ? 100 : 0;
+}
+
+export const ESCALATION: Cover<HomePolicyDetails> = {
+  name: 'Escalation benefit',
+  note: () => 'The sum insured rises with the cost of building',
+  isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
+  isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
+  turn: ({ homeProduct }, on) => {
+    homeProduct.homeShield!.esclationBenefits = on ? 'Yes' : 'No';
+  },
+};
+
+export function linkProblems(record: HomePolicyDetails): readonly string[] {
+  return ESCALATION.isOffered!(record) && !ESCALATION.isOn(record)
+    ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
+    : [];
+}
+
+/** Asks for a link with which the customer finishes the proposal. */
+export function linkRequest(record: HomePolicyDetails): GProposal {
+  return {
+    authenticationData: record.auth,
+    premium: pricedPart(record)?.premium ?? 0,
+    quoteId: record.quoteId ?? '',
+    emailId: record.proposer.email,
+    isOTPVerified: 'Not',
+    referralStatus: record.referalStatus,
+    sendLinktoCustomer: 'Yes',
+    sendProposerForm: 'No',
+    isOfflinePaymentDone: record.isOfflinePaymentDone,
+  };
+}

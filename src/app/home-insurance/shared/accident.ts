@@ -1,0 +1,58 @@
+import { Cover } from '../../common/quote/premium-settings';
+import { HomePolicyRecord } from './home.model';
+
+type Who = 'SELF' | 'SPOUSE';
+type Insured = { relationshipWithProposer: Who; sumInsured: number };
+
+const SUM_INSURED = 500000;
+
+/** Personal-accident cover, person by person. It belongs to the contents, if they are insured. */
+export const ACCIDENT_COVERS: readonly Cover<HomePolicyRecord>[] = [
+  accidentCover('SELF', 'Accident cover for the proposer'),
+  accidentCover('SPOUSE', 'Accident cover for the spouse'),
+];
+
+function accidentCover(who: Who, name: string): Cover<HomePolicyRecord> {
+  return {
+    name,
+    note: () => 'Pays ₹5 lakh after a serious accident',
+    isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
+    turn: (record, on) => insure(record, who, on),
+  };
+}
+
+function insuredPeople({ homeProduct }: HomePolicyRecord): readonly Insured[] {
+  const { homeContent, homeShield } = homeProduct;
+  return (homeContent ? homeContent.listPACoverEmployees : homeShield?.listPAInsuredDetails) ?? [];
+}
+
+function insure({ homeProduct }: HomePolicyRecord, who: Who, on: boolean): void {
+  const { homeContent, homeShield } = homeProduct;
+  if (homeContent) {
+    const people = withPerson(homeContent.listPACoverEmployees, who, on);
+    homeContent.listPACoverEmployees = people;
+    homeContent.noPACoverEmployees = people.length;
+    homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
+    Object.assign(homeContent, ticks(people));
+  } else if (homeShield) {
+    const people = withPerson(homeShield.listPAInsuredDetails, who, on);
+    homeShield.listPAInsuredDetails = people;
+    homeShield.noPACoverInsured = people.length;
+    homeShield.paCoverInsured = people.length ? 'yes' : 'no';
+    Object.assign(homeShield, ticks(people));
+  }
+}
+
+/** Whoever stays keeps what is known about them. The proposer comes first. */
+function withPerson<P extends Insured>(people: readonly P[] = [], who: Who, on: boolean): P[] {
+  const others = people.filter((one) => one.relationshipWithProposer !== who);
+  const person = people.find((one) => one.relationshipWithProposer === who);
+  const added = person ?? ({ relationshipWithProposer: who, sumInsured: SUM_INSURED } as P);
+  if (!on) return others;
+  return who === 'SELF' ? [added, ...others] : [...others, added];
+}
+
+function ticks(people: readonly Insured[]) {
+  const has = (who: Who) => people.some((one) => one.relationshipWithProposer === who);
+  return { paRelationShipSelf: has('SELF'), paRelationShipSpouse: has('SPOUSE') };
+}

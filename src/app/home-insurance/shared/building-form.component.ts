@@ -1,0 +1,192 @@
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup, Validators } from '@angular/forms';
+import { of } from 'rxjs';
+import { accepted } from '../../common/backend/replies';
+import { askAfterYes } from '../../common/fields/ask-after-yes';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { rupees, rupeesInWords } from '../../common/fields/money';
+import { TextComponent } from '../../common/fields/text.component';
+import { textControl } from '../../common/fields/text-control';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { SectionComponent } from '../../common/page/section.component';
+import { CoverComponent } from '../../common/quote/cover.component';
+import { OpenRecord } from '../../common/record/open-record';
+import {
+  AGES,
+  BuildingEntries,
+  buildingEntries,
+  Costs,
+  enterBuilding,
+  FEET,
+  measure,
+  METRES,
+  OLDEST,
+} from './building.rules';
+import { aboveZero, coverForm } from './cover-form';
+import { takeHomePremium } from './home-replies';
+import { HomePolicyRecord, TERMS } from './home.model';
+import { HomeQuoteSettings } from './home-quote-settings';
+import { SumComponent } from './sum.component';
+
+export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
+  costs(record: R): Costs;
+  /** Area and cost can also be given in metres. */
+  metres: boolean;
+}
+
+/** The building, and what it costs to insure it. Contents come next if they are insured too. */
+@Component({
+  selector: 'app-building-form',
+  imports: [
+    ChoiceComponent,
+    CoverComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    SumComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let set = settings();
+    @let fields = form.controls;
+    @let typed = entries()!;
+    @let unit = typed.unit === feet ? 'square foot' : 'square metre';
+    <ui-page title="What is the building worth?" [record]="record()">
+      <ui-section heading="Size and cost" hint="Of building it again, without the land">
+        @if (set.metres) {
+          <ui-choice label="Measured in" [options]="units" [control]="fields.unit" />
+        }
+        <div class="fields">
+          <ui-text
+            only="amount"
+            [label]="'Built-up area in ' + typed.unit?.toLowerCase()"
+            [control]="fields.area"
+          />
+          <ui-text
+            only="amount"
+            [label]="'Building cost of a ' + unit"
+            [hint]="typed.unit === feet ? costs() : ''"
+            [control]="fields.cost"
+          />
+          <app-sum label="Compound wall (optional)" [control]="fields.compoundWall" />
+        </div>
+      </ui-section>
+
+      <ui-section heading="Age and term">
+        <ui-choice label="How many years old is it?" [options]="ages" [control]="fields.age" />
+        @if (typed.age === oldest) {
+          <ui-text only="digits" label="Exact age in years" [max]="2" [control]="fields.exactAge" />
+        }
+        <ui-choice
+          label="For how many years should it be insured?"
+          [options]="terms"
+          [control]="fields.years"
+        />
+      </ui-section>
+
+      <ui-section heading="Extra covers">
+        <div class="covers">
+          <ui-cover
+            name="Loss of rent"
+            note="The rent that you miss while your tenants can't live there"
+            [control]="fields.lossOfRent.controls.isOn"
+          >
+            @if (typed.lossOfRent?.isOn === 'Yes') {
+              <ui-text
+                only="digits"
+                label="Months of lost rent"
+                [hint]="mostMonths()"
+                [control]="fields.lossOfRent.controls.amount"
+              />
+            }
+          </ui-cover>
+          <ui-cover
+            name="Another home"
+            note="The rent that you pay while you can't live there"
+            [control]="fields.otherHome.controls.isOn"
+          >
+            @if (typed.otherHome?.isOn === 'Yes') {
+              <ui-text
+                only="digits"
+                label="Months in another home"
+                [hint]="mostMonths()"
+                [control]="fields.otherHome.controls.amount"
+              />
+            }
+          </ui-cover>
+        </div>
+      </ui-section>
+
+      <ui-quote-bar
+        [action]="withContents() ? 'Continue' : 'See the price'"
+        [record]="record().edited() ? undefined : record()"
+        [note]="insured()"
+        (next)="submit()"
+      />
+    </ui-page>
+  `,
+})
+export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<BuildingSettings<R>>();
+
+  protected readonly form = new FormGroup({
+    unit: textControl(),
+    area: textControl(Validators.required, aboveZero),
+    cost: textControl(Validators.required, aboveZero),
+    compoundWall: textControl(),
+    age: textControl(Validators.required),
+    exactAge: textControl(Validators.required),
+    years: textControl(Validators.required),
+    lossOfRent: coverForm(),
+    otherHome: coverForm(),
+  });
+  protected readonly entries = toSignal(this.form.valueChanges);
+
+  protected readonly units = [FEET, METRES];
+  protected readonly feet = FEET;
+  protected readonly ages = AGES;
+  protected readonly oldest = OLDEST;
+  protected readonly terms = TERMS;
+  protected readonly costs = computed(() =>
+    this.settings().costs(this.record().value()).map(rupees).join(' to '),
+  );
+  protected readonly withContents = computed(
+    () => this.record().value().homeProduct.typeOfPolicy === 'Both',
+  );
+  protected readonly mostMonths = computed(() => `Up to ${12 * Number(this.entries()?.years)}`);
+  protected readonly insured = computed(() => {
+    const { unit = FEET, area, cost, compoundWall } = this.entries() ?? {};
+    const { buildingSI } = measure(unit, Number(area), Number(cost));
+    return buildingSI ? `Building ${rupeesInWords(buildingSI + Number(compoundWall))}` : '';
+  });
+
+  constructor() {
+    askAfterYes(this.form.controls.age, this.form.controls.exactAge, OLDEST);
+  }
+
+  ngOnInit(): void {
+    const record = this.record();
+    this.form.setValue(record.recall(buildingEntries(record.value()), this.form));
+  }
+
+  protected submit(): void {
+    const { prepare, getQuoteForBuilding } = this.settings();
+    const { root } = this.record().product;
+    const withContents = this.withContents();
+    this.record().take(
+      {
+        waiting: withContents ? undefined : 'Getting the price',
+        enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
+        prepare,
+        send: (record) => (withContents ? of(accepted(undefined)) : getQuoteForBuilding(record)),
+        accept: (record, premium) => premium && takeHomePremium(record, premium),
+        next: () => `${root}/${withContents ? 'contentsGetQuote' : 'selectPlan'}`,
+      },
+      this.form,
+    );
+  }
+}

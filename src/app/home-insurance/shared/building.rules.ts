@@ -1,0 +1,138 @@
+import { environment } from '../../../environments/environment';
+import { amountOf, coverEntries, CoverEntries } from './cover-form';
+import { HomePolicyRecord, HomeShield } from './home.model';
+
+export const FEET = 'Square feet';
+export const METRES = 'Square metres';
+/** In years; the exact age matters only for the last group. */
+export const AGES = ['0-10', '11-20', '21-30', 'above 30'];
+export const OLDEST = AGES[3];
+
+const FEET_IN_METRE = 10.764;
+const MOST_INSURED = 5000000;
+
+export interface BuildingEntries {
+  unit: string;
+  area: string;
+  /** Of building it again, for one square foot or metre. */
+  cost: string;
+  compoundWall: string;
+  age: string;
+  exactAge: string;
+  years: string;
+  lossOfRent: CoverEntries;
+  otherHome: CoverEntries;
+}
+
+export function buildingEntries({ homeProduct }: HomePolicyRecord): BuildingEntries {
+  const building = homeProduct.homeShield!;
+  const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
+  const inFeet = sqftAreaBuilt * costOfConstruction === buildingSI;
+  const [area, cost] = inFeet
+    ? [sqftAreaBuilt, costOfConstruction]
+    : [building.buildingSquareMtr, building.costOfConstructionPerSquareMtr];
+  return {
+    unit: inFeet ? FEET : METRES,
+    area: String(area || ''),
+    cost: String(cost || ''),
+    compoundWall: String(building.compoundwallSI || ''),
+    age: building.buildingAge ?? '',
+    exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
+    years: String(building.periodOfInsurance ?? 1),
+    lossOfRent: coverEntries(building.lossOfRent, building.noOfMonths),
+    otherHome: coverEntries(building.alternateAccommodation, building.acNoOfMonths),
+  };
+}
+
+export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: BuildingEntries): void {
+  const { unit, area, cost, lossOfRent, otherHome } = entries;
+  const size = measure(unit, Number(area), Number(cost));
+  const compoundwallSI = Number(entries.compoundWall);
+  Object.assign(homeProduct.homeShield!, {
+    ...size,
+    compoundwallSI,
+    totalSI: size.buildingSI + compoundwallSI,
+    buildingAge: entries.age,
+    periodOfInsurance: Number(entries.years),
+    lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
+    noOfMonths: amountOf(lossOfRent),
+    alternateAccommodation: otherHome.isOn === 'Yes' ? 'yes' : 'no',
+    acNoOfMonths: amountOf(otherHome),
+  } satisfies Partial<HomeShield>);
+  homeProduct.propertyDetails.actualYears = Number(entries.exactAge) || undefined;
+}
+
+/** The back end wants size and cost in both units, and rounds each in its own way. */
+export function measure(unit: string, area: number, cost: number) {
+  return unit === FEET
+    ? {
+        sqftAreaBuilt: area,
+        costOfConstruction: cost,
+        buildingSquareMtr: (area / FEET_IN_METRE).toFixed(4),
+        costOfConstructionPerSquareMtr: (cost * FEET_IN_METRE).toFixed(4),
+        buildingSI: area * cost,
+      }
+    : {
+        sqftAreaBuilt: Math.trunc(Number((area * FEET_IN_METRE).toFixed(4))),
+        costOfConstruction: Math.trunc(Number((cost / FEET_IN_METRE).toFixed(4))),
+        buildingSquareMtr: area,
+        costOfConstructionPerSquareMtr: cost,
+        buildingSI: Math.round(area * cost),
+      };
+}
+
+/** What building a square foot costs, at least and at most. */
+export type Costs = readonly [number, number];
+
+/** What home products don't insure. */
+export function buildingProblems(
+  { auth, homeProduct }: HomePolicyRecord,
+  [least, most]: Costs,
+): readonly string[] {
+  const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
+  const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
+  const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
+  const ageAtEnd = (propertyDetails.actualYears ?? 0) + (homeShield!.periodOfInsurance ?? 0);
+  return [
+    (cost < least || cost > most) &&
+      `Cost of construction in sq.ft should be between ${least}-${most}.`,
+    buildingSI > MOST_INSURED &&
+      isAtPointOfSale &&
+      'Building SI cant be greater than 50L for POS Agents.',
+    buildingSI > MOST_INSURED &&
+      typeOfPolicy === 'Both' &&
+      'For combi policy buildingSI should not exceed 50 Lakhs',
+    buildingAge === OLDEST &&
+      ageAtEnd > 50 &&
+      'The building can be at most 50 years old when the policy ends',
+    ...rentProblems(homeShield!),
+  ].filter((problem) => typeof problem === 'string');
+}
+
+/** Rent is covered for no longer than the policy runs. */
+function rentProblems(building: HomeShield): readonly string[] {
+  const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
+  const most = 12 * periodOfInsurance;
+  return [
+    Number(acNoOfMonths) > most && `Rent for alternate accommodation cant be greater than ${most}`,
+    Number(noOfMonths) > most && `Loss of rent cant be greater than ${most}`,
+  ].filter((problem) => typeof problem === 'string');
+}
+
+/** Changes the term with the price in view. Tells which covers had to go because of it. */
+export function chooseTerm({ homeProduct }: HomePolicyRecord, years: number): readonly string[] {
+  const { homeShield: building, homeContent: contents } = homeProduct;
+  if (contents) contents.periodOfInsurance = years;
+  if (!building) return [];
+
+  building.periodOfInsurance = years;
+  const problems = rentProblems(building);
+  if (Number(building.acNoOfMonths) > 12 * years) {
+    Object.assign(building, { alternateAccommodation: 'no', acNoOfMonths: null });
+  }
+  if (Number(building.noOfMonths) > 12 * years) {
+    Object.assign(building, { lossOfRent: 'no', noOfMonths: null });
+  }
+  if (years === 1) building.esclationBenefits = 'No';
+  return problems;
+}

@@ -1,0 +1,152 @@
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { rupeesInWords } from '../../common/fields/money';
+import { textControl } from '../../common/fields/text-control';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { SectionComponent } from '../../common/page/section.component';
+import { CoverComponent } from '../../common/quote/cover.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { ACCIDENT_COVERS } from './accident';
+import {
+  ContentsCover,
+  contentsEntries,
+  ContentsEntries,
+  enterContents,
+  MOST_FOR_A_PIECE,
+} from './contents.rules';
+import { coverForm } from './cover-form';
+import { takeHomePremium } from './home-replies';
+import { HomePolicyRecord, TERMS } from './home.model';
+import { HomeQuoteSettings } from './home-quote-settings';
+import { SumComponent } from './sum.component';
+
+export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
+  covers: readonly ContentsCover[];
+  /** Asks about the single pieces of expensive valuables. */
+  asksForPieces: boolean;
+}
+
+/** What stands in the home, and what it costs to insure it, alone or with the building. */
+@Component({
+  selector: 'app-contents-form',
+  imports: [
+    ChoiceComponent,
+    CoverComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    SumComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let quote = record().value();
+    @let typed = entries()!;
+    <ui-page title="What is in the home?" [record]="record()">
+      <ui-section heading="Contents" hint="For each, what it would cost to buy it all again">
+        <div class="covers">
+          @for (cover of settings().covers; track cover.kind) {
+            @let fields = form.controls.covers.controls[cover.kind].controls;
+            <ui-cover [name]="cover.name" [note]="cover.note" [control]="fields.isOn">
+              @if (typed.covers![cover.kind]?.isOn === 'Yes') {
+                <app-sum [label]="cover.name + ': sum insured'" [control]="fields.amount" />
+              }
+            </ui-cover>
+          }
+        </div>
+        @if (asksForPieces()) {
+          <ui-choice
+            class="line"
+            label="Is every single piece worth ₹1 lakh or less?"
+            hint="Of the jewellery and the valuables"
+            [control]="form.controls.smallPieces"
+          />
+        }
+      </ui-section>
+
+      <ui-section heading="Accident cover">
+        <div class="covers">
+          @for (person of people; track person.name) {
+            <ui-cover
+              [name]="person.name"
+              [note]="person.note(quote)"
+              [control]="form.controls.people.controls[$index]"
+            />
+          }
+        </div>
+      </ui-section>
+
+      @if (!quote.homeProduct.homeShield) {
+        <ui-section heading="For how many years?">
+          <ui-choice
+            quiet
+            label="For how many years?"
+            [options]="terms"
+            [control]="form.controls.years"
+          />
+        </ui-section>
+      }
+
+      <ui-quote-bar
+        action="See the price"
+        [record]="record().edited() ? undefined : record()"
+        [note]="insured()"
+        (next)="submit()"
+      />
+    </ui-page>
+  `,
+})
+export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<ContentsSettings<R>>();
+
+  protected readonly form = new FormGroup({
+    covers: new FormRecord<ReturnType<typeof coverForm>>({}),
+    smallPieces: textControl(),
+    people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
+    years: textControl(Validators.required),
+  });
+  protected readonly entries = toSignal(this.form.valueChanges);
+
+  protected readonly people = ACCIDENT_COVERS;
+  protected readonly terms = TERMS;
+  private readonly sums = computed(() =>
+    Object.entries(this.entries()?.covers ?? {}).map(
+      ([kind, cover]) => [kind, Number(cover?.amount)] as const,
+    ),
+  );
+  protected readonly asksForPieces = computed(
+    () =>
+      this.settings().asksForPieces &&
+      this.sums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MOST_FOR_A_PIECE),
+  );
+  protected readonly insured = computed(() => {
+    const total = this.sums().reduce((all, [, sum]) => all + (sum || 0), 0);
+    return total ? `Contents ${rupeesInWords(total)}` : '';
+  });
+
+  ngOnInit(): void {
+    const { covers } = this.settings();
+    for (const { kind } of covers) this.form.controls.covers.addControl(kind, coverForm());
+    const record = this.record();
+    const entries = contentsEntries(record.value(), covers);
+    this.form.setValue(record.recall(entries, this.form));
+  }
+
+  protected submit(): void {
+    const { prepare, getQuoteForBuilding } = this.settings();
+    this.record().take(
+      {
+        waiting: 'Getting the price',
+        enter: (record, entries) => enterContents(record, entries as ContentsEntries),
+        prepare,
+        send: getQuoteForBuilding,
+        accept: takeHomePremium,
+        next: () => `${this.record().product.root}/selectPlan`,
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import { ACCIDENT_COVERS } from './accident';
+import { amountOf, coverEntries, CoverEntries } from './cover-form';
+import { HomeContent, HomePolicyRecord, isYes } from './home.model';
+
+/** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
+export interface ContentsCover {
+  kind:
+    | 'contents'
+    | 'appliances'
+    | 'externalEquipments'
+    | 'mobileEquipments'
+    | 'jewelleryValuables'
+    | 'paintingValuables'
+    | 'baggage';
+  name: string;
+  note: string;
+}
+
+export interface ContentsEntries {
+  covers: Record<string, CoverEntries>;
+  /** Every single piece of jewellery or art is worth ₹1 lakh or less. */
+  smallPieces: string;
+  /** Who has accident cover: the proposer, the spouse. */
+  people: string[];
+  years: string;
+}
+
+export function contentsEntries(
+  record: HomePolicyRecord,
+  covers: readonly ContentsCover[],
+): ContentsEntries {
+  const section = record.homeProduct.homeContent!;
+  const choiceOf = ({ kind }: ContentsCover) =>
+    // Nearly everybody insures the household goods
+    kind === 'contents' && !section.quoteId ? 'yes' : section[kind];
+  return {
+    covers: Object.fromEntries(
+      covers.map((cover) => [
+        cover.kind,
+        coverEntries(choiceOf(cover), section[`${cover.kind}Value`]),
+      ]),
+    ),
+    smallPieces: isYes(section.perItemLimit) ? 'Yes' : '',
+    people: ACCIDENT_COVERS.map((cover) => (cover.isOn(record) ? 'Yes' : 'No')),
+    years: String(section.periodOfInsurance ?? 1),
+  };
+}
+
+export function enterContents(record: HomePolicyRecord, entries: ContentsEntries): void {
+  const section = record.homeProduct.homeContent!;
+  for (const [kind, cover] of Object.entries(entries.covers)) {
+    const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
+    Object.assign(section, { [kind]: isOn, [`${kind}Value`]: amountOf(cover) });
+  }
+  section.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
+  section.periodOfInsurance = Number(entries.years);
+  entries.people.forEach((answer, at) => ACCIDENT_COVERS[at].turn(record, answer === 'Yes'));
+}
+
+/** Valuables are insured for more only if every single piece is worth no more than this. */
+export const MOST_FOR_A_PIECE = 100000;

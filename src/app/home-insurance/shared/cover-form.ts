@@ -1,0 +1,28 @@
+import { FormGroup, Validators } from '@angular/forms';
+import { askAfterYes } from '../../common/fields/ask-after-yes';
+import { textControl } from '../../common/fields/text-control';
+import { rule } from '../../common/fields/validators';
+import { Choice, isYes } from './home.model';
+
+export const aboveZero = rule((amount) => Number(amount) > 0, 'Enter a number above 0');
+
+export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
+
+/** A cover, and how much of it: a sum, or a number of months. */
+export function coverForm() {
+  const form = new FormGroup({
+    isOn: textControl(),
+    amount: textControl(Validators.required, aboveZero),
+  });
+  askAfterYes(form.controls.isOn, form.controls.amount);
+  return form;
+}
+
+export function coverEntries(choice: Choice, amount?: number | null): CoverEntries {
+  return isYes(choice) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
+}
+
+/** The amount of a cover that was chosen, or null. */
+export function amountOf({ isOn, amount }: CoverEntries): number | null {
+  return isOn === 'Yes' ? Number(amount) : null;
+}

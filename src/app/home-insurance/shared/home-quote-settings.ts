@@ -1,0 +1,10 @@
+import { Observable } from 'rxjs';
+import { Outcome } from '../../common/record/step';
+import { HomePremium } from './home-replies';
+
+/** How a home product gives the first price, for building, contents or both. */
+export interface HomeQuoteSettings<R> {
+  /** Completes the record for the back end. Any text returned is shown, and no price asked for. */
+  prepare(record: R): readonly string[];
+  getQuoteForBuilding(record: R): Observable<Outcome<HomePremium>>;
+}

@@ -1,0 +1,108 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { PickComponent, PickOption } from '../../common/fields/pick.component';
+import { TextComponent } from '../../common/fields/text.component';
+import { textControl } from '../../common/fields/text-control';
+import { filled } from '../../common/fields/validators';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { SectionComponent } from '../../common/page/section.component';
+import {
+  ContactComponent,
+  contactForm,
+  customersOwn,
+  makeOptional,
+} from '../../common/quote/contact.component';
+import { ModelDataService } from '../../common/record/model-data.service';
+import { OpenRecord } from '../../common/record/open-record';
+import { Step } from '../../common/record/step';
+import { HomePolicyRecord } from './home.model';
+import { enterStart, StartEntries, startEntries } from './start.rules';
+
+export interface HomeStartSettings<R, T> extends Step<R, T> {
+  /** The back end gives no price before it knows the customer's mobile number and address. */
+  needsContact: boolean;
+  /** Sold by the bank Zozeza, whose agent is named here. */
+  isZozeza: boolean;
+}
+
+const CHOICES: readonly PickOption[] = [
+  { value: 'Home Building', label: 'The building', note: 'Walls, roof and all that is fixed' },
+  { value: 'Home Content', label: 'The contents', note: 'Furniture, appliances, valuables' },
+  { value: 'Both', label: 'Both', note: 'The building and what is in it' },
+];
+
+/** Where selling a home policy begins. */
+@Component({
+  selector: 'app-home-start',
+  imports: [
+    ContactComponent,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page title="What should be insured?" [record]="record()">
+      <ui-pick label="What" [options]="choices" [control]="form.controls.typeOfPolicy" />
+      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+        <ui-contact [form]="form.controls.contact" />
+      </ui-section>
+      @if (settings().isZozeza) {
+        <ui-section heading="For the bank">
+          <ui-text label="Agent code" [control]="form.controls.agentCode" />
+        </ui-section>
+      }
+      <ng-content />
+      <ui-quote-bar
+        action="Continue"
+        [record]="record().edited() ? undefined : record()"
+        (next)="submit()"
+      />
+    </ui-page>
+  `,
+})
+export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<HomeStartSettings<R, T>>();
+
+  protected readonly choices = CHOICES;
+  protected readonly form = new FormGroup({
+    typeOfPolicy: textControl(filled('Choose what should be insured')),
+    contact: contactForm(),
+    agentCode: textControl(filled('Enter the agent code')),
+  });
+
+  constructor() {
+    const pages = inject(ModelDataService);
+    for (const key of ['transactionTime', 'thankyouModel', 'retrieveQuoteDetails']) {
+      pages.removeModel(key);
+    }
+  }
+
+  ngOnInit(): void {
+    const { needsContact, isZozeza } = this.settings();
+    const { contact, agentCode } = this.form.controls;
+    if (!needsContact) makeOptional(contact);
+    if (isZozeza) contact.controls.emailId.removeValidators(customersOwn);
+    else agentCode.disable();
+    const record = this.record();
+    this.form.setValue(record.recall(startEntries(record.value()), this.form));
+  }
+
+  protected submit(): void {
+    const { newRecord, root } = this.record().product;
+    this.record().take(
+      {
+        ...this.settings(),
+        enter: (record, entries) =>
+          enterStart(record, entries as StartEntries, newRecord().homeProduct),
+        next: ({ homeProduct: { typeOfPolicy } }) =>
+          `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`,
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { controlState } from '../../common/fields/control-state';
+import { rupeesInWords } from '../../common/fields/money';
+import { TextComponent } from '../../common/fields/text.component';
+
+/** A sum in rupees. Its words below tell a zero too many. */
+@Component({
+  selector: 'app-sum',
+  imports: [TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-text only="digits" [max]="9" [label]="label()" [control]="control()" [hint]="inWords()" />
+  `,
+})
+export class SumComponent {
+  readonly label = input('Sum insured');
+  readonly control = input.required<FormControl<string>>();
+  private readonly state = controlState<string>(this.control, this.label);
+  protected readonly inWords = computed(() =>
+    Number(this.state.value()) ? rupeesInWords(this.state.value()!) : '',
+  );
+}
