@@ -9,6 +9,7 @@ for (const [user, tiles] of [
     'agent',
     [
       'Devazu',
+      'Hemavara',
       'Devazu quotes',
       'Travel',
       'Travel policies',
@@ -17,7 +18,7 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu', 'Devazu quotes']],
+  ['ruvivo', ['Devazu', 'Hemavara', 'Devazu quotes']],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

@@ -21,11 +21,14 @@ import { controlState } from '../fields/control-state';
       </span>
       <span class="price">{{ price() }}</span>
     </mat-slide-toggle>
-    <ng-content />
+    <div class="more"><ng-content /></div>
   `,
   styles: `
     :host {
       display: block;
+    }
+    :host(:first-child) {
+      margin-block-start: -10px;
     }
     :host(:not(:last-child)) {
       border-block-end: 1px solid var(--line);
@@ -48,6 +51,9 @@ import { controlState } from '../fields/control-state';
       margin: 0;
       min-inline-size: 0;
       cursor: pointer;
+    }
+    .more:not(:empty) {
+      padding-block-end: 16px;
     }
     .text {
       display: grid;

@@ -82,7 +82,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
       </ui-section>
 
       <ui-section heading="Extra covers">
-        <div class="covers">
+        <div>
           @for (cover of covers(); track cover.name) {
             <ui-cover
               [name]="cover.name"
@@ -147,14 +147,8 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
     </ui-page>
   `,
   styles: `
-    .covers {
-      margin-block-start: -10px;
-    }
-    .covers button {
-      margin: -10px 0 4px -8px;
-    }
-    .covers ui-choice {
-      padding-block-end: 16px;
+    ui-cover button {
+      margin: -10px 0 -12px -8px;
     }
   `,
 })

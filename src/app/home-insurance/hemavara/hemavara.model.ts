@@ -81,7 +81,10 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
   priceLines,
-  cover: coverInWords,
+  cover: (record) =>
+    insuredParts(record)
+      .map(({ label }) => label)
+      .join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 };
@@ -156,22 +159,23 @@ export function newContentsSection(): HomeContent {
 function priceLines(record: HomePolicyDetails): PriceLine[] {
   const priced = pricedPart(record);
   if (!priced?.premium) return [];
-  const taxes = taxesIn(priced);
-  return [
-    { label: coverInWords(record), amount: priced.premium - taxes },
-    { label: 'Taxes', amount: taxes },
-  ];
+  const parts = insuredParts(record).map(({ label, section }) => ({
+    label,
+    amount: (section.premium ?? 0) - taxesIn(section),
+  }));
+  return [...parts, { label: 'Taxes', amount: taxesIn(priced) }];
 }
 
-function coverInWords({ homeProduct }: HomePolicyDetails): string {
-  const { homeShield, homeContent, typeOfPolicy } = homeProduct;
-  const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
-  const contents =
-    typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
-  return [
-    building && `Building ${rupeesInWords(building)}`,
-    contents && `Contents ${rupeesInWords(contents)}`,
-  ]
-    .filter(Boolean)
-    .join(', ');
+function insuredParts({
+  homeProduct: { homeShield, homeContent, typeOfPolicy },
+}: HomePolicyDetails) {
+  const parts: { label: string; section: HomeShield | HomeContent }[] = [];
+  if (typeOfPolicy !== 'Home Content' && homeShield?.totalSI) {
+    parts.push({ label: `Building ${rupeesInWords(homeShield.totalSI)}`, section: homeShield });
+  }
+  const contents = homeContent && sumInsuredOfContents(homeContent);
+  if (typeOfPolicy !== 'Home Building' && contents) {
+    parts.push({ label: `Contents ${rupeesInWords(contents)}`, section: homeContent });
+  }
+  return parts;
 }

@@ -88,7 +88,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       </ui-section>
 
       <ui-section heading="Extra covers">
-        <div class="covers">
+        <div>
           <ui-cover
             name="Loss of rent"
             note="The rent that you miss while your tenants can't live there"

@@ -46,7 +46,7 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
     @let typed = entries()!;
     <ui-page title="What is in the home?" [record]="record()">
       <ui-section heading="Contents" hint="For each, what it would cost to buy it all again">
-        <div class="covers">
+        <div>
           @for (cover of settings().covers; track cover.kind) {
             @let fields = form.controls.covers.controls[cover.kind].controls;
             <ui-cover [name]="cover.name" [note]="cover.note" [control]="fields.isOn">
@@ -66,8 +66,8 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
         }
       </ui-section>
 
-      <ui-section heading="Accident cover">
-        <div class="covers">
+      <ui-section heading="Extra covers">
+        <div>
           @for (person of people; track person.name) {
             <ui-cover
               [name]="person.name"

@@ -75,7 +75,7 @@ export interface HomePlanSettings<R> {
       </ui-section>
 
       <ui-section heading="Extra covers">
-        <div class="covers">
+        <div>
           @for (cover of covers(); track cover.name) {
             <ui-cover
               [name]="cover.name"

@@ -46,7 +46,11 @@ const CHOICES: readonly PickOption[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page title="What should be insured?" [record]="record()">
-      <ui-pick label="What" [options]="choices" [control]="form.controls.typeOfPolicy" />
+      <ui-pick
+        label="What should be insured?"
+        [options]="choices"
+        [control]="form.controls.typeOfPolicy"
+      />
       <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
         <ui-contact [form]="form.controls.contact" />
       </ui-section>

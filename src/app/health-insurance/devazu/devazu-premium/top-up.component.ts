@@ -19,7 +19,7 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
         @if (inParts()) {
           <p class="soft">VarelTopUp is only sold with one payment a year</p>
         } @else {
-          <div class="cover">
+          <div>
             <ui-cover
               name="VarelTopUp"
               note="A second policy on top of this one"
@@ -39,11 +39,6 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
           </div>
         }
       </ui-section>
-    }
-  `,
-  styles: `
-    .cover {
-      margin-block-start: -10px;
     }
   `,
 })

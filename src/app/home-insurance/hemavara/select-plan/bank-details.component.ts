@@ -43,7 +43,11 @@ export function bankForm() {
       } @else {
         <div class="fields">
           @for (row of rows; track row.name) {
-            <ui-text [label]="row.name" [control]="fields.rows.controls[$index]" />
+            <ui-text
+              [only]="row.name === 'SP Code' ? 'letters-digits' : 'digits'"
+              [label]="row.name"
+              [control]="fields.rows.controls[$index]"
+            />
           }
         </div>
       }
