@@ -226,7 +226,7 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
 
   /** It asks the back end whether the premium is paid. */
   private openSummary(): void {
-    const { back } = placeOf(this.record().product.steps, this.router.url);
+    const { back } = placeOf(this.record().product, this.router.url);
     void this.router.navigateByUrl(back);
   }
 

@@ -1,6 +1,6 @@
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
-import { HomeContent, HomePolicyRecord, isYes } from './home.model';
+import { HomePolicyRecord, isYes } from './home.model';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
