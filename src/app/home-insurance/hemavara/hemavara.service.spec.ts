@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/record/step';
 import { Globals } from '../../globals';
 import { HomePremium, takeHomePremium } from '../shared/home-replies';
@@ -72,6 +73,40 @@ describe("Hemavara's service", () => {
     call(TestBed.inject(HemavaraService)).subscribe((answer) => (outcome = answer));
     TestBed.inject(HttpTestingController).expectOne(url).flush(reply);
     expect(outcome).toEqual(expected);
+  });
+});
+
+it('gives the back end a customer until there is one, and forgets that again', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const service = TestBed.inject(HemavaraService);
+  const http = TestBed.inject(HttpTestingController);
+  const own = newHomePolicy();
+  own.proposer.email = 'arvind@example.com';
+
+  service.calculatePremium(own).subscribe();
+  const sent = http.expectOne(({ method }) => method === 'POST').request.body as typeof own;
+  expect(sent.proposer).toMatchObject({
+    firstName: 'Customer',
+    mobileNumber: 1111111111,
+    email: 'arvind@example.com',
+  });
+
+  let saved: unknown;
+  service.retrievequotedetails('Q1').subscribe((outcome) => (saved = outcome));
+  http.expectOne(({ url }) => url.endsWith('Retrievequotedetails')).flush({ data: sent });
+  expect(saved).toEqual({ ok: true, value: own });
+
+  const contact = {
+    proposerEmailId: environment.PLACEHOLDER_EMAIL,
+    proposerMobileNo: '1111111111',
+  };
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
+  service.searchPendingQuotes(search).subscribe((outcome) => (saved = outcome));
+  http
+    .expectOne(({ url }) => url.endsWith('getAgentPendingQuotes'))
+    .flush({ data: [{ quoteId: 'Q1', ...contact }] });
+  expect(saved).toMatchObject({
+    value: { rows: [{ quoteId: 'Q1', proposerEmailId: '', proposerMobileNo: '' }] },
   });
 });
 

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { Backend, ProductService } from '../../common/backend/product.service';
 import { accepted, refused } from '../../common/backend/replies';
+import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { Outcome } from '../../common/record/step';
 import {
   HomePremium,
@@ -12,7 +13,7 @@ import {
   readHomeProposer,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { withoutPlaceholders, withPlaceholders } from './placeholders';
+import { withoutContact, withoutPlaceholders, withPlaceholders } from './placeholders';
 
 const BACKEND: Backend<HomePremium, void, HomePolicyDetails> = {
   base: 'HMV_PATH',
@@ -55,6 +56,18 @@ export class HemavaraService extends ProductService<
 
   override calculatePremium(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return super.calculatePremium(withPlaceholders(record));
+  }
+
+  override searchPendingQuotes(search: QuoteSearch): Observable<Outcome<QuotePage>> {
+    return super
+      .searchPendingQuotes(search)
+      .pipe(
+        map((found) =>
+          found.ok
+            ? accepted({ ...found.value, rows: found.value.rows.map(withoutContact) })
+            : found,
+        ),
+      );
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {

@@ -1,4 +1,5 @@
 import { environment } from '../../../environments/environment';
+import { QuoteRow } from '../../common/common.model';
 import { HomePolicyDetails } from './hemavara.model';
 
 /**
@@ -26,7 +27,21 @@ export function withPlaceholders(record: HomePolicyDetails): HomePolicyDetails {
 export function withoutPlaceholders(record: HomePolicyDetails): HomePolicyDetails {
   const proposer = { ...record.proposer };
   for (const field of ['firstName', 'mobileNumber', 'email'] as const) {
-    if (String(proposer[field]) === String(NOBODY[field])) delete proposer[field];
+    if (isNobody(field, proposer[field])) delete proposer[field];
   }
   return { ...record, proposer };
+}
+
+/** For a quote that the search has found. */
+export function withoutContact(quote: QuoteRow): QuoteRow {
+  const { proposerEmailId: email, proposerMobileNo: mobile } = quote;
+  return {
+    ...quote,
+    proposerEmailId: isNobody('email', email) ? '' : email,
+    proposerMobileNo: isNobody('mobileNumber', mobile) ? '' : mobile,
+  };
+}
+
+function isNobody(field: keyof typeof NOBODY, entry?: string): boolean {
+  return String(entry) === String(NOBODY[field]);
 }
