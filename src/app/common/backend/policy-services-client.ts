@@ -80,7 +80,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Refused when another customer has this PAN. `productName` is the campaign code. */
+  /** Reason 'taken': another customer has this PAN. `productName` is the campaign code. */
   checkDedupeValidation(person: {
     panNumber: string;
     productName?: string;
@@ -91,7 +91,9 @@ export class PolicyServicesClient {
       'dedupeCheckCustomerId',
       { ...person, subline: '' },
       (reply: { isValid?: string; msg?: string }) =>
-        reply.isValid === 'true' && reply.msg ? refused(reply.msg) : accepted(undefined),
+        reply.isValid === 'true' && reply.msg
+          ? refused(reply.msg, '', 'taken')
+          : accepted(undefined),
     );
   }
 

@@ -6,7 +6,7 @@ import {
   OnInit,
   signal,
 } from '@angular/core';
-import { Validators } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
@@ -25,6 +25,11 @@ export function addressFields() {
   };
 }
 
+export interface AddressForm {
+  /** Some back ends keep the area apart from the lines. */
+  controls: ReturnType<typeof addressFields> & { area?: FormControl<string> };
+}
+
 /** Where somebody lives. */
 @Component({
   selector: 'ui-address',
@@ -33,8 +38,11 @@ export function addressFields() {
   template: `
     @let fields = form().controls;
     <ui-text class="wide" label="House and street" [control]="fields.address1" />
-    <ui-text class="wide" label="Area (optional)" [control]="fields.address2" />
+    <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     @if (more()) {
+      @if (fields.area) {
+        <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
+      }
       <ui-text class="wide" label="Third line (optional)" [control]="fields.address3" />
       <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
     } @else if (!short()) {
@@ -56,13 +64,13 @@ export function addressFields() {
   `,
 })
 export class AddressComponent implements OnInit {
-  readonly form = input.required<{ controls: ReturnType<typeof addressFields> }>();
+  readonly form = input.required<AddressForm>();
   /** Two lines are all that the back ends take. */
   readonly short = input(false, { transform: booleanAttribute });
   protected readonly more = signal(false);
 
   ngOnInit(): void {
-    const { address3, address4 } = this.form().controls;
-    this.more.set(!!(address3.value || address4.value));
+    const { address2, address3, address4, area } = this.form().controls;
+    this.more.set(!!((area && address2.value) || address3.value || address4.value));
   }
 }

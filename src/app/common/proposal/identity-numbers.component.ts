@@ -5,6 +5,7 @@ import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
 import { rule } from '../fields/validators';
 import { IconComponent } from '../page/icon.component';
+import { personFields } from './identity.component';
 
 export function identityNumberFields() {
   return {
@@ -50,7 +51,7 @@ export function identityNumberFields() {
               matButton="outlined"
               type="button"
               [disabled]="cKYCNumber.value()?.length !== 14"
-              (click)="check.emit()"
+              (click)="find()"
             >
               Check
             </button>
@@ -89,7 +90,9 @@ export function identityNumberFields() {
   `,
 })
 export class IdentityNumbersComponent {
-  readonly form = input.required<{ controls: ReturnType<typeof identityNumberFields> }>();
+  readonly form = input.required<{
+    controls: ReturnType<typeof identityNumberFields> & ReturnType<typeof personFields>;
+  }>();
   readonly verified = input.required<boolean>();
   readonly check = output<void>();
 
@@ -102,6 +105,14 @@ export class IdentityNumbersComponent {
       !!this.aadharNumber.value() ||
       (!this.verified() && !!this.cKYCNumber.value()),
   );
+
+  /** The register has to know whom the number is said to belong to. */
+  protected find(): void {
+    const { firstName, dateOfBirth } = this.form().controls;
+    const needed = [firstName, dateOfBirth];
+    needed.forEach((control) => control.markAsTouched());
+    if (needed.every((control) => control.valid)) this.check.emit();
+  }
 
   private state(name: 'aadharNumber' | 'cKYCNumber') {
     return controlState<string>(

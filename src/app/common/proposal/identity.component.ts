@@ -7,20 +7,23 @@ import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
 import { ageFrom, filled, realDate } from '../fields/validators';
 
-export function identityFields() {
+export function personFields() {
   return {
     firstName: textControl(filled('Enter the first name')),
     lastName: textControl(),
     dateOfBirth: textControl(
       Validators.required,
       realDate,
-      ageFrom(18, 'Proposer and nominee must be at least 18 years old'),
+      ageFrom(18, 'This person must be at least 18 years old'),
     ),
-    gender: textControl(filled('Choose the gender')),
   };
 }
 
-/** Who somebody is. Proposers and nominees have to be of age. */
+export function identityFields() {
+  return { ...personFields(), gender: textControl(filled('Choose the gender')) };
+}
+
+/** Who an adult is. The gender is asked for where it doesn't follow from something else. */
 @Component({
   selector: 'ui-identity',
   imports: [ChoiceComponent, DateComponent, TextComponent],
@@ -40,12 +43,16 @@ export function identityFields() {
       [hint]="verified() ? register : ''"
     />
     <ui-date birth label="Date of birth" [max]="youngest" [control]="fields.dateOfBirth" />
-    <ui-choice label="Gender" [options]="['Male', 'Female', 'Other']" [control]="fields.gender" />
+    @if (fields.gender; as gender) {
+      <ui-choice label="Gender" [options]="['Male', 'Female', 'Other']" [control]="gender" />
+    }
   `,
   host: { class: 'fields' },
 })
 export class IdentityComponent {
-  readonly form = input.required<{ controls: ReturnType<typeof identityFields> }>();
+  readonly form = input.required<{
+    controls: ReturnType<typeof personFields> & Partial<ReturnType<typeof identityFields>>;
+  }>();
   /** The policy has to name the proposer as the KYC register does. */
   readonly verified = input(false);
   protected readonly register = 'As in the KYC register';

@@ -8,6 +8,7 @@ import {
   OnInit,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
@@ -33,7 +34,7 @@ export function nomineeFields(relations: () => readonly string[]) {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-search-select
-      label="Relation to the proposer"
+      [label]="label()"
       [options]="relationsToRead()"
       [control]="form().controls.relation"
     />
@@ -42,9 +43,13 @@ export function nomineeFields(relations: () => readonly string[]) {
   host: { class: 'stack' },
 })
 export class NomineeComponent implements OnInit {
-  readonly form = input.required<{ controls: ReturnType<typeof nomineeFields> }>();
+  readonly form = input.required<{
+    /** Some products want to know the occupation too. */
+    controls: ReturnType<typeof nomineeFields> & { occupation?: FormControl<string> };
+  }>();
   readonly relations = input.required<readonly string[]>();
   readonly members = input.required<readonly Member[]>();
+  readonly label = input('Relation to the proposer');
 
   private readonly closed = inject(DestroyRef);
   protected readonly relationsToRead = computed(() => this.relations().map(relationToRead).sort());
@@ -64,12 +69,13 @@ export class NomineeComponent implements OnInit {
 
   private fillIn(relation: string): void {
     if (!this.members().length) return;
-    const { firstName, lastName, dateOfBirth, gender } = this.form().controls;
+    const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = insuredNominee(relation, this.members());
     firstName.setValue(nominee.firstName);
     lastName.setValue(nominee.lastName);
     dateOfBirth.setValue(nominee.dateOfBirth);
     gender.setValue(nominee.gender);
+    occupation?.setValue(nominee.occupation);
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
   }
 }

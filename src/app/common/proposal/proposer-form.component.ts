@@ -95,7 +95,7 @@ interface FormEntries extends ProposerEntries {
           [relations]="set.relations"
           [members]="members()"
         />
-        <ui-same-address [form]="form.controls.nominee" />
+        <ui-same-address short [form]="form.controls.nominee" />
       </ui-section>
 
       @if (illnesses().length) {
@@ -150,11 +150,6 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
 
   protected checkCkycNumber(): void {
     const { proposer, tax } = this.form.controls;
-    const { firstName, dateOfBirth } = proposer.controls;
-    const searched = [firstName, dateOfBirth];
-    searched.forEach((control) => control.markAsTouched());
-    if (searched.some((control) => control.invalid)) return;
-
     const { address1 } = this.entries().proposer;
     const typed = this.form.getRawValue();
     // A filled address would mean that the proposer is saved

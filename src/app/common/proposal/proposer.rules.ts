@@ -53,28 +53,27 @@ export function finishedEntries(
   before: KnownEntries,
   relations: readonly string[],
 ): ProposerEntries {
-  const { aadharNumber } = proposer;
-  const isMasked = aadharNumber.includes('X');
   return {
     proposer: {
       ...proposer,
       ...namesToSend(proposer),
-      aadharNumber: isMasked ? (before.proposer.aadharNumber ?? '') : aadharNumber,
+      aadharNumber: aadhaarToSend(proposer.aadharNumber, before.proposer.aadharNumber),
     },
     nominee: {
       ...nominee,
       ...namesToSend(nominee),
       ...(nominee.sameAddress && homeOf(proposer)),
-      relation: relations.find((one) => relationToRead(one) === nominee.relation) ?? '',
+      relation: relationToSend(nominee.relation, relations),
     },
   };
 }
 
 /** The first insured person with this relation; nobody leaves the entries empty. */
-export function insuredNominee(relation: string, members: readonly Member[]): Identity {
-  return identityOf(
-    members.find((member) => relationToRead(member.relationshipWithProposer) === relation),
+export function insuredNominee(relation: string, members: readonly Member[]) {
+  const nominee = members.find(
+    (member) => relationToRead(member.relationshipWithProposer) === relation,
   );
+  return { ...identityOf(nominee), occupation: nominee?.occupation ?? '' };
 }
 
 /** "SON IN LAW" and "Son-In-Law" are both a "Son in law". */
@@ -83,7 +82,17 @@ export function relationToRead(relation: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
-function identityOf(person: Partial<Identity> = {}): Identity {
+/** `relations`: as the back end calls them. */
+export function relationToSend(relation: string, relations: readonly string[]): string {
+  return relations.find((one) => relationToRead(one) === relation) ?? '';
+}
+
+/** A number that is still masked was not changed. */
+export function aadhaarToSend(typed: string, before = ''): string {
+  return typed.includes('X') ? before : typed;
+}
+
+export function identityOf(person: Partial<Identity> = {}): Identity {
   const { firstName, lastName, dateOfBirth, gender } = person;
   return {
     firstName: firstName ?? '',
@@ -94,7 +103,7 @@ function identityOf(person: Partial<Identity> = {}): Identity {
 }
 
 /** The back ends need a last name; "." stands for none. */
-function namesToSend({ firstName, lastName }: Identity) {
+export function namesToSend({ firstName, lastName }: Identity) {
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 

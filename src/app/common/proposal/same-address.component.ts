@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { controlState } from '../fields/control-state';
 import { enable } from '../fields/enable';
-import { AddressComponent, addressFields } from './address.component';
+import { AddressComponent, AddressForm, addressFields } from './address.component';
 
 export function sameAddressFields() {
   const address = addressFields();
@@ -21,19 +21,22 @@ export function sameAddressFields() {
   imports: [AddressComponent, MatCheckbox, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <mat-checkbox [formControl]="form().controls.sameAddress"
-      >Lives at the same address</mat-checkbox
-    >
+    <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
     @if (!sameAddress.value()) {
-      <ui-address short [form]="form()" />
+      <ui-address [short]="short()" [form]="form()" />
     }
   `,
   host: { class: 'stack' },
 })
 export class SameAddressComponent {
-  readonly form = input.required<{ controls: ReturnType<typeof sameAddressFields> }>();
+  readonly form = input.required<{
+    controls: AddressForm['controls'] & Pick<ReturnType<typeof sameAddressFields>, 'sameAddress'>;
+  }>();
+  readonly label = input('Lives at the same address');
+  /** See ui-address */
+  readonly short = input(false, { transform: booleanAttribute });
   protected readonly sameAddress = controlState(
     computed(() => this.form().controls.sameAddress),
-    signal(''),
+    this.label,
   );
 }

@@ -1,5 +1,25 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
+import {
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  Observable,
+  skip,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { enable } from '../fields/enable';
@@ -12,10 +32,12 @@ import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../page/message.service';
 import { STORE_FULL } from '../record/answers';
 import { OpenRecord } from '../record/open-record';
+import { Outcome } from '../record/step';
 import { TaxPapers } from './tax-papers.rules';
 
 const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60 = 'Signed Form 60';
+const CHECKING = 'Checking whether this PAN is new';
 
 export type TaxForm = ReturnType<typeof taxForm>;
 
@@ -60,13 +82,16 @@ export function taxForm() {
   `,
   host: { class: 'stack' },
 })
-export class TaxPapersComponent<R extends object> {
+export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
   readonly record = input.required<OpenRecord<R>>();
   readonly papers = input.required<(record: R) => TaxPapers>();
+  /** Refuses a PAN that another customer has. */
+  readonly checkPan = input<(panNumber: string) => Observable<Outcome>>();
 
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
+  private readonly closed = inject(DestroyRef);
   protected readonly label = signal(FORM_60);
   protected readonly paper = controlState(
     computed(() => this.form().controls.paper),
@@ -76,6 +101,33 @@ export class TaxPapersComponent<R extends object> {
     computed(() => this.form().controls.fileName),
     this.label,
   );
+
+  ngOnInit(): void {
+    const check = this.checkPan();
+    if (!check) return;
+    const { panNumber } = this.form().controls;
+    let problem = '';
+    panNumber.addValidators(() => (problem ? { taken: problem } : null));
+    const show = (text: string) => {
+      problem = text;
+      panNumber.updateValueAndValidity();
+    };
+    panNumber.valueChanges
+      .pipe(
+        startWith(panNumber.value),
+        map((typed) => (pan(panNumber) ? '' : typed.toUpperCase())),
+        startWith(this.papers()(this.record().value()).panNumber), // known to be the customer's own
+        distinctUntilChanged(),
+        skip(1),
+        tap((typed) => show(typed ? CHECKING : '')),
+        switchMap((typed) => (typed ? check(typed) : EMPTY)),
+        takeUntilDestroyed(this.closed),
+      )
+      .subscribe((outcome) => {
+        const isTaken = !outcome.ok && outcome.reason === 'taken';
+        show(isTaken ? outcome.messages.join(', ') : '');
+      });
+  }
 
   protected keep({ name, data }: ChosenFile): void {
     const { uploadForm, fileName } = this.papers()(this.record().value());

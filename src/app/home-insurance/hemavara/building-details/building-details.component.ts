@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ModelDataService } from '../../../common/record/model-data.service';
+import { OpenRecord } from '../../../common/record/open-record';
+import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
+import { isPaid } from '../../shared/property.rules';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HemavaraService } from '../hemavara.service';
+
+@Component({
+  selector: 'app-building-details',
+  imports: [PropertyPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-property-page [record]="record" [settings]="settings" />`,
+})
+export class BuildingDetailsComponent {
+  private readonly hemavara = inject(HemavaraService);
+  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly settings: PropertySettings<HomePolicyDetails> = {
+    send: (record) => this.hemavara.saveBuildingDetails(record),
+  };
+
+  constructor() {
+    const isRetrieved = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
+    if (isRetrieved) return; // with all that is known about it
+    this.hemavara
+      .calculatePremium(this.record.value())
+      .pipe(takeUntilDestroyed())
+      .subscribe((outcome) => {
+        if (outcome.ok)
+          this.record.change((copy) => void (copy.isPaymentDone = isPaid(outcome.value)));
+      });
+  }
+}

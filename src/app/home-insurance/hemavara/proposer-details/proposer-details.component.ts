@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/seller/seller.service';
+import { ProposerPageComponent, ProposerSettings } from '../../shared/proposer-page.component';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HemavaraService } from '../hemavara.service';
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [ProposerPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-proposer-page [record]="record" [settings]="settings" />`,
+})
+export class ProposerDetailsComponent {
+  private readonly hemavara = inject(HemavaraService);
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly isCallCentre = inject(SellerService).flags().enableCallcenterProducts;
+
+  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly settings: ProposerSettings<HomePolicyDetails, void> = {
+    send: (record) => this.hemavara.saveProposer(record),
+    checkPan: this.isCallCentre
+      ? ({ campaignCode, ruvivoDetails }, panNumber, dob) =>
+          this.policies.checkDedupeValidation({
+            panNumber,
+            productName: campaignCode,
+            dob,
+            customerId: ruvivoDetails?.ruvivoCustomerId,
+          })
+      : undefined,
+  };
+}

@@ -1,0 +1,47 @@
+import { Address } from '../../common/proposal/proposer.rules';
+import { YesNo } from '../../common/common.model';
+import { PropertyDetails } from './home.model';
+import { HomePremium } from './home-replies';
+
+/** Home products keep the area apart from the lines of an address. */
+export type HomeAddress = Address & { area: string };
+
+export interface PropertyEntries extends HomeAddress {
+  floorNumber: string;
+}
+
+export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
+  const { address1, address2, address3, address4, area, city, state, pincode } = place;
+  return {
+    address1: address1 ?? '',
+    address2: address2 ?? '',
+    address3: address3 ?? '',
+    address4: address4 ?? '',
+    area: area ?? '',
+    city: city ?? '',
+    state: state ?? '',
+    pinCode: String(pincode || ''),
+  };
+}
+
+export function addressToSend({ pinCode, ...address }: HomeAddress) {
+  return { ...address, district: address.city, pincode: Number(pinCode) };
+}
+
+export function propertyEntries(property: PropertyDetails): PropertyEntries {
+  return { ...addressEntries(property), floorNumber: String(property.floorNumber || '') };
+}
+
+export function enterProperty(property: PropertyDetails, entries: PropertyEntries): void {
+  const { floorNumber, ...address } = entries;
+  Object.assign(property, addressToSend(address), {
+    commAddrSame: 'no', // the proposer's address is asked for on its own
+    floorNumber: Number(floorNumber) || undefined,
+  } satisfies Partial<PropertyDetails>);
+}
+
+/** The back end notes it with either section. */
+export function isPaid({ homeProduct }: HomePremium): YesNo {
+  const sections = [homeProduct.homeContent, homeProduct.homeShield];
+  return sections.some((section) => section?.isPaymentDone === 'Yes') ? 'Yes' : 'No';
+}

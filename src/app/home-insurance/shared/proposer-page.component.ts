@@ -1,0 +1,262 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import { Observable } from 'rxjs';
+import { SearchSelectComponent } from '../../common/fields/search-select.component';
+import { textControl } from '../../common/fields/text-control';
+import { filled, listed } from '../../common/fields/validators';
+import { KycService } from '../../common/kyc/kyc.service';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { SectionComponent } from '../../common/page/section.component';
+import {
+  IdentityComponent,
+  identityFields,
+  personFields,
+} from '../../common/proposal/identity.component';
+import {
+  IdentityNumbersComponent,
+  identityNumberFields,
+} from '../../common/proposal/identity-numbers.component';
+import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import {
+  SameAddressComponent,
+  sameAddressFields,
+} from '../../common/proposal/same-address.component';
+import { TaxPapersComponent, taxForm } from '../../common/proposal/tax-papers.component';
+import {
+  enterTax,
+  TaxEntries,
+  taxEntries,
+  TaxPapers,
+} from '../../common/proposal/tax-papers.rules';
+import { ContactComponent, contactForm } from '../../common/quote/contact.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { Outcome, Step } from '../../common/record/step';
+import { Globals } from '../../globals';
+import {
+  enterHomeProposer,
+  HomeProposerEntries,
+  homeProposerEntries,
+  ProposedHome,
+} from './proposer.rules';
+import { coveredSpouse, otherGender } from './proposer-accident.rules';
+
+export interface ProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+  /** Refuses a PAN that another customer has. */
+  checkPan?(record: R, panNumber: string, birthDate: string): Observable<Outcome>;
+}
+
+interface FormEntries extends HomeProposerEntries {
+  tax: TaxEntries;
+}
+
+/** Who buys the policy, who is insured against accidents, and who receives the money. */
+@Component({
+  selector: 'app-proposer-page',
+  imports: [
+    ContactComponent,
+    IdentityComponent,
+    IdentityNumbersComponent,
+    NomineeComponent,
+    SameAddressComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    TaxPapersComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-page title="Who is buying?" [record]="record()">
+      <ui-section heading="Proposer">
+        <ui-identity [form]="fields.proposer" [verified]="verified()" />
+        <ui-contact [form]="fields.proposer" />
+        <ui-search-select
+          label="Occupation"
+          [options]="occupations"
+          [control]="fields.proposer.controls.occupation"
+        />
+        <ui-identity-numbers
+          [form]="fields.proposer"
+          [verified]="verified()"
+          (check)="checkCkycNumber()"
+        />
+      </ui-section>
+
+      <ui-section heading="Address">
+        <ui-same-address [label]="insuredHome()" [form]="fields.home" />
+      </ui-section>
+
+      <ui-section heading="Tax papers">
+        <ui-tax-papers
+          [form]="fields.tax"
+          [record]="record()"
+          [papers]="papers"
+          [checkPan]="checkPan()"
+        />
+      </ui-section>
+
+      @if (hasSpouse()) {
+        <ui-section heading="Spouse" hint="Has accident cover too" data-of="Spouse">
+          <ui-identity [form]="fields.spouse" />
+          <ui-search-select
+            label="Occupation"
+            [options]="occupations"
+            [control]="fields.spouse.controls.occupation"
+          />
+        </ui-section>
+        <ui-section
+          heading="Nominee of the spouse"
+          hint="Receives the money if the spouse dies"
+          data-of="Nominee of the spouse"
+        >
+          <ui-nominee
+            label="Relation to the spouse"
+            [form]="fields.spouse.controls.nominee"
+            [relations]="relations"
+            [members]="couple().proposer"
+          />
+          <ui-search-select
+            label="Occupation"
+            [options]="occupations"
+            [control]="fields.spouse.controls.nominee.controls.occupation"
+          />
+        </ui-section>
+      }
+
+      <ui-section
+        heading="Nominee"
+        hint="Receives the money if the proposer dies"
+        data-of="Nominee"
+      >
+        <ui-nominee
+          [form]="fields.nominee"
+          [relations]="relations"
+          [members]="couple().spouse"
+        />
+        <ui-search-select
+          label="Occupation"
+          [options]="occupations"
+          [control]="fields.nominee.controls.occupation"
+        />
+      </ui-section>
+      <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form)" />
+    </ui-page>
+  `,
+})
+export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<ProposerSettings<R, T>>();
+
+  private readonly kyc = inject(KycService);
+  private readonly globals = inject(Globals);
+  protected readonly relations = this.globals.HMV_NomineeRelationShipsList;
+  protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
+
+  protected readonly form = new FormGroup({
+    proposer: new FormGroup({
+      ...identityFields(),
+      ...contactForm().controls,
+      ...identityNumberFields(),
+      occupation: this.occupationField(),
+    }),
+    home: new FormGroup({ ...sameAddressFields(), area: textControl() }),
+    tax: taxForm(),
+    spouse: new FormGroup({
+      ...personFields(),
+      occupation: this.occupationField(),
+      nominee: this.nomineeForm(),
+    }),
+    nominee: this.nomineeForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+
+  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
+  protected readonly hasSpouse = computed(() => !!coveredSpouse(this.record().value().homeProduct));
+  protected readonly insuredHome = computed(() => {
+    const { address1, city } = this.record().value().homeProduct.propertyDetails;
+    return `Lives in the insured home: ${address1}, ${city}`;
+  });
+  /** Each as the nominee of the other. */
+  protected readonly couple = computed(() => {
+    this.typed(); // the form itself is no signal
+    const { proposer, spouse } = this.form.getRawValue();
+    const relationshipWithProposer = 'Spouse';
+    const gender = otherGender(proposer.gender);
+    return {
+      proposer: [{ ...proposer, relationshipWithProposer }],
+      spouse: this.hasSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
+    };
+  });
+  protected readonly checkPan = computed(() => {
+    const { checkPan } = this.settings();
+    if (!checkPan) return undefined;
+    const { dateOfBirth } = this.form.controls.proposer.controls;
+    return (panNumber: string) => checkPan(this.record().value(), panNumber, dateOfBirth.value);
+  });
+
+  ngOnInit(): void {
+    if (!this.hasSpouse()) this.form.controls.spouse.disable();
+    this.form.patchValue(this.record().recall(this.entries(), this.form));
+  }
+
+  protected papers({ proposer }: R): TaxPapers {
+    return proposer;
+  }
+
+  protected step(): Step<R, T> {
+    return {
+      ...this.settings(),
+      waiting: 'Saving the proposal',
+      enter: (record, { tax, ...entries }: FormEntries) => {
+        enterHomeProposer(record, entries);
+        enterTax(record.proposer, tax);
+      },
+      next: () => this.kyc.check(this.record()),
+    };
+  }
+
+  protected checkCkycNumber(): void {
+    const { proposer, tax } = this.form.controls;
+    const { firstName, lastName, dateOfBirth, mobileNumber, emailId, cKYCNumber } =
+      proposer.getRawValue();
+    const searched = {
+      firstName,
+      lastName,
+      dateofBirth: dateOfBirth,
+      mobileNumber,
+      email: emailId,
+    };
+    this.record().change((copy) => void Object.assign(copy.proposer, searched));
+    this.kyc.verifyekyc(this.record(), cKYCNumber, () => {
+      const found = this.entries();
+      proposer.patchValue({
+        firstName: found.proposer.firstName,
+        lastName: found.proposer.lastName,
+        cKYCNumber: found.proposer.cKYCNumber,
+      });
+      tax.setValue(found.tax);
+    });
+  }
+
+  private entries(): FormEntries {
+    const record = this.record().value();
+    return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
+  }
+
+  private occupationField() {
+    return textControl(
+      filled('Choose the occupation'),
+      listed(() => this.occupations, 'Choose an occupation from the list'),
+    );
+  }
+
+  private nomineeForm() {
+    return new FormGroup({
+      ...nomineeFields(() => this.relations),
+      occupation: this.occupationField(),
+    });
+  }
+}

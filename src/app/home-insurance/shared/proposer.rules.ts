@@ -1,0 +1,103 @@
+import { maskTail } from '../../common/fields/masks';
+import { aadhaarToSend, namesToSend } from '../../common/proposal/proposer.rules';
+import { HomePolicyRecord, HomeProposer } from './home.model';
+import { addressEntries, addressToSend, HomeAddress } from './property.rules';
+import {
+  coveredSpouse,
+  enterCovered,
+  genderToSend,
+  Nominee,
+  nomineeOf,
+  nomineeToSend,
+  Person,
+  personOf,
+  Spouse,
+  spouseOf,
+} from './proposer-accident.rules';
+
+export interface ProposedHome extends Pick<
+  HomePolicyRecord,
+  'homeProduct' | 'proposer' | 'process'
+> {
+  cKYCNumber?: string;
+}
+
+export interface HomeProposerEntries {
+  proposer: Person & Record<'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
+  /** Where the proposer lives. */
+  home: HomeAddress & { sameAddress: boolean };
+  spouse: Spouse;
+  nominee: Nominee;
+}
+
+export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
+  const { homeProduct, proposer } = record;
+  const home = addressEntries({
+    ...proposer,
+    address1: proposer.addressLine1,
+    address2: proposer.addressLine2,
+    address3: proposer.addressLine3,
+    address4: proposer.addressLine4,
+  });
+  const property = addressEntries(homeProduct.propertyDetails);
+  return {
+    proposer: {
+      ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
+      mobileNumber: String(proposer.mobileNumber ?? ''),
+      emailId: proposer.email ?? '',
+      aadharNumber: maskTail(proposer.aadharNumber),
+      cKYCNumber: record.cKYCNumber ?? '',
+    },
+    home: {
+      ...home,
+      sameAddress: !home.address1 || JSON.stringify(home) === JSON.stringify(property),
+    },
+    spouse: spouseOf(coveredSpouse(homeProduct)),
+    nominee: nomineeOf({
+      firstName: proposer.nomineFirstName,
+      lastName: proposer.nomineLastName,
+      dateOfBirth: proposer.nomineeDOB,
+      gender: proposer.nomineeGender,
+      occupation: proposer.nomineeOccupation,
+      relation: proposer.nomineeRelationShipWithProposer,
+    }),
+  };
+}
+
+export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEntries): void {
+  const { homeProduct, proposer } = record;
+  const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
+  const { sameAddress, ...typed } = entries.home;
+  const home = addressToSend(sameAddress ? addressEntries(homeProduct.propertyDetails) : typed);
+  const nominee = nomineeToSend(entries.nominee);
+  record.process = 'ProposerCommunicationDetails';
+  record.cKYCNumber = cKYCNumber;
+  Object.assign(proposer, {
+    ...namesToSend(person),
+    dateofBirth: person.dateOfBirth,
+    gender: genderToSend(person.gender),
+    occupation: person.occupation,
+    mobileNumber,
+    email: emailId,
+    aadharNumber: aadhaarToSend(aadharNumber, proposer.aadharNumber),
+    addressLine1: home.address1,
+    addressLine2: home.address2,
+    addressLine3: home.address3,
+    addressLine4: home.address4,
+    area: home.area,
+    city: home.city,
+    district: home.district,
+    state: home.state,
+    pincode: home.pincode,
+    nomineFirstName: nominee.firstName,
+    nomineLastName: nominee.lastName,
+    nomineeDOB: nominee.dateOfBirth,
+    nomineeGender: nominee.gender,
+    nomineeOccupation: nominee.occupation,
+    nomineeRelationShipWithProposer: nominee.relation,
+  } satisfies Partial<HomeProposer>);
+
+  const { homeContent, homeShield } = homeProduct;
+  if (homeContent && homeShield) homeContent.proposerOwnerSame = homeShield.proposerOwnerSame;
+  enterCovered(homeProduct, person, entries.nominee, entries.spouse);
+}
