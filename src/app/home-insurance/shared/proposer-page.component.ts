@@ -229,14 +229,14 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
       mobileNumber,
       email: emailId,
     };
-    this.record().change((copy) => void Object.assign(copy.proposer, searched));
+    this.record().change((copy) => {
+      Object.assign(copy.proposer, searched);
+      enterTax(copy.proposer, tax.getRawValue());
+    });
     this.kyc.verifyekyc(this.record(), cKYCNumber, () => {
       const found = this.entries();
-      proposer.patchValue({
-        firstName: found.proposer.firstName,
-        lastName: found.proposer.lastName,
-        cKYCNumber: found.proposer.cKYCNumber,
-      });
+      const { firstName, lastName, cKYCNumber } = found.proposer;
+      proposer.patchValue({ firstName, lastName, cKYCNumber });
       tax.setValue(found.tax);
     });
   }
