@@ -33,8 +33,16 @@ export const HEMAVARA_ROUTES: Routes = [
         loadComponent: async () =>
           (await import('./select-plan/select-plan.component')).SelectPlanComponent,
       },
-      { path: 'buildingDetails', loadComponent: async () => (await import('./building-details/building-details.component')).BuildingDetailsComponent },
-      { path: 'proposerDetails', loadComponent: async () => (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent },
+      {
+        path: 'buildingDetails',
+        loadComponent: async () =>
+          (await import('./building-details/building-details.component')).BuildingDetailsComponent,
+      },
+      {
+        path: 'proposerDetails',
+        loadComponent: async () =>
+          (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent,
+      },
       {
         path: 'thank-you',
         loadComponent: async () =>

@@ -57,8 +57,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit
     return {
       ...this.settings(),
       waiting: 'Saving the address',
-      enter: ({ homeProduct }, entries: PropertyEntries) =>
-        enterProperty(homeProduct.propertyDetails, entries),
+      enter: ({ homeProduct }, entries: PropertyEntries) => enterProperty(homeProduct, entries),
       accept: (record, { homeProduct: { homeContent, homeShield } }) =>
         raiseFlags(record, homeContent ?? homeShield ?? {}),
       next: () => `${this.record().product.root}/proposerDetails`,

@@ -1,3 +1,4 @@
+import { HomeProduct, PropertyDetails } from './home.model';
 import { enterProperty, isPaid, propertyEntries } from './property.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
@@ -7,22 +8,23 @@ it.each([
   ['a house', {}, ''],
   ['a floor that was never asked for', { floorNumber: 0 }, ''],
 ])('keeps the address of %s', (_, floor, shown) => {
-  const property = { commAddrSame: 'yes' as const, ...ADDRESS, pincode: 411038, ...floor };
-  const entries = propertyEntries(property);
-  expect(entries).toMatchObject({
-    ...ADDRESS,
-    address2: '',
-    pinCode: '411038',
-    floorNumber: shown,
-  });
-  enterProperty(property, { ...entries, city: 'Nagpur' });
-  expect(property).toMatchObject({
+  const propertyDetails = { ...ADDRESS, pincode: 411038, ...floor } as PropertyDetails;
+  const entries = propertyEntries(propertyDetails);
+  expect(entries).toMatchObject({ ...ADDRESS, pinCode: '411038', floorNumber: shown });
+  enterProperty({ propertyDetails } as HomeProduct, { ...entries, city: 'Nagpur' });
+  expect(propertyDetails).toMatchObject({
     commAddrSame: 'no',
     city: 'Nagpur',
     district: 'Nagpur',
     pincode: 411038,
     floorNumber: Number(shown) || undefined,
   });
+});
+
+it.each(['Y', 'Yes', 'N', 'No'])('sends paintings saved as "%s" as the back end wants', (saved) => {
+  const homeProduct = { homeContent: { paintingValuables: saved }, propertyDetails: {} };
+  enterProperty(homeProduct as unknown as HomeProduct, propertyEntries({} as PropertyDetails));
+  expect(homeProduct.homeContent.paintingValuables).toBe(saved.startsWith('Y') ? 'Yes' : 'No');
 });
 
 it.each([

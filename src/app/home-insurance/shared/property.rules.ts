@@ -1,6 +1,6 @@
 import { Address } from '../../common/proposal/proposer.rules';
 import { YesNo } from '../../common/common.model';
-import { PropertyDetails } from './home.model';
+import { HomeProduct, isYes, PropertyDetails } from './home.model';
 import { HomePremium } from './home-replies';
 
 /** Home products keep the area apart from the lines of an address. */
@@ -32,12 +32,17 @@ export function propertyEntries(property: PropertyDetails): PropertyEntries {
   return { ...addressEntries(property), floorNumber: String(property.floorNumber || '') };
 }
 
-export function enterProperty(property: PropertyDetails, entries: PropertyEntries): void {
+export function enterProperty(product: HomeProduct, entries: PropertyEntries): void {
   const { floorNumber, ...address } = entries;
-  Object.assign(property, addressToSend(address), {
+  const { homeContent, propertyDetails } = product;
+  Object.assign(propertyDetails, addressToSend(address), {
     commAddrSame: 'no', // the proposer's address is asked for on its own
     floorNumber: Number(floorNumber) || undefined,
   } satisfies Partial<PropertyDetails>);
+  if (homeContent) {
+    // a saved quote has "Y"
+    homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
+  }
 }
 
 /** The back end notes it with either section. */

@@ -131,11 +131,7 @@ interface FormEntries extends HomeProposerEntries {
         hint="Receives the money if the proposer dies"
         data-of="Nominee"
       >
-        <ui-nominee
-          [form]="fields.nominee"
-          [relations]="relations"
-          [members]="couple().spouse"
-        />
+        <ui-nominee [form]="fields.nominee" [relations]="relations" [members]="couple().spouse" />
         <ui-search-select
           label="Occupation"
           [options]="occupations"
