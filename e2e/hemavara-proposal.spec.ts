@@ -183,6 +183,7 @@ test('contents, sold by the call centre', async ({ page, standIn }) => {
   await goOn(page);
   await expect(section(page, 'Tax papers')).toContainText('Another customer has this PAN');
   await pan.fill('abcpm4321k');
+  await expect(section(page, 'Tax papers')).not.toContainText(/Another customer|Checking/);
   await goOnToSummary(page, standIn);
 
   expect(await sent(standIn, 'Proposer', quoteId)).toMatchObject([

@@ -1,4 +1,4 @@
-import { HomeProduct, PropertyDetails } from './home.model';
+import { HomeProduct } from './home.model';
 import { enterProperty, isPaid, propertyEntries } from './property.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
@@ -8,11 +8,11 @@ it.each([
   ['a house', {}, ''],
   ['a floor that was never asked for', { floorNumber: 0 }, ''],
 ])('keeps the address of %s', (_, floor, shown) => {
-  const propertyDetails = { ...ADDRESS, pincode: 411038, ...floor } as PropertyDetails;
-  const entries = propertyEntries(propertyDetails);
+  const product = { propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } } as HomeProduct;
+  const entries = propertyEntries(product.propertyDetails);
   expect(entries).toMatchObject({ ...ADDRESS, pinCode: '411038', floorNumber: shown });
-  enterProperty({ propertyDetails } as HomeProduct, { ...entries, city: 'Nagpur' });
-  expect(propertyDetails).toMatchObject({
+  enterProperty(product, { ...entries, city: 'Nagpur' });
+  expect(product.propertyDetails).toMatchObject({
     commAddrSame: 'no',
     city: 'Nagpur',
     district: 'Nagpur',
@@ -22,8 +22,8 @@ it.each([
 });
 
 it.each(['Y', 'Yes', 'N', 'No'])('sends paintings saved as "%s" as the back end wants', (saved) => {
-  const homeProduct = { homeContent: { paintingValuables: saved }, propertyDetails: {} };
-  enterProperty(homeProduct as unknown as HomeProduct, propertyEntries({} as PropertyDetails));
+  const homeProduct = { homeContent: { paintingValuables: saved }, propertyDetails: null };
+  enterProperty(homeProduct as unknown as HomeProduct, propertyEntries(null));
   expect(homeProduct.homeContent.paintingValuables).toBe(saved.startsWith('Y') ? 'Yes' : 'No');
 });
 

@@ -1,5 +1,5 @@
-import { Address } from '../../common/proposal/proposer.rules';
 import { YesNo } from '../../common/common.model';
+import { Address } from '../../common/proposal/proposer.rules';
 import { HomeProduct, isYes, PropertyDetails } from './home.model';
 import { HomePremium } from './home-replies';
 
@@ -28,19 +28,22 @@ export function addressToSend({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
-export function propertyEntries(property: PropertyDetails): PropertyEntries {
-  return { ...addressEntries(property), floorNumber: String(property.floorNumber || '') };
+/** A saved quote may have no property yet. */
+export function propertyEntries(property?: PropertyDetails | null): PropertyEntries {
+  return { ...addressEntries(property ?? {}), floorNumber: String(property?.floorNumber || '') };
 }
 
 export function enterProperty(product: HomeProduct, entries: PropertyEntries): void {
   const { floorNumber, ...address } = entries;
-  const { homeContent, propertyDetails } = product;
-  Object.assign(propertyDetails, addressToSend(address), {
+  const { homeContent } = product;
+  product.propertyDetails = {
+    ...product.propertyDetails,
+    ...addressToSend(address),
     commAddrSame: 'no', // the proposer's address is asked for on its own
     floorNumber: Number(floorNumber) || undefined,
-  } satisfies Partial<PropertyDetails>);
+  };
   if (homeContent) {
-    // a saved quote has "Y"
+    // Saved quotes have "Y"
     homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
   }
 }
