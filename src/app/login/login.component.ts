@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { CodeBoxesComponent } from '../common/fields/code-boxes.component';
+import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { NO_ANSWER } from '../common/record/answers';
 import { Outcome } from '../common/record/step';
 import { SellerService } from '../common/seller/seller.service';
@@ -26,7 +26,7 @@ import { Arrival, SignInService } from './sign-in.service';
           [problems]="problems()"
           (entered)="confirm()"
         >
-          <ui-code-boxes [error]="otpError()" [(value)]="otp" />
+          <ui-code-boxes [incomplete]="otpIncomplete()" [(value)]="otp" />
         </app-entries>
       </app-cover>
     } @else {
@@ -67,7 +67,7 @@ export class LoginComponent {
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
   protected readonly otp = signal('');
-  protected readonly otpError = signal('');
+  protected readonly otpIncomplete = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
 
@@ -83,8 +83,8 @@ export class LoginComponent {
   }
 
   protected confirm(): void {
-    this.otpError.set(this.otp().length < 6 ? 'Enter all 6 digits' : '');
-    if (!this.otpError()) void this.take(this.service.confirm(this.loginId, this.otp()));
+    this.otpIncomplete.set(!isWholeCode(this.otp()));
+    if (!this.otpIncomplete()) void this.take(this.service.confirm(this.loginId, this.otp()));
   }
 
   /** A session for trying things out, where the environment offers one. */

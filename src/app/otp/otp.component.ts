@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
-import { CodeBoxesComponent } from '../common/fields/code-boxes.component';
+import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
 import { rupees } from '../common/fields/money';
 import { Fact, FactsComponent } from '../common/page/facts.component';
@@ -66,7 +66,7 @@ export class OtpComponent implements OnInit {
 
   protected agree(): void {
     const { row, record } = this.proposal!;
-    this.incomplete.set(!/^\d{6}$/.test(this.digits()));
+    this.incomplete.set(!isWholeCode(this.digits()));
     if (this.incomplete()) return;
     record.take({
       waiting: 'Checking the code',

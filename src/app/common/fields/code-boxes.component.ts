@@ -8,6 +8,10 @@ import {
   model,
 } from '@angular/core';
 
+export function isWholeCode(code: string): boolean {
+  return /^\d{6}$/.test(code);
+}
+
 /** Six one-digit boxes. Typing moves on, Backspace moves back, a pasted code fills them all. */
 @Component({
   selector: 'ui-code-boxes',
@@ -77,8 +81,12 @@ import {
 export class CodeBoxesComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly label = input('6-digit code');
-  readonly error = input('');
+  /** Somebody tried to go on too early. It says so until the code is whole. */
+  readonly incomplete = input(false);
   readonly value = model('');
+  protected readonly error = computed(() =>
+    this.incomplete() && !isWholeCode(this.value()) ? 'Enter all 6 digits' : '',
+  );
   protected readonly digits = computed(() =>
     Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),
   );
