@@ -37,7 +37,7 @@ test('forgets the last journey, and keeps the seller', async ({ page }) => {
       sessionStorage.setItem(key, '"left over"');
     }
   });
-  await page.reload();
+  await page.goto('/health-insurance/an-old-bookmark');
   await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
   const keys = await page.evaluate(() => Object.keys(sessionStorage));
   expect(keys).toEqual(expect.arrayContaining(['auth', 'globals', 'currentVMUser']));

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationError, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { filter, map } from 'rxjs';
+import { MessageComponent } from './common/page/message.component';
 import { ModelDataService } from './common/record/model-data.service';
 import { SellerService } from './common/seller/seller.service';
 import { MyLoaderComponent } from './loader/my-loader.component';
@@ -12,12 +15,40 @@ interface Theme {
 
 @Component({
   selector: 'app-root',
-  imports: [MyLoaderComponent, RouterOutlet],
+  imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-my-loader /><router-outlet />`,
+  template: `
+    <app-my-loader />
+    @if (unopened(); as address) {
+      <ui-message kind="error">
+        The page could not be opened. Check the connection and
+        <a [href]="'.' + address">try again</a>
+      </ui-message>
+    }
+    <router-outlet />
+  `,
+  styles: `
+    ui-message {
+      position: sticky;
+      inset-block-start: 0;
+      z-index: 10;
+      border-radius: 0;
+    }
+  `,
 })
 export class AppComponent {
   private readonly pages = inject(ModelDataService);
+
+  /**
+   * The screen whose code did not come. Its link loads the whole app anew: after an update, the server
+   * has no code any more for the version that is open.
+   */
+  protected readonly unopened = toSignal(
+    inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationStart || event instanceof NavigationError),
+      map((event) => (event instanceof NavigationError ? event.url : '')),
+    ),
+  );
 
   constructor() {
     inject(SellerService).restore();

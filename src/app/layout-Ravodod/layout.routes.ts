@@ -48,6 +48,7 @@ export const LAYOUT_ROUTES: Routes = [
         title: 'Enquiry',
         loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,
       },
+      { path: '**', redirectTo: '/' }, // an old bookmark, or a mistyped address
     ],
   },
 ];

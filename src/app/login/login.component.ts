@@ -114,7 +114,8 @@ export class LoginComponent {
 
   private async enter(outcome: Outcome<Arrival>): Promise<Outcome<Arrival>> {
     if (outcome.ok && !this.screen.destroyed) {
-      await this.router.navigateByUrl(this.service.enter(outcome.value));
+      const opened = this.router.navigateByUrl(this.service.enter(outcome.value));
+      await opened.catch(() => false); // the root component tells
     }
     return outcome;
   }
