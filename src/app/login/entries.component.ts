@@ -69,7 +69,9 @@ export class EntriesComponent {
   private readonly line = viewChild('line', { read: ElementRef<HTMLElement> });
 
   constructor() {
-    effect(() => this.line()?.nativeElement.focus());
+    effect(() => {
+      if (this.problems().length) this.line()?.nativeElement.focus();
+    });
   }
 
   clear(): void {
