@@ -4,6 +4,7 @@ import { expect, test } from './support/test';
 
 const PORTAL = '/api/portal/portalservices/login';
 const MOTOR = '/api/portal/vivodservices';
+const API_KEY = '/api/backend/masterservice/Services/MasterData/getApiKey';
 
 const home = (page: Page) => page.getByRole('heading', { name: /^Good/ });
 const signInTitle = (page: Page) => page.getByRole('heading', { name: 'Sign in' });
@@ -89,10 +90,7 @@ test('a refused sign-in says why, and can be tried again', async ({ page, standI
   await expect(page.getByRole('alert')).toHaveText('Access is denied please contact Administrator');
   await expect(page.getByLabel('User name')).toHaveValue('refused');
 
-  for (const path of [
-    `${PORTAL}/authenticateUser`,
-    '/api/backend/masterservice/Services/MasterData/getApiKey',
-  ]) {
+  for (const path of [`${PORTAL}/authenticateUser`, API_KEY]) {
     await standIn.fail({ path, how: 'no answer' });
     await signIn(page);
     await expect(page.getByRole('alert')).toContainText('No answer came');
@@ -130,6 +128,13 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await page.getByLabel('Password', { exact: true }).fill('Welcome@2');
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(home(page)).toBeVisible();
+});
+
+test('whoever has no key for the back ends can at least log out', async ({ page, standIn }) => {
+  await standIn.fail({ path: API_KEY, how: 'empty' });
+  await signIn(page);
+  await account(page, 'Log out');
+  await expect(signInTitle(page)).toBeVisible();
 });
 
 test('a newcomer has to choose a password first', async ({ page }) => {

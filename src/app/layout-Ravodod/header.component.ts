@@ -6,7 +6,6 @@ import { MarkComponent } from '../common/page/mark.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { ModelDataService } from '../common/record/model-data.service';
 import { APIKeyDetails } from '../common/seller/seller.model';
-import { SellerService } from '../common/seller/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
 /** Where the user is, the way back, and what is at hand on every screen. */
@@ -22,7 +21,7 @@ export class HeaderComponent {
   readonly help = output<void>();
 
   private readonly router = inject(Router);
-  protected readonly signedIn = !!inject(SellerService).auth();
+  protected readonly signedIn = !!sessionStorage.getItem('currentVMUser');
   /** Customers, and visitors whom a partner sends, have no home here. */
   protected readonly enableHomeScreen =
     !!inject(ModelDataService).getPageModel<APIKeyDetails>('apiKeyDTO')?.apikey;

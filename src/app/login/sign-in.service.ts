@@ -119,6 +119,7 @@ export class SignInService {
 
   private async keepBlockData(userName: string): Promise<void> {
     const data = await this.login.checkUserBlockData(userName).catch(() => null);
-    if (data) this.pages.setPageModel('userBlockDataResponse', data);
+    const isStillHere = this.globals.USERDTO?.userName === userName;
+    if (data && isStillHere) this.pages.setPageModel('userBlockDataResponse', data);
   }
 }
