@@ -90,7 +90,7 @@ export function readBankPayment(reply: { errorCode: string; status: string }): O
 }
 
 export function readExpiry(reply: PolicyExpiry): Outcome<PolicyExpiry> {
-  return reply.expiryDate ? accepted(reply) : refused();
+  return reply.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
 }
 
 /** The reply to a request by mail is empty. */

@@ -145,6 +145,12 @@ describe('a product service', () => {
       no('Wait'),
     ],
     [
+      'a proposal refused without a word',
+      (own) => own.saveGProposerDetails(PROPOSAL),
+      { SAVEDDETAILS: { StatusCode: 'E-0001', Message: null } },
+      no('This could not be done. Try again later'),
+    ],
+    [
       'a proposal that does not exist',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'E-054', Message: 'No data' } },

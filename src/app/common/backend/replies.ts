@@ -5,9 +5,15 @@ export function accepted<T>(value: T): Outcome<T> {
   return { ok: true, value };
 }
 
-/** What the back end says goes to the user as it is, except "E-054": there is nothing there. */
+const UNEXPLAINED = 'This could not be done. Try again later';
+
+/**
+ * What the back end says goes to the user as it is, except "E-054": there is nothing there. With a
+ * reason of ours, the screen knows what to say.
+ */
 export function refused(message?: string | null, code?: string, reason?: string): Outcome<never> {
-  return { ok: false, messages: message && code !== 'E-054' ? [message] : [], reason };
+  const text = message || (reason ? '' : UNEXPLAINED);
+  return { ok: false, messages: text && code !== 'E-054' ? [text] : [], reason };
 }
 
 /** A reply only ever raises the flags of a quote to "Yes", never back to "No". */

@@ -271,7 +271,7 @@ describe('KycService', () => {
       kyc.check(record);
       const refusal = { PREMIUMDETAILS: { Result: { message } } };
       answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [SAVE, refusal]);
-      expect(tell()).toEqual([message ?? expect.stringContaining('could not be saved')]);
+      expect(tell()).toEqual([message ?? expect.stringContaining('could not be done')]);
     }
     expect(record.value()).toEqual(HEALTH);
     expect(opened).toEqual([]);

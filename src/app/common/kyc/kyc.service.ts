@@ -16,7 +16,6 @@ import { KYC_PRODUCTS, KycProduct } from './kyc-products';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
-const NOT_SAVED = 'The result of the KYC check could not be saved. Try again';
 
 const DONE = of(accepted(undefined));
 
@@ -191,10 +190,7 @@ export class KycService {
   }
 
   private save({ save, readSaved }: KycProduct, record: object): Observable<Outcome> {
-    return this.api.post(save, record, (reply) => {
-      const saved = readSaved(reply);
-      return saved.ok || saved.messages.length ? saved : refused(NOT_SAVED);
-    });
+    return this.api.post(save, record, readSaved);
   }
 }
 
