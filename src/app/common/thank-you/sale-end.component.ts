@@ -142,6 +142,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private getQuoteDetails(): void {
     const quoteId = this.quoteId();
     if (!this.asker()?.agentId || !quoteId) return;
+    this.messages.clear();
     this.checking.set(true);
     this.settings()
       .backEnd.searchPendingQuotes({
@@ -155,6 +156,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
       .subscribe((outcome) => {
         this.checking.set(false);
         if (outcome.ok) this.quote.set(outcome.value.rows.find((row) => row.quoteId === quoteId));
+        else if (!isKnown(this.reported.status)) this.report(outcome);
       });
   }
 
@@ -205,6 +207,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   private downloadPolicyDoc(): void {
     const { policyCode = '', expiryDate = '' } = this.quote()!;
+    this.messages.clear();
     this.busy.set('Getting the policy');
     this.policies
       .downloadPolicyDoc({ policyCode, expiryDate })
