@@ -17,7 +17,7 @@ export const YES_NO = ['Yes', 'No'];
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="wrong() ? name + 'e' : null">
+    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
       <legend [class.quiet]="quiet()">
         {{ label() }}
         @if (hint()) {
@@ -38,12 +38,12 @@ export const YES_NO = ['Yes', 'No'];
           >
         }
       </div>
-      @if (wrong()) {
-        <p class="error" [id]="name + 'e'">{{ wrong() }}</p>
+      @if (state.error()) {
+        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
       }
     </fieldset>
   `,
-  host: { '[class.wrong]': '!!wrong()', '[attr.data-label]': 'label()' },
+  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
   styles: `
     :host {
       display: block;
@@ -150,14 +150,12 @@ export class ChoiceComponent {
   readonly options = input<readonly string[]>(YES_NO);
   /** The section heading already asks the question: keep the legend for screen readers only. */
   readonly quiet = input(false, { transform: booleanAttribute });
-  readonly error = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
   protected readonly state = controlState<string>(this.control, this.label);
   protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
-  protected readonly wrong = computed(() => this.error() || this.state.error());
   protected readonly name = `choice-${++next}`;
 
   protected choose(option: string): void {

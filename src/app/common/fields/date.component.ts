@@ -35,7 +35,7 @@ import { SlashesDirective } from './slashes.directive';
         inputmode="numeric"
         maxlength="10"
         placeholder="dd/mm/yyyy"
-        [attr.autocomplete]="autocomplete()"
+        autocomplete="off"
         [formControl]="control()"
       />
       <input
@@ -66,7 +66,6 @@ export class DateComponent {
   readonly max = input<Date | null>(null);
   /** A birth date: the calendar opens with the years. */
   readonly birth = input(false, { transform: booleanAttribute });
-  readonly autocomplete = input('off');
   protected readonly state = controlState<string>(this.control, this.label);
   protected readonly date = computed(() => {
     const text = this.state.value();

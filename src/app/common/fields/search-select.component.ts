@@ -33,9 +33,6 @@ import { controlState } from './control-state';
           <mat-option [value]="option">{{ option }}</mat-option>
         }
       </mat-autocomplete>
-      @if (hint()) {
-        <mat-hint>{{ hint() }}</mat-hint>
-      }
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
@@ -52,7 +49,6 @@ export class SearchSelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly options = input.required<readonly string[]>();
-  readonly hint = input('');
   protected readonly state = controlState<string>(this.control, this.label);
 
   protected readonly found = computed(() => {

@@ -22,9 +22,6 @@ export interface Option {
           <mat-option [value]="option.value">{{ option.label }}</mat-option>
         }
       </mat-select>
-      @if (hint()) {
-        <mat-hint>{{ hint() }}</mat-hint>
-      }
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
@@ -35,7 +32,6 @@ export class SelectComponent {
   readonly control = input.required<FormControl<string>>();
   /** Plain texts, or what is sent beside what is read. */
   readonly options = input.required<readonly (string | Option)[]>();
-  readonly hint = input('');
   protected readonly state = controlState<string>(this.control, this.label);
   protected readonly list = computed(() =>
     this.options().map((option) =>

@@ -1,5 +1,5 @@
 import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
-import { ageInDays, ageInYears, isDate } from './dates';
+import { ageInYears, isDate } from './dates';
 
 /**
  * A rule of a field, in the words that the user reads when it is broken. An empty field passes:
@@ -35,10 +35,6 @@ export const realDate: ValidatorFn = rule(isDate, 'Enter a date as day/month/yea
 
 export function ageFrom(years: number, text: string): ValidatorFn {
   return rule((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);
-}
-
-export function notInFuture(text = 'Enter a date that has passed'): ValidatorFn {
-  return rule((date) => !isDate(date) || ageInDays(date, new Date()) >= 0, text);
 }
 
 /** For ui-search-select: the list may arrive after the field. */

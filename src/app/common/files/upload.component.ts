@@ -23,7 +23,9 @@ import { FilesService } from './files.service';
     <ui-icon class="kind" [name]="file() ? 'check-circle-fill' : 'file-text'" />
     <div class="text">
       <strong>{{ label() }}</strong>
-      <small class="soft" role="status">{{ waiting() || file() || hint() }}</small>
+      <small class="soft" role="status">{{
+        reading() ? 'Reading the file' : file() || hint()
+      }}</small>
       @if (wrong()) {
         <small class="error" role="alert">{{ wrong() }}</small>
       }
@@ -37,7 +39,7 @@ import { FilesService } from './files.service';
           matIconButton
           type="button"
           [attr.aria-label]="'Replace ' + label()"
-          [disabled]="!!waiting()"
+          [disabled]="reading()"
           (click)="chooser.click()"
         >
           <ui-icon name="pencil-simple" />
@@ -48,7 +50,7 @@ import { FilesService } from './files.service';
         matButton="outlined"
         type="button"
         [attr.aria-label]="'Add ' + label()"
-        [disabled]="!!waiting()"
+        [disabled]="reading()"
         (click)="chooser.click()"
       >
         Add
@@ -120,8 +122,6 @@ export class UploadComponent {
   readonly file = input('');
   /** Once accepted it can only be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
-  /** What the user waits for: "Sending" */
-  readonly busy = input('');
   readonly error = input('');
   readonly mostMegabytes = input(Infinity);
   readonly chosen = output<ChosenFile>();
@@ -129,9 +129,8 @@ export class UploadComponent {
 
   private readonly files = inject(FilesService);
   private readonly screen = inject(DestroyRef);
-  private readonly reading = signal(false);
+  protected readonly reading = signal(false);
   private readonly refusal = signal('');
-  protected readonly waiting = computed(() => (this.reading() ? 'Reading the file' : this.busy()));
   protected readonly wrong = computed(() => this.refusal() || this.error());
 
   protected async take(chooser: HTMLInputElement): Promise<void> {
