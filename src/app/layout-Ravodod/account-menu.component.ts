@@ -47,6 +47,7 @@ import { Globals } from '../globals';
   },
   styles: `
     :host {
+      display: flex;
       position: relative;
     }
     div {
@@ -77,6 +78,7 @@ import { Globals } from '../globals';
       background: none;
       color: inherit;
       font: inherit;
+      text-align: start;
       cursor: pointer;
     }
     div button:hover {

@@ -50,7 +50,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
     }
     label {
       position: absolute;
-      inset: 8px 16px auto;
+      inset: 0.5rem 16px auto;
       font-size: 0.84375rem;
       line-height: 1.125rem;
       color: var(--text-soft);
@@ -58,8 +58,8 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
     }
     input {
       inline-size: 100%;
-      block-size: 60px;
-      padding: 27px 16px 8px;
+      min-block-size: 3.75rem;
+      padding: 1.6875rem 16px 0.5rem;
       border: 1px solid var(--edge);
       border-radius: var(--round);
       background: var(--panel);
@@ -90,7 +90,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
     }
     button {
       position: absolute;
-      inset: 8px 6px auto auto;
+      inset: calc(1.875rem - 22px) 6px auto auto;
       display: grid;
       place-items: center;
       inline-size: 44px;

@@ -15,25 +15,28 @@ export type Fact = [string, string];
   </dl>`,
   styles: `
     div {
-      display: grid;
-      grid-template-columns: 104px minmax(0, 1fr);
-      gap: 12px;
+      display: flex;
+      flex-wrap: wrap;
+      column-gap: 12px;
       padding-block: 7px;
     }
     div + div {
       border-block-start: 1px solid var(--line);
     }
-    @media (min-width: 720px) {
-      div {
-        grid-template-columns: 160px minmax(0, 1fr);
-      }
-    }
     dt {
+      flex: 0 0 6.5rem;
       color: var(--text-soft);
     }
     dd {
+      flex: 1 1 8rem;
+      min-inline-size: 0;
       overflow-wrap: anywhere;
       font-variant-numeric: tabular-nums;
+    }
+    @media (min-width: 720px) {
+      dt {
+        flex-basis: 10rem;
+      }
     }
   `,
 })
