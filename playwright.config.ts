@@ -12,6 +12,7 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: [['list'], ['junit', { outputFile: 'dist/reports/browser.xml' }]],
   use: {
+    actionTimeout: 30_000,
     launchOptions: { executablePath: findChromium() },
     contextOptions: { reducedMotion: 'reduce' },
     locale: 'en-IN',
