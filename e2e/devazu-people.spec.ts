@@ -59,7 +59,8 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await panel(page, 'Sunita').getByRole('radio', { name: 'Female' }).check();
     await goOn(page);
     await expect(message(page)).toContainText('Sunita: date of birth');
-    await expect(message(page)).toContainText('Daughter: first name');
+    await expect(message(page).getByRole('button')).toHaveCount(5);
+    await expect(message(page)).toContainText('and 8 more');
     await expect(panel(page, 'Sunita')).toContainText('An adult must be at least 18 years old');
     await expect(panel(page, 'Daughter').getByLabel('First name')).toBeVisible();
     await expectAccessible(page);

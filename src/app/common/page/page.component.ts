@@ -23,6 +23,9 @@ import { MessageService } from './message.service';
 import { PageHeadService } from './page-head.service';
 import { placeOf } from './place';
 
+/** A longer list would push the fields themselves out of sight on a phone. */
+const LINKED = 5;
+
 interface WrongField {
   label: string;
   field: HTMLElement;
@@ -67,12 +70,15 @@ interface WrongField {
             }}
           </strong>
           <ul>
-            @for (wrong of wrongFields(); track wrong.field) {
+            @for (wrong of wrongFields().slice(0, linked); track wrong.field) {
               <li>
                 <button type="button" (click)="goTo(wrong.field)">{{ wrong.label }}</button>
               </li>
             }
           </ul>
+          @if (wrongFields().length > linked) {
+            <p>and {{ wrongFields().length - linked }} more</p>
+          }
         </ui-message>
       }
       @if (messages().length) {
@@ -122,6 +128,7 @@ export class PageComponent implements OnDestroy {
   private readonly lineOnPage = viewChild('line', { read: ElementRef<HTMLElement> });
 
   protected readonly messages = this.line.messages;
+  protected readonly linked = LINKED;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
   protected readonly place = computed(() => {
