@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { debounceTime, distinctUntilChanged, EMPTY, startWith, switchMap, tap } from 'rxjs';
+import { distinctUntilChanged, EMPTY, startWith, switchMap, tap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
@@ -49,8 +49,10 @@ export class ManagerCodeComponent implements OnInit {
         startWith(code.value),
         distinctUntilChanged(),
         tap(() => this.judge('', 'The code is still being checked')),
-        debounceTime(300),
-        switchMap((value) => (value ? this.lookups.verifyMangaerCode(value) : EMPTY)),
+        // An answer to an earlier code no longer counts once another one is being typed
+        switchMap((value) =>
+          value ? timer(300).pipe(switchMap(() => this.lookups.verifyMangaerCode(value))) : EMPTY,
+        ),
         takeUntilDestroyed(this.closed),
       )
       .subscribe((outcome) =>

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { LookupClient } from '../backend/lookup-client';
+import { accepted } from '../backend/replies';
+import { FORMS } from '../fields/form-providers';
+import { Outcome } from '../record/step';
+import { ManagerCodeComponent, managerForm } from './manager-code.component';
+
+it('lets nobody pass with the manager of the code before', () => {
+  vi.useFakeTimers();
+  const answers: Record<string, Subject<Outcome<string>>> = {};
+  const verifyMangaerCode = (code: string) => (answers[code] = new Subject());
+  TestBed.configureTestingModule({
+    providers: [FORMS, { provide: LookupClient, useValue: { verifyMangaerCode } }],
+  });
+  const form = managerForm();
+  const screen = TestBed.createComponent(ManagerCodeComponent);
+  screen.componentRef.setInput('form', form);
+  screen.detectChanges();
+
+  form.controls.code.setValue('1001');
+  vi.advanceTimersByTime(1000);
+  form.controls.code.setValue('1002');
+  answers['1001'].next(accepted('Sunil Patwardhan'));
+  expect(form.valid).toBe(false);
+
+  vi.advanceTimersByTime(1000);
+  answers['1002'].next(accepted('Asha Menon'));
+  expect(form.getRawValue()).toEqual({ code: '1002', name: 'Asha Menon' });
+  expect(form.valid).toBe(true);
+  vi.useRealTimers();
+});
