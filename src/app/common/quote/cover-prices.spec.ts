@@ -17,13 +17,15 @@ describe('the price of a cover', () => {
     expect(prices.of('cash')).toEqual(price);
   });
 
-  it('is forgotten when something else has changed', () => {
+  it('stays known when something beside the covers has changed, until the plan does', () => {
     const prices = new CoverPrices<string>();
     prices.noteSwitch('cash');
     prices.compare(before, now, () => true);
     prices.noteSwitch('abroad');
     prices.noteOtherChange();
     prices.compare(before, now, () => true);
-    expect([prices.of('cash'), prices.of('abroad')]).toEqual([undefined, undefined]);
+    expect([prices.of('cash'), prices.of('abroad')]).toEqual([added, undefined]);
+    prices.forget();
+    expect(prices.of('cash')).toBeUndefined();
   });
 });

@@ -18,15 +18,19 @@ export class CoverPrices<C> {
     if (!this.switched.delete(cover)) this.switched.add(cover);
   }
 
+  /** The next price tells nothing about a single cover. */
   noteOtherChange(): void {
     this.otherChange = true;
   }
 
+  /** For a change that makes the covers themselves cost more or less. */
+  forget(): void {
+    this.known.set(new Map());
+  }
+
   compare(before: readonly number[], now: readonly number[], isOn: (cover: C) => boolean): void {
     const [cover, another] = this.switched;
-    if (this.otherChange) {
-      this.known.set(new Map());
-    } else if (cover && !another && before.length === now.length) {
+    if (cover && !another && !this.otherChange && before.length === now.length) {
       const added = now.map((price, term) => (price - before[term]) * (isOn(cover) ? 1 : -1));
       this.known.update((known) => new Map(known).set(cover, added));
     }
