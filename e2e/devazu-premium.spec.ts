@@ -53,7 +53,9 @@ test('prices every change at once, and the newest wins', async ({ page, standIn 
   expect(await standIn.requests(PRICES)).toHaveLength(2);
   await button(page, 'Keep ₹10 lakh').click();
   await cover(page, 'VarelTopUp').click();
+  await expect(button(page, 'Continue')).toBeEnabled();
   await option(page, '3 years').check();
+  await page.reload();
   await expect(bar(page)).toContainText('3 years, taxes included');
 
   await button(page, 'Continue').click();

@@ -194,6 +194,7 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
 
   protected choose<O>(choice: Choice<R, O>, option: string): void {
     this.record().change((record) => choice.choose(record, option));
+    this.coverPrices.forget();
     this.priceAnew();
   }
 
@@ -211,7 +212,9 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
 
   /** The prices of all terms are there already. */
   protected chooseTerm(years: string): void {
-    this.record().change((record) => this.settings().term.choose(record, years));
+    const record = this.record();
+    record.change((copy) => this.settings().term.choose(copy, years));
+    if (record.priced()) record.save();
   }
 
   /** "+ ₹1,357", in the chosen term */

@@ -67,6 +67,8 @@ export class TopUpComponent {
   }
 
   protected drop(): void {
-    this.record().change(dropTopUp);
+    const record = this.record();
+    record.change(dropTopUp);
+    if (record.priced()) record.save();
   }
 }
