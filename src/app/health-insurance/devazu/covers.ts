@@ -1,3 +1,4 @@
+import { isChild } from '../../common/proposal/insured.rules';
 import { Cover } from '../../common/quote/premium-settings';
 import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 
@@ -47,12 +48,12 @@ function peopleWithWellness({ insuredDetailsData }: DevazuPolicyModel) {
 }
 
 /**
- * The first two people get the benefit; their screen lets choose others. The back end wants their
- * birth dates: until they are entered, with the names, it gets the one of the eldest member.
+ * The first two adults get the benefit; others can be chosen where the people are named. The back end
+ * wants their birth dates: until they are entered, with the names, it gets that of the eldest member.
  */
 export function chooseWellness(record: DevazuPolicyModel, on: boolean): void {
   record.insuredDetailsData.forEach((person, at) => {
-    const chosen = on && at < 2;
+    const chosen = on && at < 2 && !isChild(person.relationshipWithProposer);
     person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
     person.healthAndWellnessCover = chosen;
     if (person.firstName) return;
@@ -88,8 +89,10 @@ export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
     name: 'Health and wellness',
     note: (record) => {
       const people = peopleWithWellness(record).map((one) => one.relationshipWithProposer);
-      return people.length ? `For ${people.join(' and ').toLowerCase()}` : 'For up to 2 people';
+      return people.length ? `For ${people.join(' and ').toLowerCase()}` : 'For up to 2 adults';
     },
+    isOffered: ({ insuredDetailsData }) =>
+      !insuredDetailsData.every((one) => isChild(one.relationshipWithProposer)),
     isOn: (record) => peopleWithWellness(record).length > 0,
     turn: chooseWellness,
   },

@@ -95,6 +95,13 @@ describe("Devazu's choices", () => {
     for (const on of [true, false]) chooseWellness(record, on);
     expect(spouse.dateOfBirth).toBe('02/11/1981');
   });
+
+  it('give the wellness benefit to no child, who could not keep it', () => {
+    const record = quoted({}, {}, ['Self', 'Son']);
+    chooseWellness(record, true);
+    const [self, son] = record.insuredDetailsData;
+    expect([self, son].map((one) => one.healthAndWellnessCover)).toEqual([true, false]);
+  });
 });
 
 describe('a Devazu quote that is opened', () => {
