@@ -69,7 +69,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   skips: ({ insuredDetailsData }) =>
-    insuredDetailsData.some((member) => member.additionMedicalDetails?.length)
+    insuredDetailsData.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness))
       ? []
       : ['additional-medical'],
   newRecord: newDevazuPolicy,

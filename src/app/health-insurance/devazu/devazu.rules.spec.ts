@@ -1,5 +1,11 @@
 import { newMedicalDetails } from '../shared/health.model';
-import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
+import {
+  DEVAZU,
+  DevazuInsured,
+  newDevazuInsured,
+  newDevazuPolicy,
+  topUpPremium,
+} from './devazu.model';
 import { firstUnfinishedScreen, takePremium, takeSavedProposal } from './devazu.rules';
 
 describe("Devazu's prices", () => {
@@ -81,6 +87,16 @@ describe('a saved quote goes on', () => {
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     record.proposerDetailsData.address1 = address1;
     expect(firstUnfinishedScreen(record, true)).toBe(screen);
+  });
+
+  it.each([
+    [undefined, true],
+    [[{}], true], // asthma and the like leave an empty row, and lead past that screen
+    [[asthma], false],
+  ])('from the illnesses %j back past their screen: %s', (additionMedicalDetails, isSkipped) => {
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), additionMedicalDetails } as never];
+    expect(DEVAZU.skips!(record).includes('additional-medical')).toBe(isSkipped);
   });
 
   it('at the family, when the plan was chosen for the customer', () => {
