@@ -128,10 +128,10 @@ test('a family says who they are, how they are and what they have', async ({ pag
   await test.step('what they have', async () => {
     await page.getByLabel('Name of the illness').fill('Asthma');
     await goOn(page);
-    await expect(message(page)).toContainText('Sunita, illness 1: year found');
-    await page.getByLabel('Month found').click();
+    await expect(message(page)).toContainText('Sunita, illness 1: year diagnosed');
+    await page.getByLabel('Month diagnosed').click();
     await page.getByRole('option', { name: 'June' }).click();
-    await page.getByLabel('Year found').click();
+    await page.getByLabel('Year diagnosed').click();
     await expect(page.getByRole('option')).toHaveCount(11);
     await page.getByRole('option').nth(2).click();
     await page.getByLabel('How is it now?').fill('Under control');

@@ -1,13 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import {
-  FormArray,
-  FormControl,
-  FormGroup,
-  FormRecord,
-  ValidatorFn,
-  Validators,
-} from '@angular/forms';
+import { FormArray, FormControl, FormGroup, FormRecord, ValidatorFn } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { format } from 'date-fns';
 import { AdditionMedicalDetail } from '../common.model';
@@ -77,12 +70,12 @@ const MOST = 4;
                 />
                 <div class="pair wide">
                   <ui-select
-                    label="Month found"
+                    label="Month diagnosed"
                     [options]="months"
                     [control]="fields.monthOfDiagnosis"
                   />
                   <ui-select
-                    label="Year found"
+                    label="Year diagnosed"
                     [options]="years"
                     [control]="fields.yearOfDiagnosis"
                   />
@@ -188,8 +181,8 @@ function illnessForm(illness: AdditionMedicalDetail): IllnessForm {
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
     nameOfIllness: text(illness.nameOfIllness, filled('Enter the name of the illness')),
-    monthOfDiagnosis: text(illness.monthOfDiagnosis, Validators.required),
-    yearOfDiagnosis: text(illness.yearOfDiagnosis, Validators.required),
+    monthOfDiagnosis: text(illness.monthOfDiagnosis, filled('Choose the month')),
+    yearOfDiagnosis: text(illness.yearOfDiagnosis, filled('Choose the year')),
     medicationDetail: text(illness.medicationDetail),
     treatmentOutCome: text(illness.treatmentOutCome, filled('Enter how it is now')),
   });
