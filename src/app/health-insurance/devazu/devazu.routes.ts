@@ -3,7 +3,6 @@ import { FORMS } from '../../common/fields/form-providers';
 import { saleGuard } from '../../common/record/sale.guard';
 import { DEVAZU } from './devazu.model';
 
-/** Uncomment a line when its screen is there. */
 export const DEVAZU_ROUTES: Routes = [
   {
     path: '',
