@@ -79,7 +79,7 @@ describe('a search', () => {
     [{ status: DOCUMENTS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
     [{ status: DOCUMENTS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
     [{ status: DOCUMENTS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
-    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused(), []],
+    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused('', '', 'unknown-policy'), []],
     [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
   ])('for %j finds what it asks for', async (criteria, policy, rows) => {
     const asked: QuoteSearch[] = [];

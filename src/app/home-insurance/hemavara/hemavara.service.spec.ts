@@ -42,7 +42,12 @@ describe("Hemavara's service", () => {
       price,
     ],
     ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0001', ...PRICED }, ok, property],
-    ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0003', ...PRICED }, no(), property],
+    [
+      '/hmv/Product/Hemavara/PropertyDetails',
+      { code: 'S-0003', ...PRICED },
+      no('This could not be done. Try again later'),
+      property,
+    ],
     ['/hmv/Product/Hemavara/Proposer', { code: 'S-0003' }, ok, proposer],
     ['/hmv/Product/Hemavara/Proposer', { code: 'S-0001', message: 'Later' }, no('Later'), proposer],
     [
