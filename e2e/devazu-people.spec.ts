@@ -12,6 +12,7 @@ const member = (relationshipWithProposer: string, gender = '', dateOfBirth = '')
   lastName: '',
 });
 const FAMILY_OF_FOUR = {
+  process: 'CalculatePremiumProposerAndInsured', // left by a proposer that was saved before
   calculatePremiumData: { noOfPersons: 4, noOfAdults: 2, noOfChilds: 2 },
   insuredDetailsData: [
     member('Self', '', '14/03/1978'),
@@ -154,7 +155,8 @@ test('a family says who they are, how they are and what they have', async ({ pag
   });
 
   const [last] = (await standIn.requests('/api/backend/devazu', quoteId)).slice(-1);
-  const sent = JSON.parse(last.body) as { insuredDetailsData: object[] };
+  const sent = JSON.parse(last.body) as { process: string; insuredDetailsData: object[] };
+  expect(sent.process).toBe('calculatePremium');
   expect(sent.insuredDetailsData).toMatchObject([
     { firstName: 'Arvind', height: 175, bmi: '24', insuredType: 'Adult' },
     { firstName: 'Sunita', medicalDetails: { medicalQuestionOne: 'Yes' } },

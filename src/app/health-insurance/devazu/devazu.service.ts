@@ -1,5 +1,7 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { Backend, ProductService } from '../../common/backend/product.service';
+import { Outcome } from '../../common/record/step';
 import {
   HealthPremium,
   readHealthPremium,
@@ -27,5 +29,10 @@ export class DevazuService extends ProductService<
 > {
   constructor() {
     super(BACKEND);
+  }
+
+  /** A record whose proposer was saved before still asks for that. */
+  override calculatePremium(record: DevazuPolicyModel): Observable<Outcome<HealthPremium>> {
+    return super.calculatePremium({ ...record, process: 'calculatePremium' });
   }
 }

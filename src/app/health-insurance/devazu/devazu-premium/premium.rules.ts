@@ -29,7 +29,6 @@ export function buysOneYear(record: DevazuPolicyModel): boolean {
 
 /** Completes what follows from the choices. No choice keeps a price from being asked for. */
 export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
-  record.process = 'calculatePremium';
   spellCovers(record);
   if (buysOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInParts(record)) dropTopUp(record);
