@@ -113,6 +113,12 @@ export interface Term {
       color: var(--text-soft);
       font-weight: 400;
     }
+    small {
+      min-block-size: 1.125rem;
+    }
+    .old input:enabled + span small {
+      visibility: hidden;
+    }
   `,
 })
 export class TermsComponent {
