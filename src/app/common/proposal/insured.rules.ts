@@ -61,9 +61,11 @@ export function peopleOf(members: readonly Named[]): Person[] {
   });
 }
 
-/** "Nice" is how a back end spells a niece. */
-export function relationInWords(relationshipWithProposer: string): string {
-  return relationshipWithProposer === 'Nice' ? 'Niece' : relationshipWithProposer;
+/** "SON IN LAW" and "Son-In-Law" are both a "Son in law", and "Nice" is how a back end spells a niece. */
+export function relationInWords(relation: string): string {
+  if (relation === 'Nice') return 'Niece';
+  const words = relation.toLowerCase().replaceAll('-', ' ');
+  return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
 export function isChild(relationshipWithProposer: string): boolean {

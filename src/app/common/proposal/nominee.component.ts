@@ -14,14 +14,15 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
 import { IdentityComponent, identityFields } from './identity.component';
-import { insuredNominee, Member, relationToRead } from './proposer.rules';
+import { relationInWords } from './insured.rules';
+import { insuredNominee, Member } from './proposer.rules';
 
 /** `relations`: as the back end calls them. */
 export function nomineeFields(relations: () => readonly string[]) {
   return {
     relation: textControl(
       filled('Choose the relation'),
-      listed(() => relations().map(relationToRead), 'Choose a relation from the list'),
+      listed(() => relations().map(relationInWords), 'Choose a relation from the list'),
     ),
     ...identityFields(),
   };
@@ -52,7 +53,7 @@ export class NomineeComponent implements OnInit {
   readonly label = input('Relation to the proposer');
 
   private readonly closed = inject(DestroyRef);
-  protected readonly relationsToRead = computed(() => this.relations().map(relationToRead).sort());
+  protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
 
   ngOnInit(): void {
     const { relation } = this.form().controls;

@@ -42,7 +42,7 @@ export function startingEntries(
       ...identityOf(nominee),
       ...(sameAddress && homeOf(empty.nominee)),
       sameAddress,
-      relation: relationToRead(nominee.relation),
+      relation: relationInWords(nominee.relation),
     },
   };
 }
@@ -71,20 +71,14 @@ export function finishedEntries(
 /** The first insured person with this relation; nobody leaves the entries empty. */
 export function insuredNominee(relation: string, members: readonly Member[]) {
   const nominee = members.find(
-    (member) => relationToRead(member.relationshipWithProposer) === relation,
+    (member) => relationInWords(member.relationshipWithProposer) === relation,
   );
   return { ...identityOf(nominee), occupation: nominee?.occupation ?? '' };
 }
 
-/** "SON IN LAW" and "Son-In-Law" are both a "Son in law". */
-export function relationToRead(relation: string): string {
-  const words = relationInWords(relation).replaceAll('-', ' ').toLowerCase();
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
-
 /** `relations`: as the back end calls them. */
 export function relationToSend(relation: string, relations: readonly string[]): string {
-  return relations.find((one) => relationToRead(one) === relation) ?? '';
+  return relations.find((one) => relationInWords(one) === relation) ?? '';
 }
 
 /** A number that is still masked was not changed. */

@@ -1,4 +1,4 @@
-import { isChild } from '../../common/proposal/insured.rules';
+import { isChild, relationInWords } from '../../common/proposal/insured.rules';
 import { Cover } from '../../common/quote/premium-settings';
 import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 
@@ -88,7 +88,9 @@ export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
   {
     name: 'Health and wellness',
     note: (record) => {
-      const people = peopleWithWellness(record).map((one) => one.relationshipWithProposer);
+      const people = peopleWithWellness(record).map((one) =>
+        relationInWords(one.relationshipWithProposer),
+      );
       return people.length ? `For ${people.join(' and ').toLowerCase()}` : 'For up to 2 adults';
     },
     isOffered: ({ insuredDetailsData }) =>

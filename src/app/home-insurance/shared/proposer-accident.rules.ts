@@ -1,9 +1,5 @@
-import {
-  Identity,
-  identityOf,
-  namesToSend,
-  relationToRead,
-} from '../../common/proposal/proposer.rules';
+import { relationInWords } from '../../common/proposal/insured.rules';
+import { Identity, identityOf, namesToSend } from '../../common/proposal/proposer.rules';
 import { HomeProduct, ListPAInsuredDetail } from './home.model';
 
 export type Person = Identity & { occupation: string };
@@ -22,7 +18,7 @@ export function personOf({ occupation = '', ...person }: Partial<Person>): Perso
 }
 
 export function nomineeOf({ relation = '', ...person }: Partial<Nominee>): Nominee {
-  return { ...personOf(person), relation: relationToRead(relation) };
+  return { ...personOf(person), relation: relationInWords(relation) };
 }
 
 /** In the words of the home back ends. */

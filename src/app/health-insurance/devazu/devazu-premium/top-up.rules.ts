@@ -5,29 +5,22 @@ import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
 const OLDEST = 65;
-/** "Nice" is how the back end spells a niece. */
-const EXTENDED_FAMILY = [
-  'Brother',
-  'Sister',
-  'Brother in Law',
-  'Sister in Law',
-  'Uncle',
-  'Aunt',
-  'Grandfather',
-  'Grandmother',
-  'Grandson',
-  'Granddaughter',
-  'Nephew',
-  'Nice',
-  'Son-In-Law',
-  'Daughter-In-Law',
+const CLOSEST_FAMILY = [
+  'Self',
+  'Spouse',
+  'Son',
+  'Daughter',
+  'Father',
+  'Mother',
+  'Father in Law',
+  'Mother in Law',
 ];
 
 export function offersTopUp(record: DevazuPolicyModel, today: Date): boolean {
   return (
     ageInYears(record.calculatePremiumData.elderMemberDob, today) <= OLDEST &&
-    !record.insuredDetailsData.some((person) =>
-      EXTENDED_FAMILY.includes(person.relationshipWithProposer),
+    record.insuredDetailsData.every((person) =>
+      CLOSEST_FAMILY.includes(person.relationshipWithProposer),
     )
   );
 }
