@@ -56,7 +56,7 @@ export interface GProposal {
   quoteId: string;
   emailId?: string;
   isOTPVerified: 'Not' | 'Yes';
-  referralStatus: string;
+  referralStatus?: string;
   sendLinktoCustomer?: YesNo | 'YES' | 'NO';
   sendProposerForm?: YesNo;
   isOfflinePaymentDone?: YesNo;

@@ -102,6 +102,11 @@ export class KycService {
     });
   }
 
+  /** Whether the back end keeps what that check finds. If not, it has to be asked for each time. */
+  savesJourney({ product }: OpenRecord<object>): boolean {
+    return !!KYC_PRODUCTS.find(({ key }) => key === product.kycKey)?.savesJourney;
+  }
+
   /**
    * Back from there: the record takes what was found. A customer's record is saved in the name of
    * the `agent` who made the quote.

@@ -37,13 +37,21 @@ const SECOND_PAGE: DocumentRow = {
   hint: 'JPG, PNG or PDF',
 };
 
+/** On paper the customer can agree as long as there is no consent by code. */
+function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): DocumentRow[] {
+  return !otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
+}
+
+/** For products that need no document but the signed form, and that only from who signs on paper. */
+export const FORM_ONLY: DocumentPolicy<SummaryRecord> = { rows: formRows, missing: () => '' };
+
 type ZoneRecord = SummaryRecord & { referalReason: string };
 
 /** For products whose back end sorts proposals by the state in which the customer lives. */
 export const DOCUMENTS_BY_ZONE: DocumentPolicy<ZoneRecord> = {
   rows: (record, onFile) => {
     const isProven = onFile.includes(ADDRESS_PROOF);
-    const form = !record.otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
+    const form = formRows(record, onFile);
     if (record.referalReason === 'Zone 1') return form;
     if (record.referalReason !== 'Zone 2') return [];
     // The form is taken only once the address is proven.

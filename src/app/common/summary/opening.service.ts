@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { forkJoin, Observable, of, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { StoredDocument } from '../common.model';
+import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../page/message.service';
 import { ModelDataService } from '../record/model-data.service';
@@ -84,18 +84,25 @@ export class OpeningService<R extends SummaryRecord, Q> {
         if (!this.auth) this.getAgentDetails(agent(outcome.value).agentId);
       }),
       switchMap((outcome) =>
-        outcome.ok && this.isBackFromKyc ? this.takeKycResult(outcome.value) : of(outcome),
+        outcome.ok && this.isBackFromKyc && this.kyc.savesJourney(this.record)
+          ? this.saveKycResult(outcome.value)
+          : of(outcome),
       ),
     );
   }
 
-  private takeKycResult(quote: Q): Observable<Outcome<Q>> {
-    this.isBackFromKyc = false;
+  private saveKycResult(quote: Q): Observable<Outcome<Q>> {
     const lender = this.auth ? undefined : this.settings.agent(quote);
+    return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote()));
+  }
+
+  /** Only who comes from the check wants to know how it ended. */
+  private getkycDetails(lender?: AuthenticationData): Observable<unknown> {
+    const isBack = this.isBackFromKyc;
+    this.isBackFromKyc = false;
     return this.kyc.journeyResult(this.record, lender).pipe(
-      switchMap((result) => {
-        if (!result.ok) this.messages.show(...result.messages);
-        return this.retrieveQuote();
+      tap((result) => {
+        if (isBack && !result.ok) this.messages.show(...result.messages);
       }),
     );
   }
@@ -111,10 +118,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
     const { backEnd, isBankUser, partyCode, unfinished } = this.settings;
     if (unfinished(value())) return this.ready.set(true);
     const quoteId = product.quoteId(value());
+    const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
     forkJoin([
       backEnd.consentState(product.customer(value()).mobile, quoteId),
       backEnd.getDocumentDetails(quoteId),
       this.auth ? this.policies.getpaymentModes(partyCode(this.auth, value())) : of(undefined),
+      asksForKyc ? this.getkycDetails() : of(undefined),
     ])
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe(([consent, documents, modes]) => {

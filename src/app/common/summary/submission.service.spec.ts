@@ -3,7 +3,7 @@ import { of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { SEND_LINK, SubmissionService } from './submission.service';
+import { SubmissionService } from './submission.service';
 import { SummaryRecord } from './summary.rules';
 import { SummarySettings } from './summary-settings';
 
@@ -30,7 +30,6 @@ describe('a proposal', () => {
 
   const settings = {
     proposal: () => ({ authenticationData: { agentId: 'A1' }, referralStatus: 'STP' }),
-    sendLink: () => SEND_LINK,
     backEnd: {
       saveGProposerDetails: (proposal: GProposal) => {
         proposals.push(proposal);
@@ -51,16 +50,16 @@ describe('a proposal', () => {
   });
 
   it.each([
-    ['submitSummaryDetails', { agentId: 'A1' }, 'NO', 'Yes', 'No', undefined],
-    ['sendProposalForm', { agentId: 'A1' }, 'NO', 'Yes', undefined, undefined],
-    ['sendLink', { agentId: 'A1' }, 'YES', 'No', 'No', undefined],
-    ['getconsent', { agentId: 'RUVIVO' }, undefined, undefined, 'No', 'Yes'],
-  ] as const)('sends with %s', (operation, auth, link, form, isOfflinePaymentDone, offline) => {
+    ['submitSummaryDetails', 'NO', 'Yes', 'No', undefined],
+    ['sendProposalForm', 'NO', 'Yes', undefined, undefined],
+    ['sendLink', 'YES', 'No', 'No', undefined],
+    ['getconsent', undefined, undefined, 'No', 'Yes'],
+  ] as const)('sends with %s', (operation, link, form, isOfflinePaymentDone, offline) => {
     service[operation](record, settings).subscribe();
     expect(proposals).toEqual([
       {
         ...SENT,
-        authenticationData: expect.objectContaining(auth),
+        authenticationData: { agentId: 'A1' },
         isOTPVerified: 'Yes',
         sendLinktoCustomer: link,
         sendProposerForm: form,

@@ -6,8 +6,8 @@ import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
-import { SummaryRecord } from './summary.rules';
-import { SummarySettings } from './summary-settings';
+import { isSigned, SummaryRecord } from './summary.rules';
+import { ProposalCall, SummarySettings } from './summary-settings';
 
 /** In this name a partner bank's customers are asked to agree. */
 export const BANK: AuthenticationData = {
@@ -15,8 +15,17 @@ export const BANK: AuthenticationData = {
   apiKey: environment.CLIENT_API_KEY,
   apikey: environment.CLIENT_API_KEY,
 };
-export const SEND_LINK = { sendLinktoCustomer: 'YES', sendProposerForm: 'No' } as const;
+
 const HAND_IN = { sendLinktoCustomer: 'NO', sendProposerForm: 'Yes' } as const;
+const USUAL: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
+  submitSummaryDetails: HAND_IN,
+  sendProposalForm: HAND_IN,
+  sendLink: { sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
+  getconsent: { offline: 'Yes' },
+};
+
+/** Of a bank's proposals the back end knows by itself who gets a link. */
+export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
 /** How a proposal was last answered. It counts for this quote at this price. */
 interface Answer {
@@ -43,14 +52,13 @@ export class SubmissionService {
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
-    const { documentUpload, isOfflinePaymentDone } = record.value();
     const declarations = {
       quoteId: record.product.quoteId(record.value()),
       hasUploadFile: false,
-      isDigitalUpload: documentUpload !== 'Yes',
+      isDigitalUpload: !isSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.handIn(record, settings, { ...HAND_IN, isOfflinePaymentDone }).pipe(
+    return this.handIn(record, settings, 'submitSummaryDetails').pipe(
       switchMap((outcome) =>
         outcome.ok
           ? settings.backEnd.uploadDocument(declarations).pipe(map(() => outcome))
@@ -64,7 +72,7 @@ export class SubmissionService {
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
-    return this.handIn(record, settings, HAND_IN);
+    return this.handIn(record, settings, 'sendProposalForm');
   }
 
   /** With the link the customer agrees and pays. */
@@ -72,47 +80,45 @@ export class SubmissionService {
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
-    const { isOfflinePaymentDone } = record.value();
-    const how = settings.sendLink(record.value());
-    return this.send(record, settings, { isOfflinePaymentDone, ...how });
+    return this.send(record, settings, 'sendLink');
   }
 
-  /** With the link the customer agrees to pay at the bank. */
+  /** With the link the customer agrees to an offline payment. */
   getconsent<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
-    const { isOfflinePaymentDone } = record.value();
-    const how = { authenticationData: BANK, offline: 'Yes' } as const;
-    return this.send(record, settings, { isOfflinePaymentDone, ...how });
+    return this.send(record, settings, 'getconsent');
   }
 
   /** Until the answer is there, the proposal counts as refused: it can then be sent again. */
   private handIn<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
-    how: Partial<GProposal>,
+    call: ProposalCall,
   ): Observable<Outcome<string>> {
     const answer = { quoteId: record.product.quoteId(record.value()), premium: record.premium() };
     const note = (isAccepted: boolean) =>
       this.pages.setPageModel('proposalAnswer', { ...answer, isAccepted });
     note(false);
-    return this.send(record, settings, how).pipe(tap(({ ok }) => note(ok)));
+    return this.send(record, settings, call).pipe(tap(({ ok }) => note(ok)));
   }
 
   private send<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     { backEnd, proposal }: SummarySettings<R, Q>,
-    how: Partial<GProposal>,
+    call: ProposalCall,
   ): Observable<Outcome<string>> {
     const { product } = record;
+    const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
-      ...proposal(record.value()),
       premium: record.premium(),
       quoteId: product.quoteId(record.value()),
       emailId: product.customer(record.value()).email,
       isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
-      ...how,
+      ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
+      ...USUAL[call],
+      ...proposal(record.value(), call),
     });
   }
 }

@@ -13,6 +13,9 @@ export interface SummarySection {
   screen: string;
 }
 
+/** What the back end is asked to do with a proposal. */
+export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
+
 export interface SummarySettings<R, Q> {
   backEnd: Pick<
     ProductService<R, unknown, unknown, Q>,
@@ -29,13 +32,15 @@ export interface SummarySettings<R, Q> {
   agent(quote: Q): AuthenticationData;
   /** The first screen that is not filled in yet; '' when the proposal is complete. */
   unfinished(record: R): string;
+  /** What the customer should check. A fact without a text is left out. */
   sections(record: R): readonly SummarySection[];
   documents: DocumentPolicy<R>;
+  /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
+  declaredStatuses: readonly string[];
   /** The PDF with the policy terms, among the app's own documents. */
   terms: string;
-  proposal(record: R): Pick<GProposal, 'authenticationData' | 'referralStatus'>;
-  /** Has the back end send the customer a link. */
-  sendLink(record: R): Partial<GProposal>;
+  /** What a proposal says beside the usual, by what the back end is asked to do with it. */
+  proposal(record: R, call: ProposalCall): Partial<GProposal>;
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 
@@ -45,4 +50,6 @@ export interface SummarySettings<R, Q> {
   partyCode(seller: AuthenticationData, record: R): string;
   /** Staff of a bank that takes the premium itself, once the customer has agreed to that. */
   isBankUser(record: R): boolean;
+  /** Whether the customer can be asked by link to agree to an offline payment. */
+  asksByLink(record: R): boolean;
 }

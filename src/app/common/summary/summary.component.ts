@@ -32,15 +32,7 @@ import { OpeningService } from './opening.service';
 import { openPaymentGateway } from './payment-gateway';
 import { returnAddress } from './return-address';
 import { SubmissionService } from './submission.service';
-import {
-  hasAgreed,
-  needsDeclarations,
-  nextStep,
-  NextStep,
-  SummaryRecord,
-  Way,
-  waysToPay,
-} from './summary.rules';
+import { hasAgreed, nextStep, NextStep, SummaryRecord, Way, waysToPay } from './summary.rules';
 import { SummarySettings } from './summary-settings';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
@@ -49,7 +41,7 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   submit: 'Submit the proposal',
   pay: 'Pay now',
   link: 'Send the link',
-  bankLink: 'Send the link',
+  offlineLink: 'Send the link',
   offline: 'Pay offline',
   finish: 'Finish',
 };
@@ -105,6 +97,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly tandc2 = linkedSignal(() => this.opening.isDeclared());
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
+  /** Without what isn't known yet. */
+  protected readonly sections = computed(() =>
+    this.settings()
+      .sections(this.record().value())
+      .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
+      .filter(({ facts, answers }) => facts.length || answers),
+  );
   protected readonly unfinished = computed(() => this.settings().unfinished(this.record().value()));
   protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
   protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
@@ -146,12 +145,18 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   );
   protected readonly note = computed(() => {
     if (this.paysHere()) return '';
-    return this.missing() || (this.isPaid() ? WHEN_PAID[this.step()]! : 'You pay at the bank');
+    if (this.missing()) return this.missing();
+    if (this.isPaid()) return WHEN_PAID[this.step()]!;
+    const isAtBank = this.settings().isBankUser(this.record().value());
+    return isAtBank ? 'You pay at the bank' : 'Your agent takes the payment';
   });
   protected readonly ways = computed(() => {
     const record = this.record().value();
-    const paysOffline = this.opening.paymentModes().length > 0;
-    return waysToPay(record, this.settings().isBankUser(record), paysOffline);
+    return waysToPay(record, {
+      isBankUser: this.settings().isBankUser(record),
+      paysOffline: this.opening.paymentModes().length > 0,
+      asksByLink: this.settings().asksByLink(record),
+    });
   });
   protected readonly title = computed(() => {
     if (this.opening.waiting()) return 'Your proposal';
@@ -169,7 +174,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly needsKyc = computed(
     () => !this.isPaid() && this.record().value().eKYCVerified === 'No',
   );
-  protected readonly needsDeclarations = computed(() => needsDeclarations(this.record().value()));
+  protected readonly needsDeclarations = computed(() => {
+    const record = this.record().value();
+    return (
+      !hasAgreed(record) && !this.settings().declaredStatuses.includes(record.quoteStatus ?? '')
+    );
+  });
   /** How the customer has agreed. */
   protected readonly agreement = computed(() => {
     const record = this.record().value();
@@ -213,7 +223,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       submit: () => this.submit(),
       pay: () => this.pay(),
       link: () => this.sendToCustomer('sendLink'),
-      bankLink: () => this.sendToCustomer('getconsent'),
+      offlineLink: () => this.sendToCustomer('getconsent'),
       offline: () => this.offlineclicked(),
       finish: () => this.finish(),
     };

@@ -74,10 +74,12 @@ describe('the documents of a zone', () => {
 });
 
 it('offers a bank its own ways to be paid, and others only what their office takes', () => {
-  const ways = (...how: [boolean, boolean]) => waysToPay(RECORD, ...how).map(({ value }) => value);
-  expect(ways(false, false)).toEqual(['online', 'link']);
-  expect(ways(false, true)).toEqual(['online', 'link', 'offline']);
-  expect(ways(true, false)).toEqual(['online', 'link', 'offline', 'bankLink']);
+  const ways = (isBankUser: boolean, paysOffline: boolean, asksByLink: boolean) =>
+    waysToPay(RECORD, { isBankUser, paysOffline, asksByLink }).map(({ value }) => value);
+  expect(ways(false, false, true)).toEqual(['online', 'link']);
+  expect(ways(false, true, false)).toEqual(['online', 'link', 'offline']);
+  expect(ways(false, true, true)).toEqual(['online', 'link', 'offline', 'offlineLink']);
+  expect(ways(true, false, true)).toEqual(['online', 'link', 'offline', 'offlineLink']);
 });
 
 it.each([

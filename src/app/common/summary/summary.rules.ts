@@ -13,10 +13,12 @@ export interface SummaryRecord extends QuoteFlags {
   offline?: YesNo;
   offlineConsent?: YesNo;
   ruvivoOffline?: YesNo;
+  /** The signed form lies with the insurer's operations. */
+  submitproposaltoOperations?: YesNo;
 }
 
-/** How the premium is paid. With `bankLink` at the bank, once the customer has agreed by link. */
-export type Way = 'online' | 'link' | 'offline' | 'bankLink';
+/** How the premium is paid. With `offlineLink` offline, once the customer has agreed by link. */
+export type Way = 'online' | 'link' | 'offline' | 'offlineLink';
 
 export type NextStep = 'complete' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<Way, 'online'>;
 
@@ -39,8 +41,13 @@ export function nextStep(sale: Progress, way: Way): NextStep {
 }
 
 /** By one-time code, or on paper. */
-export function hasAgreed({ otpVerified, documentUpload }: SummaryRecord): boolean {
-  return !!otpVerified || documentUpload === 'Yes';
+export function hasAgreed(record: SummaryRecord): boolean {
+  return !!record.otpVerified || isSigned(record);
+}
+
+/** The signed form was uploaded, or given to the insurer's operations. */
+export function isSigned({ documentUpload, submitproposaltoOperations }: SummaryRecord): boolean {
+  return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
 /** Takes over what the back end knows of the consent. True: the declarations are accepted. */
@@ -57,18 +64,22 @@ export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser:
   return false;
 }
 
-/** The declarations are asked for once: not of a quote that is paid or was opened for payment. */
-export function needsDeclarations(record: SummaryRecord): boolean {
-  return !hasAgreed(record) && !['B', 'O'].includes(record.quoteStatus ?? '');
+/** What a seller can offer. */
+interface Offer {
+  isBankUser: boolean;
+  /** The seller's office takes cheques or has receipts. */
+  paysOffline: boolean;
+  /** The customer can be asked by link to agree to an offline payment. */
+  asksByLink: boolean;
 }
 
-/** What a seller can offer. `paysOffline`: there are ways to pay other than online. */
 export function waysToPay(
   record: SummaryRecord,
-  isBankUser: boolean,
-  paysOffline: boolean,
+  { isBankUser, paysOffline, asksByLink }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
+  const offline = isBankUser ? 'Pay at the bank' : 'Cheque or receipt';
+  const isOffline = paysOffline || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: Way; isOffered?: boolean })[] = [
     { value: 'online', label: 'Pay online now', note: 'Card, UPI or net banking' },
     {
@@ -78,15 +89,15 @@ export function waysToPay(
     },
     {
       value: 'offline',
-      label: isBankUser ? 'Pay at the bank' : 'Cheque or receipt',
+      label: offline,
       note: 'You enter the details next',
-      isOffered: paysOffline || isBankUser || record.offlineConsent === 'Yes',
+      isOffered: isOffline,
     },
     {
-      value: 'bankLink',
-      label: 'Pay at the bank, agree by link',
+      value: 'offlineLink',
+      label: `${offline}, agree by link`,
       note: 'The customer agrees on their own phone first',
-      isOffered: isBankUser && !hasAgreed(record),
+      isOffered: isOffline && asksByLink && !hasAgreed(record),
     },
   ];
   return ways.filter(({ isOffered = true }) => isOffered);

@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/seller/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { BANK, SEND_LINK } from '../../../common/summary/submission.service';
+import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
@@ -13,6 +13,8 @@ import { firstUnfinishedScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { sectionsOf } from './sections';
+
+const isBankUser = ({ userType }: DevazuPolicyModel) => userType === 'ruvivoUser';
 
 @Component({
   selector: 'app-policy-summary',
@@ -39,12 +41,18 @@ export class PolicySummaryComponent {
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
     terms: 'Devazu_terms_conditions.pdf',
-    proposal: ({ authenticationData, referralStatus }) => ({ authenticationData, referralStatus }),
-    // What a partner bank hands in goes to the customer, as long as the consent is missing.
-    sendLink: (record) =>
-      this.seller.flags().enableDevazuandhmv && !hasAgreed(record)
-        ? { authenticationData: BANK }
-        : SEND_LINK,
+    declaredStatuses: ['B', 'O'],
+    proposal: (record, call) => {
+      const { authenticationData, referralStatus } = record;
+      // What a partner bank hands in goes to the customer, as long as the consent is missing.
+      const isForBank = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
+      const isLeftOpen = isForBank && !hasAgreed(record);
+      return {
+        authenticationData: call === 'getconsent' || isLeftOpen ? BANK : authenticationData,
+        referralStatus,
+        ...(isLeftOpen && LEFT_OPEN),
+      };
+    },
     submitsAfterConsent: ({ proposerDetailsData, documentUpload, authenticationData }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
@@ -55,6 +63,7 @@ export class PolicySummaryComponent {
       if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
       return isAgentOf('ostrel', agentId) ? '' : agentId;
     },
-    isBankUser: ({ userType }) => userType === 'ruvivoUser',
+    isBankUser,
+    asksByLink: isBankUser,
   };
 }

@@ -1,18 +1,17 @@
-import { maskEmail, maskTail } from '../../../common/fields/masks';
 import { rupeesInWords } from '../../../common/fields/money';
 import { illnessFacts } from '../../../common/medical/illness-facts';
 import { Fact } from '../../../common/page/facts.component';
 import { peopleOf } from '../../../common/proposal/insured.rules';
 import { askedQuestions } from '../../../common/summary/answers';
+import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { COVERS } from '../covers';
 import { DEVAZU_QUESTIONS } from '../devazu-questions';
-import { DevazuPolicyModel } from '../devazu.model';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 
-/** What the customer should check, without what isn't known yet. */
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
   const members = record.insuredDetailsData;
-  const sections: SummarySection[] = [
+  return [
     { heading: 'Cover', screen: 'devazu-premium', facts: coverFacts(record) },
     { heading: 'People', screen: 'insurer-details', facts: peopleFacts(record) },
     {
@@ -21,11 +20,8 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
       facts: illnessFacts(members),
       answers: members[0]?.medicalDetails && askedQuestions(DEVAZU_QUESTIONS, record, members),
     },
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
-  return sections
-    .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
-    .filter(({ facts, answers }) => facts.length || answers);
 }
 
 function coverFacts(record: DevazuPolicyModel): Fact[] {
@@ -44,24 +40,18 @@ function coverFacts(record: DevazuPolicyModel): Fact[] {
 function peopleFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[] {
   return peopleOf(members).map(({ id }, at) => {
     const { firstName, lastName, dateOfBirth } = members[at];
-    return [id, joined([joined([firstName, lastName], ' '), dateOfBirth]) || 'Still to be entered'];
+    return [id, joined([nameOf(firstName, lastName), dateOfBirth]) || 'Still to be entered'];
   });
 }
 
-function proposerFacts({ proposerDetailsData: proposer }: DevazuPolicyModel): Fact[] {
-  if (!proposer.address1) return [];
+function whoBuys(record: DevazuPolicyModel): Fact[] {
+  const proposer = record.proposerDetailsData;
   const { address1, address2, address3, address4, city, pinCode } = proposer;
-  const nominee = joined([proposer.nomineeFirstName, proposer.nomineeLastName], ' ');
-  return [
-    ['Name', joined([proposer.firstName, proposer.lastName], ' ')],
-    ['Mobile', maskTail(proposer.mobileNumber)],
-    ['E-mail', maskEmail(proposer.emailId)],
-    ['Aadhaar', maskTail(proposer.proposerAadharNumber)],
-    ['Address', joined([address1, address2, address3, address4, joined([city, pinCode], ' ')])],
-    ['Nominee', joined([nominee, proposer.nomineeRelationship?.toLowerCase()])],
-  ];
-}
-
-function joined(parts: readonly (string | undefined)[], by = ', '): string {
-  return parts.filter(Boolean).join(by);
+  if (!address1) return [];
+  return proposerFacts(DEVAZU.customer(record), {
+    aadhaar: proposer.proposerAadharNumber,
+    address: addressOf([address1, address2, address3, address4], city, pinCode),
+    nominee: nameOf(proposer.nomineeFirstName, proposer.nomineeLastName),
+    relation: proposer.nomineeRelationship,
+  });
 }

@@ -1,0 +1,41 @@
+import { maskEmail, maskTail } from '../fields/masks';
+import { Fact } from '../page/facts.component';
+import { Customer } from '../record/product';
+
+type Parts = readonly (string | number | null | undefined)[];
+
+interface MoreOfProposer {
+  aadhaar?: string;
+  address: string;
+  nominee: string;
+  /** Who the nominee is to the proposer. */
+  relation?: string;
+}
+
+/** The proposer, on a screen that others see too: contacts and numbers are masked. */
+export function proposerFacts(
+  { firstName, lastName, mobile, email }: Customer,
+  { aadhaar, address, nominee, relation }: MoreOfProposer,
+): Fact[] {
+  return [
+    ['Name', nameOf(firstName, lastName)],
+    ['Mobile', maskTail(mobile)],
+    ['E-mail', maskEmail(email)],
+    ['Aadhaar', maskTail(aadhaar)],
+    ['Address', address],
+    ['Nominee', joined([nominee, relation?.toLowerCase()])],
+  ];
+}
+
+/** The KYC register writes "." for a missing last name. */
+export function nameOf(firstName = '', lastName = ''): string {
+  return joined([firstName, lastName === '.' ? '' : lastName], ' ');
+}
+
+export function addressOf(lines: Parts, city: Parts[0], pinCode: Parts[0]): string {
+  return joined([...lines, joined([city, pinCode], ' ')]);
+}
+
+export function joined(parts: Parts, by = ', '): string {
+  return parts.filter(Boolean).join(by);
+}
