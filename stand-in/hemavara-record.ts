@@ -36,6 +36,7 @@ export interface HemavaraRecord {
   quoteId?: string;
   auth?: AuthenticationBlock;
   usertype?: string;
+  eKYCVerified?: YesNo;
   submitproposaltoOperations?: YesNo;
   homeProduct: {
     typeOfPolicy: 'Home Building' | 'Home Content' | 'Both';

@@ -163,6 +163,7 @@ export function savedRecord(quote: Quote<HemavaraRecord>) {
   return {
     ...record,
     ...flags(quote),
+    eKYCVerified: record.eKYCVerified, // as the app has saved it
     quoteId: quote.id,
     quoteStatus: statusOf(quote),
     referalStatus: quote.referral,

@@ -44,11 +44,15 @@ export const HEMAVARA_ROUTES: Routes = [
           (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent,
       },
       {
+        path: 'quoteSummary',
+        loadComponent: async () =>
+          (await import('./quote-summary/quote-summary.component')).QuoteSummaryComponent,
+      },
+      {
         path: 'thank-you',
         loadComponent: async () =>
           (await import('./thank-you/thank-you.component')).ThankYouComponent,
       },
-      // { path: 'quoteSummary', loadComponent: async () => (await import('./quote-summary/quote-summary.component')).QuoteSummaryComponent },
       // { path: 'retrieveQuote', loadComponent: async () => (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent },
       // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },
       // { path: 'Offlinepayments', loadComponent: async () => (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent },

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Backend, ProductService } from '../../common/backend/product.service';
 import { accepted, refused } from '../../common/backend/replies';
-import { QuotePage, QuoteSearch } from '../../common/common.model';
+import { QuotePage, QuoteSearch, UploadFileData } from '../../common/common.model';
 import { Outcome } from '../../common/record/step';
 import {
   HomePremium,
@@ -68,6 +68,15 @@ export class HemavaraService extends ProductService<
             : found,
         ),
       );
+  }
+
+  /** The back end wants both answers with every document. */
+  override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
+    return super.uploadDocument({
+      offlineConsent: 'No',
+      submitproposaltoOperations: 'No',
+      ...upload,
+    });
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {

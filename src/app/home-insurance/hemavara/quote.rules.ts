@@ -27,6 +27,11 @@ export function sellsForLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
+/** A partner bank decides what becomes of the proposals of its sellers. */
+export function isForBank(record: HomePolicyDetails): boolean {
+  return sellsForLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
+}
+
 export function costsOf(record: HomePolicyDetails): Costs {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [sellsForLender(record) ? 100 : 2000, 7500];

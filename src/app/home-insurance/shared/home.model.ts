@@ -1,4 +1,6 @@
+import { parseISO } from 'date-fns';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
+import { toText } from '../../common/fields/dates';
 
 /** Cover switches: products and replies differ in the letter case. */
 export type Choice = YesNo | 'yes' | 'no';
@@ -241,6 +243,14 @@ export function isYes(choice?: string | null): boolean {
 export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
   return Number((homeShield ?? homeContent)?.periodOfInsurance ?? 0);
+}
+
+/** The first and the last day, as dd/MM/yyyy. */
+export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+  const section = homeProduct.homeContent ?? homeProduct.homeShield;
+  return [section?.policyStartDate, section?.policyEndDate].map((date) =>
+    date ? toText(parseISO(date)) : '',
+  );
 }
 
 export function taxesIn({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {

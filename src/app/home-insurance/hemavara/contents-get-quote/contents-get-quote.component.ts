@@ -2,20 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/seller/seller.service';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
-import { ContentsCover } from '../../shared/contents.rules';
+import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 import { prepareContents } from '../quote.rules';
-
-const COVERS: readonly ContentsCover[] = [
-  { kind: 'contents', name: 'Household goods', note: 'Furniture, clothes, kitchenware' },
-  { kind: 'appliances', name: 'Appliances', note: 'Fridge, washing machine, television' },
-  { kind: 'externalEquipments', name: 'Outside equipment', note: 'Solar panels, pumps, aerials' },
-  { kind: 'mobileEquipments', name: 'Electronics', note: 'Laptops, phones, cameras' },
-  { kind: 'jewelleryValuables', name: 'Jewellery', note: 'Up to ₹5 lakh with the valuables' },
-  { kind: 'paintingValuables', name: 'Valuables', note: 'Paintings and other works of art' },
-  { kind: 'baggage', name: 'Baggage', note: 'What you take along on a journey' },
-];
 
 @Component({
   selector: 'app-contents-get-quote',
@@ -29,7 +19,7 @@ export class ContentsGetQuoteComponent {
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
-    covers: COVERS,
+    covers: CONTENTS_COVERS,
     asksForPieces: true,
     prepare: (record) => prepareContents(record, this.auth),
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),

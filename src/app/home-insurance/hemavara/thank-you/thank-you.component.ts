@@ -5,7 +5,7 @@ import { Declarations, ThankYouSettings } from '../../../common/thank-you/thank-
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 
-const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes', submitproposaltoOperations: 'No' };
+const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes' };
 
 @Component({
   selector: 'app-thank-you',

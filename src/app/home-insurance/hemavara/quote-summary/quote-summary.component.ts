@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { environment } from '../../../../environments/environment';
+import { isAgentOf } from '../../../common/seller/partners';
+import { SellerService } from '../../../common/seller/seller.service';
+import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { isSigned } from '../../../common/summary/summary.rules';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
+import { homeSections } from '../../shared/summary-sections';
+import { CONTENTS_COVERS } from '../covers';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { firstUnfinishedScreen } from '../hemavara.rules';
+import { HemavaraService } from '../hemavara.service';
+import { ESCALATION, isForBank } from '../quote.rules';
+import { proposalOf } from './proposal';
+
+@Component({
+  selector: 'app-quote-summary',
+  imports: [SummaryComponent, SummaryOperationsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      @if (auth) {
+        <app-summary-operations
+          documents
+          [record]="record"
+          [backEnd]="hemavara"
+          [(isDue)]="isFormDue"
+        />
+      }
+    </ui-summary>
+  `,
+})
+export class QuoteSummaryComponent {
+  protected readonly hemavara = inject(HemavaraService);
+  protected readonly auth = inject(SellerService).auth();
+  /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
+  protected readonly isFormDue = signal(false);
+
+  protected readonly record = openSummary(HEMAVARA);
+  protected readonly settings: SummarySettings<HomePolicyDetails, HomePolicyDetails> = {
+    backEnd: this.hemavara,
+    take: (record, saved) => Object.assign(record, saved, this.auth && { auth: this.auth }),
+    agent: ({ agentdetails }) => agentdetails ?? {},
+    unfinished: (record) => {
+      const screen = firstUnfinishedScreen(record);
+      return screen === 'quoteSummary' ? '' : screen;
+    },
+    sections: (record) =>
+      homeSections(HEMAVARA, { contents: CONTENTS_COVERS, extras: [ESCALATION] }, record),
+    documents: {
+      ...FORM_ONLY,
+      missing: (record) =>
+        this.isFormDue() && !isSigned(record)
+          ? 'Please upload proposal document or check the declerations'
+          : '',
+    },
+    terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
+    declaredStatuses: ['B', 'O', 'K'],
+    proposal: proposalOf,
+    submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
+
+    offlineScreen: 'Offlinepayments',
+    partyCode: ({ agentId = '' }, { usertype, zozezaAgent }) => {
+      if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
+      return usertype === 'zozezaUser' ? zozezaAgent || environment.ZOZEZA_PARTY_CODE : agentId;
+    },
+    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
+    asksByLink: () => true,
+  };
+}

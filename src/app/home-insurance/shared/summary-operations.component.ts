@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
+import { of, switchMap } from 'rxjs';
+import { ProductService } from '../../common/backend/product.service';
+import { OpenRecord } from '../../common/record/open-record';
+import { HomePolicyRecord } from './home.model';
+
+/** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
+@Component({
+  selector: 'app-summary-operations',
+  imports: [MatCheckbox],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-checkbox [checked]="isChosen()" (change)="checktheBox($event)">
+      The signed form goes to the insurer's operations instead
+    </mat-checkbox>
+    @if (isChosen()) {
+      <mat-checkbox [checked]="isThere()" (change)="checkBoxchecked($event)">
+        It is filled in and signed
+      </mat-checkbox>
+    }
+  `,
+  styles: `
+    mat-checkbox {
+      display: block;
+    }
+  `,
+})
+export class SummaryOperationsComponent<R extends HomePolicyRecord> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly backEnd =
+    input.required<
+      Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
+    >();
+  /** The form is meant to go there, but is not ready yet. */
+  readonly isDue = model(false);
+
+  protected readonly isThere = computed(
+    () => this.record().value().submitproposaltoOperations === 'Yes',
+  );
+  protected readonly isChosen = computed(() => this.isDue() || this.isThere());
+
+  protected checktheBox(change: MatCheckboxChange): void {
+    if (this.isThere()) this.checkBoxchecked(change);
+    else this.isDue.set(change.checked);
+  }
+
+  protected checkBoxchecked({ checked, source }: MatCheckboxChange): void {
+    const submitproposaltoOperations = checked ? 'Yes' : 'No';
+    this.record().take({
+      waiting: 'Saving the proposal',
+      send: (record) => {
+        const changed = { ...record, submitproposaltoOperations };
+        return this.backEnd()
+          .calculatePremium(changed)
+          .pipe(
+            switchMap((priced) => (priced.ok ? this.backEnd().saveProposer(changed) : of(priced))),
+          );
+      },
+      accept: (record) => {
+        record.submitproposaltoOperations = submitproposaltoOperations;
+        this.isDue.set(false);
+      },
+      refused: () => source.toggle(),
+    });
+  }
+}
