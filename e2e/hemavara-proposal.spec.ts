@@ -27,13 +27,9 @@ async function fillNominee(within: Locator): Promise<void> {
   await fillPerson(within, 'Mohan', '01/01/1980', 'Male');
 }
 
-/** The router complains about an address that has no screen yet. */
-async function goOnToSummary(page: Page, standIn: StandIn): Promise<void> {
-  standIn.failing.push('quoteSummary');
-  await Promise.all([
-    page.waitForEvent('console', (line) => line.text().includes('quoteSummary')),
-    goOn(page),
-  ]);
+async function goOnToSummary(page: Page): Promise<void> {
+  await goOn(page);
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 }
 
 async function sent(standIn: StandIn, call: string, quoteId: string): Promise<object[]> {
@@ -76,7 +72,7 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   await expect(page.getByLabel('Floor')).toHaveValue('2');
   await goOn(page);
   await expect(page.getByRole('textbox', { name: 'PAN' })).toHaveValue('nocpm4321k');
-  await goOnToSummary(page, standIn);
+  await goOnToSummary(page);
 
   expect(await sent(standIn, 'PropertyDetails', quoteId)).toMatchObject([
     {},
@@ -145,7 +141,7 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, stan
   await page.reload();
   await expect(section(page, 'Proposer').getByLabel('Date of birth')).toHaveValue('14/03/1978');
   await expect(section(page, 'Tax papers')).toContainText('form.pdf');
-  await goOnToSummary(page, standIn);
+  await goOnToSummary(page);
 
   expect(await sent(standIn, 'Proposer', quoteId)).toMatchObject([
     {
@@ -184,7 +180,7 @@ test('contents, sold by the call centre', async ({ page, standIn }) => {
   await expect(section(page, 'Tax papers')).toContainText('Another customer has this PAN');
   await pan.fill('abcpm4321k');
   await expect(section(page, 'Tax papers')).not.toContainText(/Another customer|Checking/);
-  await goOnToSummary(page, standIn);
+  await goOnToSummary(page);
 
   expect(await sent(standIn, 'Proposer', quoteId)).toMatchObject([
     { eKYCVerified: 'No' },
