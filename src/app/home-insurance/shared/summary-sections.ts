@@ -81,9 +81,9 @@ function extraCovers<R extends HomePolicyRecord>(
 }
 
 function propertyFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { address1, address2, address3, address4, area, city, pincode, floorNumber } =
-    homeProduct.propertyDetails;
-  if (!address1) return [];
+  const property = homeProduct.propertyDetails;
+  if (!property?.address1) return []; // a saved quote may have no property yet
+  const { address1, address2, address3, address4, area, city, pincode, floorNumber } = property;
   return [
     ['Address', addressOf([address1, address2, address3, address4, area], city, pincode)],
     ['Floor', String(floorNumber || '')],
