@@ -8,7 +8,10 @@ export function askAfterYes(
   yes = 'Yes',
 ): void {
   answer.valueChanges.pipe(startWith(answer.value)).subscribe((value) => {
-    if (value === yes) return details.enable();
+    if (value === yes) {
+      if (details.disabled) details.markAsUntouched(); // a refused form has touched it
+      return details.enable();
+    }
     details.reset();
     details.disable();
   });

@@ -14,8 +14,9 @@ it('asks for people and amounts only after a "Yes", and only for those concerned
   const form = questionForm(smoking, people);
   const { answer, who, amounts } = form.controls;
   expect([answer.value, form.valid]).toEqual(['No', true]);
+  form.markAllAsTouched(); // as a refused form is
   answer.setValue('Yes');
-  expect(form.valid).toBe(false);
+  expect([form.valid, who.touched]).toEqual([false, false]);
   who.setValue(['Daughter']); // no longer in the family
   expect(form.valid).toBe(false);
   who.setValue(['Son']);

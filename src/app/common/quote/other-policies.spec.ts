@@ -16,8 +16,9 @@ it('asks for details only after a "Yes", and a "No" takes them back', () => {
   form.patchValue({ isEmployee: 'No' });
   expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([]);
 
+  form.markAllAsTouched(); // as a refused form is
   form.patchValue({ isMoving: 'Yes' });
-  expect(form.valid).toBe(false);
+  expect([form.valid, form.controls.previous.touched]).toEqual([false, false]);
   form.patchValue({ isMoving: 'No' });
   expect(form.valid).toBe(true);
 });
