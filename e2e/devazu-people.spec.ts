@@ -52,6 +52,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
   await test.step('who they are', async () => {
     const measures = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
     await fill(page, 'Self', { 'First name': 'Arvind', Occupation: 'Teacher', ...measures });
+    await expect(panel(page, 'Arvind')).toContainText('The eldest of the family');
     await panel(page, 'Arvind').getByRole('radio', { name: 'Male', exact: true }).check();
     await expect(panel(page, 'Arvind').getByText('Complete')).toBeVisible();
 

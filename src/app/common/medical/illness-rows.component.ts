@@ -95,7 +95,7 @@ const MOST = 4;
               {{ person.illnesses.length ? 'Add another illness' : 'Add an illness' }}
             </button>
           } @else {
-            <p class="small soft">{{ most }} illnesses are enough for {{ person.name }}</p>
+            <p class="small soft">No more than {{ most }} illnesses a person</p>
           }
         </ui-section>
       } @empty {

@@ -91,6 +91,7 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
                 birth
                 label="Date of birth"
                 [control]="fields.dateOfBirth"
+                [hint]="person.eldest ? 'The eldest of the family' : ''"
                 [min]="person.child ? births.firstChild : null"
                 [max]="person.child ? births.lastChild : births.lastAdult"
               />
@@ -228,7 +229,9 @@ export class InsuredFormComponent<
 
   protected readonly people = computed(() => {
     this.typed(); // the form itself is no signal
-    const members = this.settings().members(this.record().value());
+    const record = this.record().value();
+    const members = this.settings().members(record);
+    const elderMemberDob = this.settings().elderMemberDob(record);
     const forms = Object.values(this.form.controls.people.controls);
     const entries = forms.map((form) => form.getRawValue());
     const named = members.map((member, i) => ({ ...member, firstName: entries[i].firstName }));
@@ -243,6 +246,8 @@ export class InsuredFormComponent<
         form: forms[i],
         child,
         fullName: `${firstName} ${lastName}`.trim(),
+        // The first one starts with this date, whoever it is
+        eldest: members.length > 1 && dateOfBirth === elderMemberDob,
         ages: child ? 'Up to 25 years' : '18 years or older',
         complete: forms[i].valid,
         asksGender: !gender || ['Self', 'Spouse'].includes(relation),

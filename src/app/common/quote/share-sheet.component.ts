@@ -115,7 +115,7 @@ function waysTo({ mobile, email }: ShareSheetData) {
       way: 'link',
       icon: 'link-simple',
       label: 'Let the customer go on',
-      note: 'Sends a link with which to finish the proposal',
+      note: 'Sends a link to finish the proposal',
     },
   ] as const;
 }
