@@ -95,9 +95,9 @@ test('building and contents get one price, which follows every change', async ({
   });
 });
 
-for (const [what, screen] of [
-  ['The building', 'buildingGetQuote'],
-  ['The contents', 'contentsGetQuote'],
+for (const [what, screen, other] of [
+  ['The building', 'buildingGetQuote', 'contentsGetQuote'],
+  ['The contents', 'contentsGetQuote', 'buildingGetQuote'],
 ]) {
   test(`"${what}" alone: the way back leaves the other out`, async ({ page }) => {
     await begin(page, what);
@@ -111,6 +111,8 @@ for (const [what, screen] of [
     await expect(page).toHaveURL(new RegExp(`${screen}$`));
     await expect(bar(page)).toContainText('₹');
     await page.getByRole('link', { name: 'Back' }).click();
+    await expect(option(page, new RegExp(`^${what}`))).toBeChecked();
+    await page.goto(`/home-insurance/hemavara/${other}`);
     await expect(option(page, new RegExp(`^${what}`))).toBeChecked();
   });
 }

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
 import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { insuredPartGuard } from '../shared/insured-part.guard';
 import { HEMAVARA } from './hemavara.model';
 
 /** Uncomment a line when its screen is there. */
@@ -18,12 +19,14 @@ export const HEMAVARA_ROUTES: Routes = [
       },
       {
         path: 'buildingGetQuote',
+        canActivate: [insuredPartGuard(HEMAVARA, 'homeShield')],
         loadComponent: async () =>
           (await import('./building-get-quote/building-get-quote.component'))
             .BuildingGetQuoteComponent,
       },
       {
         path: 'contentsGetQuote',
+        canActivate: [insuredPartGuard(HEMAVARA, 'homeContent')],
         loadComponent: async () =>
           (await import('./contents-get-quote/contents-get-quote.component'))
             .ContentsGetQuoteComponent,

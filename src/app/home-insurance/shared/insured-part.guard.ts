@@ -1,0 +1,15 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { ModelDataService } from '../../common/record/model-data.service';
+import { Product } from '../../common/record/product';
+import { HomePolicyRecord } from './home.model';
+
+/** A part that is not insured has nothing to ask: the start opens, where it can be chosen. */
+export function insuredPartGuard<R extends HomePolicyRecord>(
+  { recordKey, root }: Product<R>,
+  part: 'homeShield' | 'homeContent',
+): CanActivateFn {
+  return () =>
+    !!inject(ModelDataService).getPageModel<R>(recordKey)?.homeProduct[part] ||
+    inject(Router).parseUrl(root);
+}
