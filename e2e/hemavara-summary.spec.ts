@@ -87,6 +87,11 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   await expect(page.getByText("Arvind's home is covered")).toBeVisible();
   expect(await sent(standIn, PROPOSAL)).toMatchObject([{ isOTPVerified: 'Yes' }]);
   expect(await sent(standIn, MODES)).toEqual([]);
+
+  const next = await standIn.quote({ product: 'Hemavara', state: 'link sent' });
+  await page.goto(linkTo(next.quoteId));
+  await agree(page);
+  await expect(button(page, 'Pay now')).toBeEnabled();
 });
 
 for (const [loginId, usertype, partyCode] of [

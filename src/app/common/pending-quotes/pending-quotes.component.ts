@@ -34,6 +34,7 @@ import { STORE_FULL } from '../record/answers';
 import { ModelDataService } from '../record/model-data.service';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
+import { forgetEnd } from '../thank-you/thank-you.rules';
 import { findQuotes, FoundPage } from './find-quotes';
 import {
   dayOf,
@@ -117,7 +118,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected readonly maskTail = maskTail;
 
   ngOnInit(): void {
-    this.pages.removeModel('thankyouModel'); // else the next sale would end where the last one did
+    forgetEnd(this.pages); // else the next sale would end where the last one did
     this.find(this.search());
   }
 

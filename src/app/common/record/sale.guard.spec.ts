@@ -38,6 +38,7 @@ it.each([
 it.each([
   ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success'],
   ['/sale/family', '/sale/family'],
+  ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa'],
 ])('after the end of a sale, %s opens %s', async (address, opened) => {
   const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
   expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);

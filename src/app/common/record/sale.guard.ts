@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, Params, Router } from '@angular/router';
+import { CanActivateChildFn, ParamMap, Params, Router } from '@angular/router';
 import { placeOf } from '../page/place';
 import { ModelDataService } from './model-data.service';
 import { Product } from './product';
@@ -10,22 +10,28 @@ import { Product } from './product';
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    const linked = queryParamMap.has('quoteid') || queryParamMap.has('quoteId');
-    const needed = !linked && !isFirst(product, url);
+    const needed = !isLinked(queryParamMap) && !isFirst(product, url);
     return !needed || !!inject(ModelDataService).getPageModel(product.recordKey)
       ? true
       : inject(Router).parseUrl(product.root);
   };
 }
 
-/** Once a sale has ended, its screens lead to its end, until the next sale begins. */
+/**
+ * Once a sale has ended, its screens lead to its end, until the next sale begins. A customer's link
+ * may be about another quote.
+ */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
-  return (_, { url }) => {
+  return ({ queryParamMap }, { url }) => {
     const end = inject(ModelDataService).getPageModel<Params>('thankyouModel');
-    return !end || isFirst(product, url)
+    return !end || isLinked(queryParamMap) || isFirst(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: end });
   };
+}
+
+function isLinked(query: ParamMap): boolean {
+  return query.has('quoteid') || query.has('quoteId');
 }
 
 /** Also true of the screens beside the steps. */

@@ -2,6 +2,8 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { ModelDataService } from '../record/model-data.service';
+import { forgetEnd } from '../thank-you/thank-you.rules';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
 export function linkedQuote(): string | undefined {
@@ -21,5 +23,7 @@ export function isBackFromKyc(): boolean {
 
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
-  return new OpenRecord(product, !!linkedQuote());
+  const isLinked = !!linkedQuote();
+  if (isLinked) forgetEnd(inject(ModelDataService));
+  return new OpenRecord(product, isLinked);
 }

@@ -27,7 +27,7 @@ import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { endingOf, isKnown, NextStep } from './endings';
-import { dutiesOf, firstVisit, isKept, returnAddress } from './thank-you.rules';
+import { dutiesOf, firstVisit, forgetEnd, isKept, returnAddress } from './thank-you.rules';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 
 interface Action {
@@ -221,8 +221,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   private navigateToSummary(): void {
     const { summary } = this.settings();
-    this.pages.removeModel('transactionTime');
-    this.pages.removeModel('thankyouModel');
+    forgetEnd(this.pages);
     if (typeof summary === 'string') void this.router.navigateByUrl(summary);
     else this.record().take(summary);
   }

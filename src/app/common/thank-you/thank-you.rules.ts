@@ -30,6 +30,12 @@ export function firstVisit(pages: ModelDataService): Date {
   return new Date(JSON.parse(time) as string);
 }
 
+/** For another sale, or to go on with this one. */
+export function forgetEnd(pages: ModelDataService): void {
+  pages.removeModel('transactionTime');
+  pages.removeModel('thankyouModel');
+}
+
 /** Back to whoever opened the app from outside; undefined when that is no web address. */
 export function returnAddress(
   caller: string | undefined,

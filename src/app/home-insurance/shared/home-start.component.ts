@@ -16,6 +16,7 @@ import {
 import { ModelDataService } from '../../common/record/model-data.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
+import { forgetEnd } from '../../common/thank-you/thank-you.rules';
 import { HomePolicyRecord } from './home.model';
 import { enterStart, StartEntries, startEntries } from './start.rules';
 
@@ -81,9 +82,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
 
   constructor() {
     const pages = inject(ModelDataService);
-    for (const key of ['transactionTime', 'thankyouModel', 'retrieveQuoteDetails']) {
-      pages.removeModel(key);
-    }
+    forgetEnd(pages);
+    pages.removeModel('retrieveQuoteDetails');
   }
 
   ngOnInit(): void {
