@@ -102,7 +102,7 @@ test('refusals keep what was typed', async ({ page, standIn }) => {
   await button(page, 'See prices').click();
   await expect(page.getByText('@ruvivo.example is restricted')).toBeVisible();
   await page.getByLabel('E-mail').fill('arvind@example.com');
-  await button(page, 'See prices').click();
+  await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toContainText('eldest member is at most 75');
 
   await page.reload();

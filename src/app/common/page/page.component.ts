@@ -171,11 +171,13 @@ export class PageComponent implements OnDestroy {
     field.querySelector<HTMLElement>('input, textarea, [tabindex], button')?.focus();
   }
 
-  /** On a desktop, Enter in a field takes the next step. */
+  /** Enter takes the next step: on a desktop in any field, on a phone (its "return") in the last one. */
   protected takeNextStep(event: Event): void {
-    const inField = event.target instanceof HTMLInputElement && event.target.type !== 'checkbox';
+    const field = event.target;
     const next = this.page.querySelector<HTMLButtonElement>('ui-quote-bar .next');
-    if (!next || !inField || event.defaultPrevented) return;
+    if (!next || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
+    const isLast = field === [...this.page.querySelectorAll('main input')].at(-1);
+    if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
     next.click();
   }
