@@ -115,15 +115,17 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
       </ui-section>
       <ng-content />
 
-      <ui-section heading="Payments a year">
-        <ui-choice
-          quiet
-          label="Payments a year"
-          [options]="settings().payments.options"
-          [value]="settings().payments.of(quote)"
-          (valueChange)="choose(settings().payments, $event!)"
-        />
-      </ui-section>
+      @if (settings().payments; as payments) {
+        <ui-section heading="Payments a year">
+          <ui-choice
+            quiet
+            label="Payments a year"
+            [options]="payments.options"
+            [value]="payments.of(quote)"
+            (valueChange)="choose(payments, $event!)"
+          />
+        </ui-section>
+      }
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
@@ -170,7 +172,7 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
     const { prices, perDay, payments, term, isTermOffered } = this.settings();
     const record = this.record().value();
     const costs = prices(record);
-    const inParts = payments.of(record) !== '1';
+    const inParts = !!payments && payments.of(record) !== '1';
     const notes = inParts ? costs.map(() => 'each payment') : savings(costs, perDay(record));
     return term.options.map((years, at) =>
       isTermOffered(record, years)

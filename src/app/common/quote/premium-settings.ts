@@ -45,8 +45,8 @@ export interface PremiumSettings<R extends QuoteFlags, P> {
   term: Choice<R>;
   isTermOffered(record: R, years: string): boolean;
   covers: readonly Cover<R>[];
-  /** How many payments a year. */
-  payments: Choice<R>;
+  /** How many payments a year, where there can be more than one. */
+  payments?: Choice<R>;
 
   /** Partner banks name a relationship manager. */
   needsManager(record: R): boolean;
