@@ -76,18 +76,18 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private retrieveQuote(): Observable<Outcome<Q>> {
     const { product, value } = this.record;
     const { backEnd, take, agent } = this.settings;
-    return backEnd.retrievequotedetails(this.link || product.quoteId(value())).pipe(
-      tap((outcome) => {
-        if (!outcome.ok) return;
+    const asked = value();
+    return backEnd.retrievequotedetails(this.link || product.quoteId(asked)).pipe(
+      switchMap((outcome) => {
+        if (!outcome.ok) return of(outcome);
+        if (value() !== asked) return this.retrieveQuote(); // it lacks what was changed meanwhile
         this.record.change((record) => take(record, outcome.value));
         this.record.save();
         if (!this.auth) this.getAgentDetails(agent(outcome.value).agentId);
-      }),
-      switchMap((outcome) =>
-        outcome.ok && this.isBackFromKyc && this.kyc.savesJourney(this.record)
+        return this.isBackFromKyc && this.kyc.savesJourney(this.record)
           ? this.saveKycResult(outcome.value)
-          : of(outcome),
-      ),
+          : of(outcome);
+      }),
     );
   }
 
@@ -127,12 +127,13 @@ export class OpeningService<R extends SummaryRecord, Q> {
     ])
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe(([consent, documents, modes]) => {
-        this.record.change((record) => {
-          if (consent.ok)
-            this.isDeclared.set(takeConsent(record, consent.value, isBankUser(record)));
-        });
         if (documents.ok) this.documents.set(documents.value);
         if (modes?.ok) this.paymentModes.set(modes.value);
+        // An earlier consent may have been to another price.
+        if (!consent.ok) return this.tellRefusal(consent);
+        this.record.change((record) =>
+          this.isDeclared.set(takeConsent(record, consent.value, isBankUser(record))),
+        );
         this.ready.set(true);
         then?.();
       });

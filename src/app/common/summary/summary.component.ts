@@ -167,7 +167,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
-    return this.auth || this.unfinished() || !this.paysHere()
+    return this.auth || this.unfinished() || !this.paysHere() || this.hasAgreed()
       ? `Quote ${this.quoteId()}`
       : 'Check the details, agree with a code, then pay';
   });
@@ -262,6 +262,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
     if (isSigned) this.submit('sendProposalForm');
     else this.refresh();
+  }
+
+  protected tryAgain(): void {
+    this.messages.clear();
+    this.refresh();
   }
 
   /** After a change. A paid proposal that lacks nothing any more is done. */

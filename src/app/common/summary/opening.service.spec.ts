@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { of, Subject } from 'rxjs';
+import { Consent } from '../backend/product-replies';
+import { accepted } from '../backend/replies';
+import { NO_ANSWER } from '../record/answers';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { Outcome } from '../record/step';
+import { OpeningService } from './opening.service';
+import { SummaryRecord } from './summary.rules';
+import { SummarySettings } from './summary-settings';
+
+const PRODUCT = {
+  recordKey: 'quote',
+  newRecord: () => ({}),
+  quoteId: () => 'Q1',
+  customer: () => ({ mobile: '9822014321' }),
+} as unknown as Product<SummaryRecord>;
+
+describe('bringing a summary up to date', () => {
+  let quotes: Subject<Outcome<Partial<SummaryRecord>>>[];
+  let consent: Outcome<Consent>;
+  let record: OpenRecord<SummaryRecord>;
+  let opening: OpeningService<SummaryRecord, Partial<SummaryRecord>>;
+
+  const settings = {
+    backEnd: {
+      retrievequotedetails: () => {
+        quotes.push(new Subject());
+        return quotes.at(-1)!;
+      },
+      consentState: () => of(consent),
+      getDocumentDetails: () => of(accepted([])),
+    },
+    take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
+    agent: () => ({}),
+    unfinished: () => '',
+    isBankUser: () => false,
+  } as unknown as SummarySettings<SummaryRecord, Partial<SummaryRecord>>;
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    sessionStorage.setItem('quote', '{"otpVerified":true}');
+    [quotes, consent] = [[], accepted('verified')];
+    const snapshot = { queryParamMap: convertToParamMap({}) };
+    TestBed.configureTestingModule({
+      providers: [OpeningService, { provide: ActivatedRoute, useValue: { snapshot } }],
+    });
+    opening = TestBed.inject(OpeningService) as typeof opening;
+    record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+    opening.open(record, settings);
+    opening.refresh();
+  });
+
+  const answer = (quote: Partial<SummaryRecord>) => {
+    quotes.at(-1)!.next(accepted(quote));
+  };
+
+  it('asks again when something was changed meanwhile', () => {
+    record.change((copy) => {
+      copy.documentUpload = 'Yes';
+    });
+    answer({ documentUpload: 'No' });
+    expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', false]);
+    answer({ documentUpload: 'Yes' });
+    expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', true]);
+  });
+
+  it('relies on no earlier consent when none is confirmed', () => {
+    consent = NO_ANSWER;
+    answer({});
+    expect([opening.ready(), opening.canRetry()]).toEqual([false, true]);
+    consent = accepted('none');
+    opening.refresh();
+    answer({});
+    expect([opening.ready(), record.value().otpVerified]).toEqual([true, false]);
+  });
+});
