@@ -93,6 +93,13 @@ test('building and contents get one price, which follows every change', async ({
       },
     },
   });
+
+  await page.getByRole('link', { name: 'Back' }).click();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await page.getByLabel('Building cost').fill('3000');
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(/contentsGetQuote$/);
+  await expect(bar(page).getByRole('button')).toHaveCount(1); // no price of the cheaper building
 });
 
 for (const [what, screen, other] of [

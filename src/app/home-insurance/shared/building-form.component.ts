@@ -177,13 +177,17 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const withContents = this.withContents();
+    const isEdited = this.record().edited();
     this.record().take(
       {
         waiting: withContents ? undefined : 'Getting the price',
         enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
         prepare,
         send: (record) => (withContents ? of(accepted(undefined)) : getQuoteForBuilding(record)),
-        accept: (record, premium) => premium && takeHomePremium(record, premium),
+        accept: (record, premium) => {
+          if (premium) takeHomePremium(record, premium);
+          else if (isEdited) record.homeProduct.premium = undefined;
+        },
         next: () => `${root}/${withContents ? 'contentsGetQuote' : 'selectPlan'}`,
       },
       this.form,

@@ -24,6 +24,7 @@ export function enterStart(
 ): void {
   const { homeProduct, proposer } = record;
   const { homeShield, homeContent } = homeProduct;
+  if (typeOfPolicy !== homeProduct.typeOfPolicy) homeProduct.premium = undefined;
   homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
   homeProduct.homeShield =
     typeOfPolicy === 'Home Content' ? null : (homeShield ?? newProduct.homeShield);
