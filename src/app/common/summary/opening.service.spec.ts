@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { of, Subject } from 'rxjs';
+import { Observable, of, Subject } from 'rxjs';
 import { Consent } from '../backend/product-replies';
 import { accepted } from '../backend/replies';
+import { StoredDocument } from '../common.model';
 import { NO_ANSWER } from '../record/answers';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -18,8 +19,11 @@ const PRODUCT = {
   customer: () => ({ mobile: '9822014321' }),
 } as unknown as Product<SummaryRecord>;
 
+const BILL = { fileType: 'AddressProof', documentName: 'bill.pdf', documentId: '7' };
+
 describe('bringing a summary up to date', () => {
   let quotes: Subject<Outcome<Partial<SummaryRecord>>>[];
+  let lists: Observable<Outcome<StoredDocument[]>>[];
   let consent: Outcome<Consent>;
   let record: OpenRecord<SummaryRecord>;
   let opening: OpeningService<SummaryRecord, Partial<SummaryRecord>>;
@@ -31,7 +35,7 @@ describe('bringing a summary up to date', () => {
         return quotes.at(-1)!;
       },
       consentState: () => of(consent),
-      getDocumentDetails: () => of(accepted([])),
+      getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
     agent: () => ({}),
@@ -42,7 +46,7 @@ describe('bringing a summary up to date', () => {
   beforeEach(() => {
     sessionStorage.clear();
     sessionStorage.setItem('quote', '{"otpVerified":true}');
-    [quotes, consent] = [[], accepted('verified')];
+    [quotes, lists, consent] = [[], [], accepted('verified')];
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [OpeningService, { provide: ActivatedRoute, useValue: { snapshot } }],
@@ -65,6 +69,17 @@ describe('bringing a summary up to date', () => {
     expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', false]);
     answer({ documentUpload: 'Yes' });
     expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', true]);
+  });
+
+  it('counts only the latest list of documents', () => {
+    const late = new Subject<Outcome<StoredDocument[]>>();
+    lists = [late, of(accepted([BILL]))];
+    answer({});
+    opening.refresh();
+    answer({});
+    late.next(accepted([]));
+    late.complete();
+    expect(opening.documents()).toEqual([BILL]);
   });
 
   it('relies on no earlier consent when none is confirmed', () => {

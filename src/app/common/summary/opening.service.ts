@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { forkJoin, Observable, of, switchMap, tap } from 'rxjs';
+import { forkJoin, Observable, of, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { AuthenticationData, StoredDocument } from '../common.model';
@@ -33,6 +33,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R, Q>;
+  private standing?: Subscription;
 
   /** What the user waits for while there is nothing to show. */
   readonly waiting = signal('');
@@ -119,7 +120,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
     if (unfinished(value())) return this.ready.set(true);
     const quoteId = product.quoteId(value());
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
-    forkJoin([
+    this.standing?.unsubscribe(); // a late answer would put an old state back
+    this.standing = forkJoin([
       backEnd.consentState(product.customer(value()).mobile, quoteId),
       backEnd.getDocumentDetails(quoteId),
       this.auth ? this.policies.getpaymentModes(partyCode(this.auth, value())) : of(undefined),
