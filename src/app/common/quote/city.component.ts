@@ -51,17 +51,19 @@ export class CityComponent implements OnInit {
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
+    const known = state.value && city.value; // the list may come late, or not at all
+    const choices = () => [known, ...this.cities()];
     const validators = [
       filled('Choose the city'),
-      listed(() => this.cities(), 'Choose a city from the list'),
+      listed(choices, 'Choose a city from the list'),
       () => (this.needsState() && !state.value ? { state: this.problem } : null),
     ];
     city.addValidators(validators);
     this.closed.onDestroy(() => city.removeValidators(validators));
     city.valueChanges
       .pipe(
-        map((typed) => (this.cities().includes(typed) ? typed : '')),
-        startWith(state.value && city.value), // its state is known already
+        map((typed) => (choices().includes(typed) ? typed : '')),
+        startWith(known),
         distinctUntilChanged(),
         skip(1),
         tap(() => {
