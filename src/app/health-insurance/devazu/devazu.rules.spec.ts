@@ -6,7 +6,12 @@ import {
   newDevazuPolicy,
   topUpPremium,
 } from './devazu.model';
-import { firstUnfinishedScreen, takePremium, takeSavedProposal } from './devazu.rules';
+import {
+  firstUnfinishedScreen,
+  missingScreen,
+  takePremium,
+  takeSavedProposal,
+} from './devazu.rules';
 
 describe("Devazu's prices", () => {
   it.each([
@@ -97,6 +102,18 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), additionMedicalDetails } as never];
     expect(DEVAZU.skips!(record).includes('additional-medical')).toBe(isSkipped);
+  });
+
+  it.each([
+    ['', answered],
+    ['insurer-details', {}],
+    ['medical-questions', { ...named, firstName: 'Ravi' }],
+  ])('lacks the screen "%s" when a son joins late with %j', (screen, son) => {
+    const record = newDevazuPolicy();
+    const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
+    record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
+    record.proposerDetailsData.address1 = '14 Lake View Road';
+    expect(missingScreen(record, true)).toBe(screen);
   });
 
   it('at the family, when the plan was chosen for the customer', () => {

@@ -52,6 +52,18 @@ export function firstUnfinishedScreen(
   return isIllnessMissing ? 'additional-medical' : 'proposer-details';
 }
 
+/**
+ * What a summary still needs; '' when the proposal is complete. Somebody may have joined the family
+ * after everything was filled in.
+ */
+export function missingScreen(record: DevazuPolicyModel, fromTheStart: boolean): string {
+  const screen = firstUnfinishedScreen(record, fromTheStart);
+  const members = record.insuredDetailsData;
+  if (screen !== 'policy-summary') return screen;
+  if (!members.every(({ height }) => height)) return 'insurer-details';
+  return members.every(({ medicalDetails }) => medicalDetails) ? '' : 'medical-questions';
+}
+
 function hasIllness(answers: MedicalDetails): boolean {
   return ASKING_FOR_ILLNESS.some((number) => answers[`medicalQuestion${number}`] === 'Yes');
 }

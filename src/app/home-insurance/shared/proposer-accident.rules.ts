@@ -48,6 +48,15 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
   };
 }
 
+/** Accident cover may have been added after the proposer was saved. */
+export function hasUnnamed({ homeContent, homeShield }: HomeProduct): boolean {
+  const names = [
+    ...(homeShield?.listPAInsuredDetails ?? []).map(({ firstName }) => firstName),
+    ...(homeContent?.listPACoverEmployees ?? []).map(({ name }) => name),
+  ];
+  return names.some((name) => !name);
+}
+
 export function spouseOf(covered: Covered = {}): Spouse {
   const [firstName, ...lastNames] = (covered.nomineeName ?? '').split(' ');
   return {

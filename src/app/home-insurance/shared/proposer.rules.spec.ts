@@ -1,4 +1,5 @@
 import { enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
+import { hasUnnamed } from './proposer-accident.rules';
 
 const PROPERTY = {
   commAddrSame: 'no',
@@ -90,7 +91,9 @@ it('names everybody with accident cover, as each section calls it', () => {
   const contents = { listPACoverEmployees: [SELF, SPOUSE], proposerOwnerSame: 'Yes' };
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
+  expect(hasUnnamed(record.homeProduct)).toBe(true);
   enterHomeProposer(record, entries);
+  expect(hasUnnamed(record.homeProduct)).toBe(false);
   const { homeContent, homeShield } = record.homeProduct;
   expect(homeShield!.listPAInsuredDetails).toMatchObject([
     {

@@ -9,7 +9,7 @@ import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
-import { firstUnfinishedScreen } from '../devazu.rules';
+import { missingScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { sectionsOf } from './sections';
@@ -31,13 +31,8 @@ export class PolicySummaryComponent {
     backEnd: inject(DevazuService),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
-    unfinished: (record) => {
-      const screen = firstUnfinishedScreen(
-        record,
-        !!this.auth && this.seller.flags().isothervisible,
-      );
-      return screen === 'policy-summary' ? '' : screen;
-    },
+    unfinished: (record) =>
+      missingScreen(record, !!this.auth && this.seller.flags().isothervisible),
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
     terms: 'Devazu_terms_conditions.pdf',

@@ -18,7 +18,9 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
       heading: 'Health and habits',
       screen: 'medical-questions',
       facts: illnessFacts(members),
-      answers: members[0]?.medicalDetails && askedQuestions(DEVAZU_QUESTIONS, record, members),
+      answers: members.every(({ medicalDetails }) => medicalDetails)
+        ? askedQuestions(DEVAZU_QUESTIONS, record, members)
+        : undefined,
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
