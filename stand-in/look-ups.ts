@@ -2,6 +2,7 @@ import { Call, need, Refusal, refusing, Routes } from './core';
 import { CITIES, stateOf } from './places';
 import { proposalDocument } from './saved-quotes';
 import { quoteOf } from './store';
+import { ZOZEZA_AGENTS } from './users';
 
 const MASTER = '/api/backend/masterservice/Services/MasterData';
 
@@ -10,9 +11,6 @@ const MANAGERS: Record<string, string> = { 1001: 'Sunil Patwardhan', 1002: 'Asha
 
 /** Bank staff, by employee number. */
 const STAFF: Record<string, string> = { 204417: 'Anil Deshmukh', 204418: 'Revathi Krishnan' };
-
-/** Agents of the partner bank Zozeza, by code. */
-const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
 
 const PREVIOUS_INSURERS = [
   'Bharat Suraksha General Insurance',

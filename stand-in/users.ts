@@ -38,6 +38,9 @@ const DETAILS: Record<string, Details> = {
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 const BUILT_IN_AGENTS = ['RORO', 'VM204142', 'RUVIVO'];
 
+/** Agents of the partner bank Zozeza, by code. They sell under its sign-in. */
+export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
+
 let users = allUsers();
 
 function allUsers(): User[] {
@@ -69,7 +72,8 @@ export function agent(
     return { agentid: code, apikey: CLIENT_API_KEY, userName: 'mdxkynjjwb' };
   }
   const user =
-    userByLogin(code) ?? users.find((one) => [one.agentId, one.partyCode].includes(code));
+    userByLogin(code in ZOZEZA_AGENTS ? 'zozeza' : code) ??
+    users.find((one) => [one.agentId, one.partyCode].includes(code));
   return user && { agentid: user.agentId, apikey: user.apiKey, userName: motorName(user) };
 }
 

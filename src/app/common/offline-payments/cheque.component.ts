@@ -9,7 +9,11 @@ import { chequeDateProblem, chequeWindow, isAmount } from './offline.rules';
 
 export type ChequeForm = ReturnType<typeof chequeForm>;
 
-export function chequeForm(startDate: () => string, banks: () => readonly string[]) {
+export function chequeForm(
+  startDate: () => string,
+  banks: () => readonly string[],
+  late: () => string | undefined,
+) {
   const { required } = Validators;
   return new FormGroup({
     amount: textControl(required, rule(isAmount, 'Enter an amount, like 18467.50')),
@@ -18,7 +22,7 @@ export function chequeForm(startDate: () => string, banks: () => readonly string
       rule((number) => /^\d{6}$/.test(number), 'Enter the 6 digits of the cheque number'),
     ),
     chequeDate: textControl(required, ({ value }) => {
-      const problem = value && chequeDateProblem(value, startDate());
+      const problem = value && chequeDateProblem(value, startDate(), late());
       return problem ? { rule: problem } : null;
     }),
     bankName: textControl(

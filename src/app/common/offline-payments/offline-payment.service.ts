@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
 import { accepted } from '../backend/replies';
 import { GProposal } from '../common.model';
-import { toText } from '../fields/dates';
 import { OpenRecord } from '../record/open-record';
 import { Outcome } from '../record/step';
 import { SellerService } from '../seller/seller.service';
-import { OfflineSettings } from './offline-settings';
+import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
 
 /** Tells the back end how a premium is paid. */
@@ -15,19 +15,20 @@ export class OfflinePaymentService {
   private readonly seller = inject(SellerService);
 
   /** The value: whether the premium counts as paid now. */
-  pay<R extends object>(
+  pay<R extends OfflineRecord>(
     { product, premium, value }: OpenRecord<R>,
-    { backEnd, isBankSeller, startDate }: OfflineSettings<R>,
+    { backEnd, isBankSeller, shortDates, startDate }: OfflineSettings<R>,
     type: PaymentType,
     entries: Entries,
   ): Observable<Outcome<boolean>> {
     const quoteId = product.quoteId(value());
+    const { receiptCheck, receiptExpiryDate } = value();
     if (!isBankSeller) {
       return backEnd.offlinePayments({
-        ...(type === 'Cheque' ? byCheque(entries.Cheque) : byReceipts(entries.Receipt)),
+        ...(type === 'Cheque' ? byCheque(entries.Cheque) : byReceipts(entries.Receipt.chosen)),
         apikey: this.seller.auth()?.apiKey,
         premium: premium(),
-        strInceptionDate: startDate(value()),
+        strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || startDate(value()),
         strQuoteNumber: quoteId,
       });
     }
@@ -35,31 +36,34 @@ export class OfflinePaymentService {
       paymentType: type,
       paymentTransactionNumber: transactionNumber(type, entries, quoteId),
       amount: premium(),
-      date: toText(new Date()),
+      date: format(new Date(), shortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
       quoteid: quoteId,
+      ...(type === 'Receipt' && { receiptCheck, receiptExpiaryDate: receiptExpiryDate }),
     };
     return backEnd
       .ruvivoOfflinePayments(payment)
       .pipe(map((outcome) => (outcome.ok ? accepted(true) : outcome)));
   }
 
-  /** After a payment at the bank. The money is there already, so nobody waits for the answers. */
-  report<R extends object>(
+  /** After a payment. The money is there already, so nobody waits for the answers. */
+  report<R extends OfflineRecord>(
     record: OpenRecord<R>,
     settings: OfflineSettings<R>,
     type: PaymentType,
   ): void {
-    const { backEnd, isBankUser, paidProposal } = settings;
+    const { backEnd, isBankSeller, isBankUser, isReported, paidProposal } = settings;
     const value = record.value();
-    const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
-    if (isBankUser(value) && type !== 'DirectDebitFromRUVIVO') {
+    if (isBankSeller && isBankUser(value) && type !== 'DirectDebitFromRUVIVO') {
       const quoteId = record.product.quoteId(value);
       const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
       backEnd.uploadDocument({ ...upload, declarations: 'Yes' }).subscribe();
     }
-    backEnd
-      .saveGProposerDetails({ ...proposalOf(record), ...paidProposal(value), ...paid })
-      .subscribe();
+    if (isReported(type)) {
+      const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
+      backEnd
+        .saveGProposerDetails({ ...proposalOf(record), ...paidProposal(value), ...paid })
+        .subscribe();
+    }
   }
 
   sendLink<R extends object>(

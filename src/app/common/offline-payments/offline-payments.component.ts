@@ -17,10 +17,12 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map } from 'rxjs';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { QuoteFlags } from '../common.model';
+import { DateComponent } from '../fields/date.component';
+import { toDate } from '../fields/dates';
 import { PickComponent } from '../fields/pick.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
+import { realDate, rule } from '../fields/validators';
 import { MessageComponent } from '../page/message.component';
 import { PageComponent } from '../page/page.component';
 import { placeOf } from '../page/place';
@@ -32,7 +34,7 @@ import { Outcome, Step } from '../record/step';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
-import { OfflineSettings } from './offline-settings';
+import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { missingInWords, missingTo, PaymentType, waysToPay, Way } from './offline.rules';
 import { ReceiptForm, ReceiptsComponent } from './receipts.component';
 
@@ -47,6 +49,7 @@ const FOLD = 200;
   selector: 'ui-offline-payments',
   imports: [
     ChequeComponent,
+    DateComponent,
     DeclarationsComponent,
     MatButton,
     MessageComponent,
@@ -81,8 +84,15 @@ const FOLD = 200;
               heading="Receipts"
               [hint]="settings().mostReceipts === 1 ? 'Choose one' : 'Choose one or two'"
             >
+              @if (settings().receiptDate; as need) {
+                <ui-date
+                  [label]="'Date on the receipt' + (need === 'optional' ? ' (optional)' : '')"
+                  [max]="today"
+                  [control]="form.controls.Receipt.controls.expiryDate"
+                />
+              }
               <ui-receipts
-                [chosen]="form.controls.Receipt"
+                [chosen]="form.controls.Receipt.controls.chosen"
                 [partyCode]="settings().partyCode"
                 [premium]="record().premium()"
                 [most]="settings().mostReceipts"
@@ -125,7 +135,7 @@ const FOLD = 200;
     </ui-page>
   `,
 })
-export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
+export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<OfflineSettings<R>>();
 
@@ -145,11 +155,19 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
   /** A payment went out that was not clearly refused: another one might pay twice. */
   private readonly isSent = signal(false);
 
+  protected readonly today = new Date();
   protected readonly form = new FormGroup({
-    Receipt: new FormArray<ReceiptForm>([]),
+    Receipt: new FormGroup({
+      chosen: new FormArray<ReceiptForm>([]),
+      expiryDate: textControl(
+        realDate,
+        rule((date) => !(toDate(date) > this.today), 'Enter a date that is not after today'),
+      ),
+    }),
     Cheque: chequeForm(
       () => this.startDate(),
       () => this.banks(),
+      () => this.settings().lateCheque,
     ),
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
@@ -178,7 +196,7 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
     const { Receipt, Cheque } = this.entries();
     const premium = this.record().premium();
     if (this.way() === 'Cheque') return missingTo(premium, [Cheque]);
-    return this.way() === 'Receipt' ? missingTo(premium, Receipt) : 0;
+    return this.way() === 'Receipt' ? missingTo(premium, Receipt.chosen) : 0;
   });
   private readonly shortfall = computed(() => {
     const way = this.way();
@@ -202,9 +220,12 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
   }
 
   ngOnInit(): void {
-    const { Cheque } = this.form.controls;
+    const { Cheque, Receipt } = this.form.controls;
     const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
     Cheque.setValue(this.record().recall(entries, Cheque));
+    const { expiryDate } = Receipt.controls;
+    if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
+    expiryDate.setValue(this.record().value().receiptExpiryDate ?? '');
     this.lookUpModes();
   }
 
@@ -240,7 +261,13 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
 
     const payment: Step<R, boolean> = {
       waiting: 'Recording the payment',
-      prepare: () => this.problems(type),
+      prepare: (copy) => {
+        if (settings.receiptDate && type === 'Receipt') {
+          const date = this.form.value.Receipt?.expiryDate;
+          Object.assign(copy, { receiptExpiryDate: date, receiptCheck: date ? 'Yes' : 'No' });
+        }
+        return this.problems(type);
+      },
       send: () =>
         this.payments
           .pay(record, settings, type, this.form.getRawValue())
@@ -248,17 +275,17 @@ export class OfflinePaymentsComponent<R extends QuoteFlags> implements OnInit {
       accept: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
-      next: (paid) => {
-        if (!settings.isBankSeller) return settings.next(paid);
+      next: () => {
         this.payments.report(record, settings, type);
-        return this.thankYou('offlinepayment');
+        return (!settings.isBankSeller && settings.next) || this.thankYou('offlinepayment');
       },
     };
     record.take(payment, form);
   }
 
   private problems(type: PaymentType): readonly string[] {
-    if (type === 'Receipt' && !this.form.controls.Receipt.length) return ['Choose a receipt'];
+    if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
+      return ['Choose a receipt'];
     const isMatching = this.missing() >= 0 && this.missing() <= this.shortfall();
     return isMatching ? [] : ['Total amount not matching'];
   }

@@ -1,8 +1,15 @@
 import { ProductService } from '../backend/product.service';
-import { GProposal } from '../common.model';
+import { GProposal, QuoteFlags, YesNo } from '../common.model';
 import { PaymentType } from './offline.rules';
 
 type Proposal = Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
+
+export interface OfflineRecord extends QuoteFlags {
+  /** The date on the receipt, whatever its name says: none after today is taken. */
+  receiptExpiryDate?: string;
+  /** There is such a date. */
+  receiptCheck?: YesNo;
+}
 
 export interface OfflineSettings<R> {
   backEnd: Pick<
@@ -15,19 +22,26 @@ export interface OfflineSettings<R> {
   /** Sellers of a partner bank have more ways to pay, and the bank records all their payments. */
   isBankSeller: boolean;
   mostReceipts: 1 | 2;
+  /** Asks for the date on the receipt. */
+  receiptDate?: 'required' | 'optional';
 
   /** When the policy starts, as dd/MM/yyyy. */
   startDate(record: R): string;
   /** How many rupees may be missing to the premium. */
   shortfall(record: R, type: PaymentType): number;
+  /** What a cheque is told that is dated after the start, where the usual words don't fit. */
+  lateCheque?: string;
   /** A bank's customer, who accepts the declarations here. */
   isBankUser(record: R): boolean;
   /** The PDF with the policy terms, among the app's own documents. */
   terms: string;
-  /** Where the sale goes on after a payment that the insurer has recorded, not a bank. */
-  next(record: R): string;
+  /** Where the sale goes on once the insurer has recorded the payment. Else it ends there. */
+  next?: string;
+  /** Payments that a bank wants dated without leading zeros. */
+  shortDates?: readonly PaymentType[];
 
-  /** Reports a payment at the bank. */
+  /** Whether the proposal has to be marked as paid besides. */
+  isReported(type: PaymentType): boolean;
   paidProposal(record: R): Proposal;
   /** Asks for a link to the customer. */
   linkProposal(record: R): Proposal;

@@ -117,7 +117,7 @@ describe('offline payments', () => {
 
   it('numbers a payment at a bank', () => {
     const entries: Entries = {
-      Receipt: [receipt('A', '1')],
+      Receipt: { chosen: [receipt('A', '1')] },
       Cheque: CHEQUE,
       FundsTransfer: 'F7',
       ApprovedReference: 'R8',

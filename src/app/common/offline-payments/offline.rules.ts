@@ -63,13 +63,15 @@ export function chequeWindow(startDate: string): { first: Date; last: Date } {
   return { first: subDays(last, 85), last };
 }
 
-export function chequeDateProblem(date: string, startDate: string): string {
+export function chequeDateProblem(
+  date: string,
+  startDate: string,
+  late = 'ChequeDate should be before or policy start Date',
+): string {
   const { first, last } = chequeWindow(startDate);
   if (!isDate(date)) return 'Enter a date as day/month/year';
   if (toDate(date) < first) return `Enter a date from ${toText(first)} on`;
-  return toDate(date) <= last
-    ? ''
-    : `ChequeDate should be before or policy start Date (${startDate})`;
+  return toDate(date) <= last ? '' : `${late} (${startDate})`;
 }
 
 export interface ChosenReceipt {
@@ -136,7 +138,7 @@ export function byCheque({ amount, ...cheque }: Cheque): Payment {
 
 /** What somebody has entered for each way to pay. */
 export interface Entries {
-  Receipt: readonly ChosenReceipt[];
+  Receipt: { chosen: readonly ChosenReceipt[] };
   Cheque: Cheque;
   FundsTransfer: string;
   ApprovedReference: string;
@@ -146,7 +148,7 @@ export interface Entries {
 export function transactionNumber(type: PaymentType, entries: Entries, quoteId: string): string {
   switch (type) {
     case 'Receipt':
-      return entries.Receipt[0].receiptNumber;
+      return entries.Receipt.chosen[0].receiptNumber;
     case 'Cheque':
       return entries.Cheque.chequeNumber;
     case 'DirectDebitFromRUVIVO': // has none of its own

@@ -69,7 +69,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     'Plan and price': ['selectPlan'],
     Property: ['buildingDetails'],
     Proposer: ['proposerDetails'],
-    'Check and pay': ['quoteSummary'],
+    'Check and pay': ['quoteSummary', 'Offlinepayments'],
   },
   skips: ({ homeProduct: { typeOfPolicy } }) => {
     if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];

@@ -58,7 +58,11 @@ export const HEMAVARA_ROUTES: Routes = [
       },
       // { path: 'retrieveQuote', loadComponent: async () => (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent },
       // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },
-      // { path: 'Offlinepayments', loadComponent: async () => (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent },
+      {
+        path: 'Offlinepayments',
+        loadComponent: async () =>
+          (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent,
+      },
     ],
   },
 ];

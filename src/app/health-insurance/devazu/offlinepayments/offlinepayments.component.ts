@@ -32,8 +32,9 @@ export class OfflinepaymentsComponent {
       premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
     isBankUser: ({ userType }) => userType === 'ruvivoUser',
     terms: 'Devazu_terms_conditions.pdf',
-    next: () => `${DEVAZU.root}/policy-summary`,
+    next: `${DEVAZU.root}/policy-summary`,
 
+    isReported: () => this.isRuvivoAgent,
     // The back end expects the price of the first period here, whichever is paid.
     paidProposal: ({ authenticationData, referralStatus, premiumQuoteDetails: [first] }) => ({
       authenticationData,

@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { environment } from '../../../../environments/environment';
-import { isAgentOf } from '../../../common/seller/partners';
 import { SellerService } from '../../../common/seller/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
@@ -13,7 +11,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { firstUnfinishedScreen } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
-import { ESCALATION, isForBank } from '../quote.rules';
+import { ESCALATION, isForBank, partyCodeOf } from '../quote.rules';
 import { proposalOf } from './proposal';
 
 @Component({
@@ -63,10 +61,7 @@ export class QuoteSummaryComponent {
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
 
     offlineScreen: 'Offlinepayments',
-    partyCode: ({ agentId = '' }, { usertype, zozezaAgent }) => {
-      if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
-      return usertype === 'zozezaUser' ? zozezaAgent || environment.ZOZEZA_PARTY_CODE : agentId;
-    },
+    partyCode: partyCodeOf,
     isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
     asksByLink: () => true,
   };

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/seller/seller.service';
+import { policyPeriod } from '../../shared/home.model';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HemavaraService } from '../hemavara.service';
+import { partyCodeOf } from '../quote.rules';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export class OfflinepaymentsComponent {
+  private readonly seller = inject(SellerService);
+  private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
+
+  protected readonly record = new OpenRecord(HEMAVARA);
+  private readonly sale = this.record.value();
+  private readonly isZozeza = !this.isRuvivoAgent && this.sale.usertype === 'zozezaUser';
+
+  protected readonly settings: OfflineSettings<HomePolicyDetails> = {
+    backEnd: inject(HemavaraService),
+    partyCode: partyCodeOf(this.seller.auth() ?? {}, this.sale),
+    subline: 'Home',
+    isBankSeller: this.isRuvivoAgent,
+    mostReceipts: this.isRuvivoAgent || this.sale.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
+    receiptDate: this.isZozeza ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,
+
+    startDate: (record) => policyPeriod(record)[0],
+    shortfall: (_, type) => (this.isZozeza && type === 'Cheque' ? 0 : 100),
+    lateCheque: 'ChequeDate is before or policy start Date',
+    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
+    terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
+    shortDates: ['FundsTransfer'],
+
+    isReported: (type) => type !== 'Receipt',
+    paidProposal: ({ auth, quoteStatus }) => ({
+      authenticationData: auth,
+      referralStatus: quoteStatus,
+      sendLinktoCustomer: 'NO',
+    }),
+    linkProposal: ({ auth, referalStatus }) => ({
+      authenticationData: auth,
+      referralStatus: referalStatus,
+    }),
+  };
+}
