@@ -125,3 +125,13 @@ for (const [kind, date, details] of [
     expect(await sent(standIn, PROPOSAL)).toHaveLength(kind === 'Receipts' ? 0 : 1);
   });
 }
+
+test('the customer can be asked to pay by a link', async ({ page, standIn }) => {
+  const quoteId = await open(page, standIn);
+  await way(page, 'Send a payment link').check();
+  await page.getByRole('button', { name: 'Send the link' }).click();
+  await expect(page).toHaveURL(`${HEMAVARA}/thank-you?status=preofflinepayment&quoteId=${quoteId}`);
+  expect(await sent(standIn, PROPOSAL)).toMatchObject([
+    { quoteId, referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No' },
+  ]);
+});

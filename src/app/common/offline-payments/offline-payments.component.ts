@@ -263,7 +263,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       waiting: 'Recording the payment',
       prepare: (copy) => {
         if (settings.receiptDate && type === 'Receipt') {
-          const date = this.form.value.Receipt?.expiryDate;
+          const date = this.form.getRawValue().Receipt.expiryDate;
           Object.assign(copy, { receiptExpiryDate: date, receiptCheck: date ? 'Yes' : 'No' });
         }
         return this.problems(type);
