@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { environment } from '../../environments/environment';
+import { MessageComponent } from '../common/page/message.component';
 import { SellerService } from '../common/seller/seller.service';
 import { ChatComponent } from './chat/chat.component';
 import { HeaderComponent } from './header.component';
@@ -8,16 +9,20 @@ import { HeaderComponent } from './header.component';
 /** The shell around every screen but the sign-in. */
 @Component({
   selector: 'app-layout',
-  imports: [ChatComponent, HeaderComponent, RouterOutlet],
+  imports: [ChatComponent, HeaderComponent, MessageComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-header (help)="openChat.set(true)" />
-    <router-outlet />
     @defer (when openChat(); prefetch on idle) {
       @if (openChat()) {
         <app-chat (closed)="openChat.set(false)" />
       }
+    } @error {
+      <ui-message kind="error">
+        The chat could not be opened. Check the connection and load this page again
+      </ui-message>
     }
+    <router-outlet />
   `,
   styles: `
     :host {
