@@ -25,6 +25,7 @@ let next = 0;
       }
     </fieldset>
   `,
+  styleUrl: '../common/fields/options.css',
   styles: `
     fieldset {
       display: flex;
@@ -36,23 +37,13 @@ let next = 0;
       font-weight: 600;
     }
     label {
-      position: relative;
-      display: grid;
       place-items: center;
       inline-size: 44px;
       block-size: 44px;
       color: var(--edge);
-      cursor: pointer;
     }
     .active {
       color: var(--accent);
-    }
-    input {
-      position: absolute;
-      inset: 0;
-      margin: 0;
-      opacity: 0;
-      cursor: pointer;
     }
     input:focus-visible + ui-icon {
       outline: 3px solid var(--accent);

@@ -18,7 +18,7 @@ export const YES_NO = ['Yes', 'No'];
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
-      <legend [class.quiet]="quiet()">
+      <legend [class.unseen]="quiet()">
         {{ label() }}
         @if (hint()) {
           <small class="soft">{{ hint() }}</small>
@@ -44,6 +44,7 @@ export const YES_NO = ['Yes', 'No'];
     </fieldset>
   `,
   host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  styleUrl: './options.css',
   styles: `
     :host {
       display: block;
@@ -57,14 +58,6 @@ export const YES_NO = ['Yes', 'No'];
       margin-block-end: 8px;
       font-weight: 600;
     }
-    .quiet {
-      position: absolute;
-      clip-path: inset(50%);
-      inline-size: 1px;
-      block-size: 1px;
-      overflow: hidden;
-      margin: 0;
-    }
     legend small {
       display: block;
       font-weight: 400;
@@ -77,33 +70,24 @@ export const YES_NO = ['Yes', 'No'];
       border: 1px solid var(--edge);
       border-radius: var(--round);
     }
-    label {
-      position: relative;
-      display: grid;
-      cursor: pointer;
-    }
     label + label {
       border-inline-start: 1px solid var(--line);
     }
-    input {
-      position: absolute;
-      inset: 0;
-      opacity: 0;
-      margin: 0;
-      cursor: pointer;
-    }
-    span {
+    input + span {
       display: grid;
       place-items: center;
-      min-block-size: 48px;
+      min-block-size: 50px;
+      margin: -1px;
       padding: 4px 8px;
+      border-color: transparent;
+      border-radius: 0;
+      background: none;
       text-align: center;
       line-height: 1.25rem;
     }
     input:checked + span {
-      margin: -1px;
+      border-color: var(--accent);
       background: var(--tint);
-      border: 2px solid var(--accent);
       font-weight: 650;
     }
     label:first-child span {
@@ -122,9 +106,6 @@ export const YES_NO = ['Yes', 'No'];
       cursor: default;
     }
     .error {
-      color: var(--error);
-      font-size: 0.875rem;
-      font-weight: 600;
       margin-block-start: 4px;
     }
     @media (min-width: 720px) {

@@ -15,7 +15,7 @@ let next = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset>
-      <legend>{{ label() }}</legend>
+      <legend class="unseen">{{ label() }}</legend>
       @for (o of options(); track o.value) {
         <label
           ><input
@@ -38,33 +38,11 @@ let next = 0;
     </fieldset>
   `,
   host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  styleUrl: './options.css',
   styles: `
-    .error {
-      color: var(--error);
-      font-size: 0.875rem;
-      font-weight: 600;
-    }
     fieldset {
       display: grid;
       gap: 10px;
-    }
-    legend {
-      position: absolute;
-      clip-path: inset(50%);
-      inline-size: 1px;
-      block-size: 1px;
-      overflow: hidden;
-    }
-    label {
-      position: relative;
-      cursor: pointer;
-    }
-    input {
-      position: absolute;
-      inset: 0;
-      opacity: 0;
-      margin: 0;
-      cursor: pointer;
     }
     label > span {
       display: flex;
@@ -72,9 +50,6 @@ let next = 0;
       gap: 14px;
       min-block-size: 64px;
       padding: 10px 16px;
-      background: var(--panel);
-      border: 1px solid var(--edge);
-      border-radius: var(--round);
     }
     span > span {
       display: grid;
@@ -89,18 +64,9 @@ let next = 0;
       border: 2px solid var(--edge);
       border-radius: 50%;
     }
-    input:checked + span {
-      border: 2px solid var(--accent);
-      padding: 9px 15px;
-      background: var(--tint);
-    }
     input:checked + span i {
       border: 7px solid var(--accent);
       background: var(--panel);
-    }
-    input:focus-visible + span {
-      outline: 3px solid var(--accent);
-      outline-offset: 2px;
     }
   `,
 })

@@ -34,6 +34,7 @@ let next = 0;
     </fieldset>
   `,
   host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'question()' },
+  styleUrl: '../fields/options.css',
   styles: `
     legend {
       padding: 0;
@@ -46,45 +47,23 @@ let next = 0;
       flex-wrap: wrap;
       gap: 8px;
     }
-    label {
-      position: relative;
-      cursor: pointer;
-    }
-    input {
-      position: absolute;
-      inset: 0;
-      opacity: 0;
-      margin: 0;
-      cursor: pointer;
-    }
-    span {
+    input + span {
       display: flex;
       align-items: center;
       gap: 6px;
       min-block-size: 44px;
       padding-inline: 16px;
-      border: 1px solid var(--edge);
       border-radius: 22px;
-      background: var(--panel);
       --icon: 18px;
     }
     input:checked + span {
-      border: 2px solid var(--accent);
-      padding-inline: 12px 15px;
-      background: var(--tint);
+      padding-inline-start: 13px;
       font-weight: 650;
     }
     input:checked + span ui-icon {
       color: var(--accent);
     }
-    input:focus-visible + span {
-      outline: 3px solid var(--accent);
-      outline-offset: 2px;
-    }
     .error {
-      color: var(--error);
-      font-size: 0.875rem;
-      font-weight: 600;
       margin-block-start: 6px;
     }
   `,

@@ -62,6 +62,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
     }
   `,
   host: { '[class.wrong]': '!!state.error()', 'data-label': 'Family' },
+  styleUrl: '../fields/options.css',
   styles: `
     :host {
       display: grid;
@@ -76,18 +77,6 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
     ui-counter {
       grid-column: 1 / -1;
     }
-    label {
-      position: relative;
-      display: grid;
-      cursor: pointer;
-    }
-    input {
-      position: absolute;
-      inset: 0;
-      opacity: 0;
-      margin: 0;
-      cursor: pointer;
-    }
     span {
       display: flex;
       align-items: center;
@@ -95,9 +84,6 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
       min-block-size: 52px;
       padding: 4px 14px;
       line-height: 1.25rem;
-      background: var(--panel);
-      border: 1px solid var(--edge);
-      border-radius: var(--round);
     }
     i {
       display: grid;
@@ -111,9 +97,6 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
       --icon: 16px;
     }
     input:checked + span {
-      padding: 3px 13px;
-      background: var(--tint);
-      border: 2px solid var(--accent);
       font-weight: 650;
     }
     input:checked + span i {
@@ -121,18 +104,9 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
       border-color: var(--accent);
       color: var(--mat-sys-on-primary);
     }
-    input:focus-visible + span {
-      outline: 3px solid var(--accent);
-      outline-offset: 2px;
-    }
     button {
       justify-self: start;
       margin-inline-start: -8px;
-    }
-    .error {
-      color: var(--error);
-      font-size: 0.875rem;
-      font-weight: 600;
     }
     @media (min-width: 720px) {
       fieldset {

@@ -15,7 +15,7 @@ export interface Term {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset [class.old]="old()">
-      <legend>How long?</legend>
+      <legend class="unseen">How long?</legend>
       @for (term of terms(); track term.years) {
         <label>
           <input
@@ -34,30 +34,12 @@ export interface Term {
       }
     </fieldset>
   `,
+  styleUrl: '../fields/options.css',
   styles: `
     fieldset {
       display: grid;
       grid-template-columns: repeat(3, minmax(0, 1fr));
       gap: 8px;
-    }
-    legend {
-      position: absolute;
-      clip-path: inset(50%);
-      inline-size: 1px;
-      block-size: 1px;
-      overflow: hidden;
-    }
-    label {
-      position: relative;
-      cursor: pointer;
-      display: grid;
-    }
-    input {
-      position: absolute;
-      inset: 0;
-      opacity: 0;
-      margin: 0;
-      cursor: pointer;
     }
     span {
       display: grid;
@@ -65,9 +47,6 @@ export interface Term {
       gap: 2px;
       padding: 13px 6px;
       text-align: center;
-      background: var(--panel);
-      border: 1px solid var(--edge);
-      border-radius: var(--round);
       line-height: 1.25rem;
     }
     b {
@@ -85,20 +64,11 @@ export interface Term {
       font-size: 0.8125rem;
       line-height: 1.125rem;
     }
-    input:checked + span {
-      border: 2px solid var(--accent);
-      padding: 12px 5px;
-      background: var(--tint);
-    }
     input:checked + span strong {
       color: var(--accent);
     }
     input:checked + span small {
       color: var(--text);
-    }
-    input:focus-visible + span {
-      outline: 3px solid var(--accent);
-      outline-offset: 2px;
     }
     input:disabled {
       cursor: default;
