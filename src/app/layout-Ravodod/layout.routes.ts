@@ -1,5 +1,5 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
-import { Routes } from '@angular/router';
+import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
 import { accountGuard } from '../common/seller/auth.guard';
 import { Globals } from '../globals';
@@ -48,7 +48,12 @@ export const LAYOUT_ROUTES: Routes = [
         title: 'Enquiry',
         loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,
       },
-      { path: '**', redirectTo: '/' }, // an old bookmark, or a mistyped address
+      {
+        // An old bookmark or a mistyped address. Within the app, home would forget the open sale.
+        path: '**',
+        canMatch: [() => !inject(Router).navigated && inject(Router).parseUrl('/')],
+        children: [],
+      },
     ],
   },
 ];

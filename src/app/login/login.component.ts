@@ -115,7 +115,7 @@ export class LoginComponent {
   private async enter(outcome: Outcome<Arrival>): Promise<Outcome<Arrival>> {
     if (outcome.ok && !this.screen.destroyed) {
       const opened = this.router.navigateByUrl(this.service.enter(outcome.value));
-      await opened.catch(() => false); // the root component tells
+      await opened.catch(console.error); // the root component tells the user
     }
     return outcome;
   }
