@@ -196,6 +196,16 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
+test('a customer whom the bank sends back to another tab finds the proposal', async ({
+  page,
+  standIn,
+}) => {
+  const { quoteId } = await standIn.quote({ product: 'Devazu', state: 'paid' });
+  await page.goto(`/health-insurance/devazu/thank-you?status=Success&quoteId=${quoteId}`);
+  await button(page, 'Back to the proposal').click();
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
 test('a link that cannot be read shows a message and no proposal', async ({ page }) => {
   await page.goto(`${SUMMARY}?quoteid=DVZ-204418`);
   await expect(page.getByText("This link can't be read")).toBeVisible();

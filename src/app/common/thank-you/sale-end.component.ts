@@ -64,6 +64,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly quoteId = computed(
     () => this.record().product.quoteId(this.record().value()) || this.reported.quoteId || '',
   );
+  /** Banks may lead back to another browser tab, which doesn't know the sale. */
+  private readonly isElsewhere = computed(() => !this.record().wasStored && !!this.quoteId());
   private readonly agent = computed(() => this.settings().agent(this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly asker = computed(() =>
@@ -108,7 +110,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         label: 'Check again',
         act: () => this.getQuoteDetails(),
       },
-      proposal: (!consent || !!consent.address(this.record().value())) && {
+      proposal: (!consent || this.isElsewhere() || !!consent.address(this.record().value())) && {
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
       },
@@ -222,8 +224,9 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private navigateToSummary(): void {
     const { summary } = this.settings();
     forgetEnd(this.pages);
-    if (typeof summary === 'string') void this.router.navigateByUrl(summary);
-    else this.record().take(summary);
+    if (typeof summary !== 'string') return this.record().take(summary);
+    const quoteid = this.isElsewhere() ? btoa(this.quoteId()) : null;
+    void this.router.navigate([summary], { queryParams: { quoteid } });
   }
 
   private returnToBack(address: string): void {
