@@ -34,7 +34,7 @@ import { OnlyDirective } from './only.directive';
   `,
   host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
   styles: `
-    .capitals {
+    input.capitals {
       text-transform: uppercase;
     }
   `,
