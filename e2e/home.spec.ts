@@ -11,6 +11,7 @@ for (const [user, tiles] of [
       'Devazu',
       'Hemavara',
       'Devazu quotes',
+      'Hemavara quotes',
       'Travel',
       'Travel policies',
       'Group Covid',
@@ -18,7 +19,7 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu', 'Hemavara', 'Devazu quotes']],
+  ['ruvivo', ['Devazu', 'Hemavara', 'Devazu quotes', 'Hemavara quotes']],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

@@ -61,6 +61,7 @@ const LINES: readonly Line[] = [
         what: 'And issued policies',
         icon: 'p-file-magnifying-glass',
         flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS],
+        address: '/home-insurance/hemavara/search-pending-quotes',
       },
     ],
   },

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
 import { accepted } from '../../common/backend/replies';
@@ -18,10 +18,11 @@ const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
 
 @Component({
   selector: 'app-hemavara',
-  imports: [HomeStartComponent, IconComponent, MatButton],
+  imports: [HomeStartComponent, IconComponent, MatButton, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-start [record]="record" [settings]="settings">
+      <a matButton routerLink="retrieveQuote">Open a saved quote</a>
       <button matButton type="button" (click)="showTerms()">
         <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
       </button>

@@ -56,8 +56,17 @@ export const HEMAVARA_ROUTES: Routes = [
         loadComponent: async () =>
           (await import('./thank-you/thank-you.component')).ThankYouComponent,
       },
-      // { path: 'retrieveQuote', loadComponent: async () => (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent },
-      // { path: 'search-pending-quotes', loadComponent: async () => (await import('./search-pending-quotes/search-pending-quotes.component')).SearchPendingQuotesComponent },
+      {
+        path: 'retrieveQuote',
+        loadComponent: async () =>
+          (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent,
+      },
+      {
+        path: 'search-pending-quotes',
+        loadComponent: async () =>
+          (await import('./search-pending-quotes/search-pending-quotes.component'))
+            .SearchPendingQuotesComponent,
+      },
       {
         path: 'Offlinepayments',
         loadComponent: async () =>

@@ -1,5 +1,21 @@
+import { AuthenticationData } from '../../common/common.model';
+import { accidentChoices } from '../shared/accident';
 import { hasUnnamed } from '../shared/proposer-accident.rules';
 import { HomePolicyDetails } from './hemavara.model';
+
+/** Puts a saved quote into a record. A seller goes on with it in their own name. */
+export function takeSavedQuote(
+  record: HomePolicyDetails,
+  saved: HomePolicyDetails,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, saved, seller && { auth: seller });
+  const { homeContent } = record.homeProduct;
+  const people = homeContent?.listPACoverEmployees;
+  if (people?.length) {
+    Object.assign(homeContent!, { paCoverEmployees: 'yes', ...accidentChoices(people) });
+  }
+}
 
 /** The first screen that a saved quote still needs; 'quoteSummary' when it is complete. */
 export function firstUnfinishedScreen({ homeProduct, proposer }: HomePolicyDetails): string {

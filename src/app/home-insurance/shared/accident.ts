@@ -33,13 +33,13 @@ function insure({ homeProduct }: HomePolicyRecord, who: Who, on: boolean): void 
     homeContent.listPACoverEmployees = people;
     homeContent.noPACoverEmployees = people.length;
     homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
-    Object.assign(homeContent, ticks(people));
+    Object.assign(homeContent, accidentChoices(people));
   } else if (homeShield) {
     const people = withPerson(homeShield.listPAInsuredDetails, who, on);
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
-    Object.assign(homeShield, ticks(people));
+    Object.assign(homeShield, accidentChoices(people));
   }
 }
 
@@ -52,7 +52,8 @@ function withPerson<P extends Insured>(people: readonly P[] = [], who: Who, on: 
   return who === 'SELF' ? [added, ...others] : [...others, added];
 }
 
-function ticks(people: readonly Insured[]) {
+/** The ticks that go with the people who are insured. */
+export function accidentChoices(people: readonly Insured[]) {
   const has = (who: Who) => people.some((one) => one.relationshipWithProposer === who);
   return { paRelationShipSelf: has('SELF'), paRelationShipSpouse: has('SPOUSE') };
 }

@@ -9,7 +9,7 @@ import { SummaryOperationsComponent } from '../../shared/summary-operations.comp
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
-import { firstUnfinishedScreen } from '../hemavara.rules';
+import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 import { ESCALATION, isForBank, partyCodeOf } from '../quote.rules';
 import { proposalOf } from './proposal';
@@ -40,7 +40,7 @@ export class QuoteSummaryComponent {
   protected readonly record = openSummary(HEMAVARA);
   protected readonly settings: SummarySettings<HomePolicyDetails, HomePolicyDetails> = {
     backEnd: this.hemavara,
-    take: (record, saved) => Object.assign(record, saved, this.auth && { auth: this.auth }),
+    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
     agent: ({ agentdetails }) => agentdetails ?? {},
     unfinished: (record) => {
       const screen = firstUnfinishedScreen(record);

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
+import { ModelDataService } from '../../../common/record/model-data.service';
+import { SellerService } from '../../../common/seller/seller.service';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
+import { HemavaraService } from '../hemavara.service';
+
+@Component({
+  selector: 'app-search-pending-quotes',
+  imports: [PendingQuotesComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-pending-quotes [settings]="settings" />`,
+})
+export class SearchPendingQuotesComponent {
+  private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
+
+  protected readonly settings: PendingQuotesSettings<HomePolicyDetails, HomePolicyDetails> = {
+    product: HEMAVARA,
+    backEnd: inject(HemavaraService),
+    take: (record, saved) => {
+      takeSavedQuote(record, saved, this.seller.auth());
+      this.pages.setPageModel('retrieveQuoteDetails', true); // the property screen asks for no price
+    },
+    nextScreen: firstUnfinishedScreen,
+    offlineScreen: 'Offlinepayments',
+    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
+    address: (record, { quoteId, name, email }) => {
+      record.quoteId = quoteId;
+      Object.assign(record.proposer, { firstName: name, email });
+    },
+  };
+}
