@@ -49,6 +49,26 @@ for (const [state, typeOfPolicy, screen] of [
   });
 }
 
+test('a customer of a partner bank who has agreed pays there', async ({ page, standIn }) => {
+  const { quoteId, auth } = await standIn.quote({
+    product: 'Hemavara',
+    state: 'proposer',
+    loginId: 'ruvivo',
+    changes: { usertype: 'ruvivoUser' },
+  });
+  const agreed = { quoteId, mobileNo: '9822014321', product: 'Hemavara', requestType: 'string' };
+  for (const [call, more] of [
+    ['Generate', { type: 'generateOtp' }],
+    ['Validate', { message: '123456' }],
+  ] as const) {
+    const data = { ...agreed, ...more };
+    await page.request.post(`/api/backend/hemavara/Services/OTP/${call}`, { data });
+  }
+  await openWith(page, SEARCH, { auth });
+  await button(page, `Open quote ${quoteId}`).click();
+  await expect(page).toHaveURL(`${HEMAVARA}/Offlinepayments`);
+});
+
 test('a quote is opened by its number', async ({ page, standIn }) => {
   const complete = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
   const begun = await standIn.quote({ product: 'Hemavara', state: 'property' });
