@@ -22,10 +22,12 @@ const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-start [record]="record" [settings]="settings">
-      <a matButton routerLink="retrieveQuote">Open a saved quote</a>
-      <button matButton type="button" (click)="showTerms()">
-        <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
-      </button>
+      <div class="stack">
+        <a matButton routerLink="retrieveQuote">Open a saved quote</a>
+        <button matButton type="button" (click)="showTerms()">
+          <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
+        </button>
+      </div>
     </app-home-start>
   `,
 })

@@ -17,7 +17,11 @@ import { HEMAVARA } from '../hemavara.model';
   template: `
     <ui-page class="narrow" title="Open a saved quote" [product]="product.name">
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
-        <ui-text label="Quote number" [control]="form.controls.quoteId" />
+        <ui-text
+          label="Quote number"
+          hint="Exactly as on the quote"
+          [control]="form.controls.quoteId"
+        />
         <button matButton="filled">Open the quote</button>
       </form>
     </ui-page>
