@@ -4,7 +4,6 @@ import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { HEMAVARA } from './hemavara.model';
 
-/** Uncomment a line when its screen is there. */
 export const HEMAVARA_ROUTES: Routes = [
   {
     path: '',
