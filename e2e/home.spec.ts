@@ -119,9 +119,11 @@ test('takes an enquiry', async ({ page, standIn }) => {
 
 test('opens the account menu by keyboard', async ({ page }) => {
   await signIn(page);
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused(); // as on each new screen
   const account = page.getByRole('button', { name: 'Your account' });
   await account.focus();
   await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Change password' })).toBeVisible();
   await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: 'Change password' })).toBeFocused();
   await expectAccessible(page);

@@ -5,7 +5,7 @@ import type { Failure, SeenRequest } from '../../stand-in/test-controls';
 /** What a screen needs to open by itself: the record of its page model, and page model `auth`. */
 export interface SampleQuote {
   quoteId: string;
-  record: object;
+  record: Record<string, unknown>;
   auth: object;
 }
 
