@@ -1,5 +1,5 @@
-import { paise } from './money';
 import { HomeContent, HomeShield, isYes } from './hemavara-record';
+import { paise } from './money';
 
 /** Rupees a year for 1000 rupees insured. */
 const RATES = {

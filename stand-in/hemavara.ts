@@ -1,7 +1,6 @@
 import { consentRoutes } from './consent';
 import { Call, need, Refusal, refusing, Routes } from './core';
 import { addDays, lastDay, writeDate } from './dates';
-import { paise } from './money';
 import { priceOfBuilding, priceOfContents } from './hemavara-price';
 import {
   checkRecord,
@@ -10,6 +9,7 @@ import {
   missingProperty,
   sections,
 } from './hemavara-record';
+import { paise } from './money';
 import { bankPayment, statusChange } from './payments';
 import { APPROVED, handIn, Proposal } from './proposals';
 import { savedQuoteRoutes, statusOf } from './saved-quotes';

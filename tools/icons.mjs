@@ -2,7 +2,7 @@
 // https://phosphoricons.com; "p-" stands for the two-tone cut, which products have.
 import { readFileSync, writeFileSync } from 'node:fs';
 
-const names = readFileSync('src/app/common/page/icon-names.ts', 'utf8').matchAll(/\| '(.+)'/g);
+const names = readFileSync('src/app/common/look/icon-names.ts', 'utf8').matchAll(/\| '(.+)'/g);
 
 const symbols = [...names].map(([, name]) => {
   const duotone = name.startsWith('p-');

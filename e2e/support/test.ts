@@ -1,4 +1,4 @@
-import { BrowserContext, expect, test as base } from '@playwright/test';
+import { test as base, BrowserContext, expect } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
 import { StandIn } from './stand-in';
 

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationError, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
-import { MessageComponent } from './common/page/message.component';
-import { ModelDataService } from './common/record/model-data.service';
-import { SellerService } from './common/seller/seller.service';
+import { MessageComponent } from './common/look/message.component';
+import { ModelDataService } from './common/session/model-data.service';
+import { SellerService } from './common/session/seller.service';
 import { MyLoaderComponent } from './loader/my-loader.component';
 
 interface Theme {

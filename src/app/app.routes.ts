@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { accountGuard, authGuard } from './common/seller/auth.guard';
+import { accountGuard, authGuard } from './common/session/auth.guard';
 import { LoginComponent } from './login/login.component';
 
 const title = 'Ravodod';

@@ -5,11 +5,11 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { maskTail } from '../common/fields/masks';
 import { KYC_PRODUCTS } from '../common/kyc/kyc-products';
 import { KycService } from '../common/kyc/kyc.service';
-import { Fact, FactsComponent } from '../common/page/facts.component';
+import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { OpenRecord } from '../common/record/open-record';
-import { returnAddress } from '../common/summary/return-address';
+import { ownAddress } from '../common/record/own-address';
 import { CONSENT_PRODUCTS } from '../otp/consent-products';
 
 /** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
@@ -68,7 +68,7 @@ export class EkycComponent {
 
   protected check(): void {
     const { record, summary } = this.proposal!;
-    const next = this.kyc.check(record, returnAddress(summary));
+    const next = this.kyc.check(record, ownAddress(summary));
     if (next) void this.router.navigateByUrl(next);
   }
 }

@@ -19,7 +19,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSnackBar, MatSnackBarConfig } from '@angular/material/snack-bar';
 import { TextComponent } from '../common/fields/text.component';
 import { emailAddress, mobileNumber } from '../common/fields/validators';
-import { MessageComponent } from '../common/page/message.component';
+import { MessageComponent } from '../common/look/message.component';
 import { RatingComponent } from './rating.component';
 import { ServiceService } from './service.service';
 

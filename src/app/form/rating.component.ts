@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
-import { IconComponent } from '../common/page/icon.component';
+import { IconComponent } from '../common/look/icon.component';
 
 let next = 0;
 

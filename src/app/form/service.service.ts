@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted } from '../common/backend/replies';
-import { NO_ANSWER } from '../common/record/answers';
-import { Outcome } from '../common/record/step';
+import { accepted, NO_ANSWER, Outcome } from '../common/backend/outcome';
 
 export interface Enquiry {
   name: string;

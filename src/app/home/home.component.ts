@@ -10,14 +10,14 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
-import { BusyComponent } from '../common/page/busy.component';
-import { IconComponent } from '../common/page/icon.component';
-import { MessageComponent } from '../common/page/message.component';
+import { BusyComponent } from '../common/look/busy.component';
+import { IconComponent } from '../common/look/icon.component';
+import { MessageComponent } from '../common/look/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
-import { SellerService } from '../common/seller/seller.service';
-import { Globals } from '../globals';
-import { forgetJourneys } from './journeys';
+import { Globals } from '../common/session/globals';
+import { SellerService } from '../common/session/seller.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
+import { forgetJourneys } from './journeys';
 import { linesFor } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */

@@ -1,5 +1,5 @@
-import { IconName } from '../common/page/icon-names';
-import { Flags } from '../common/seller/flags';
+import { IconName } from '../common/look/icon-names';
+import { Flags } from '../common/session/flags';
 import type { HomeComponent } from './home.component';
 
 export interface Tile {

@@ -8,8 +8,8 @@ import {
 } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import { IconComponent } from '../common/page/icon.component';
-import { Globals } from '../globals';
+import { IconComponent } from '../common/look/icon.component';
+import { Globals } from '../common/session/globals';
 
 @Component({
   selector: 'app-account-menu',

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
-import { IconComponent } from '../common/page/icon.component';
-import { MarkComponent } from '../common/page/mark.component';
+import { IconComponent } from '../common/look/icon.component';
+import { MarkComponent } from '../common/look/mark.component';
 import { PageHeadService } from '../common/page/page-head.service';
-import { ModelDataService } from '../common/record/model-data.service';
-import { APIKeyDetails } from '../common/seller/seller.model';
+import { ModelDataService } from '../common/session/model-data.service';
+import { APIKeyDetails } from '../common/session/seller.model';
 import { AccountMenuComponent } from './account-menu.component';
 
 /** Where the user is, the way back, and what is at hand on every screen. */

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { SellerService } from '../common/seller/seller.service';
+import { SellerService } from '../common/session/seller.service';
 import { LayoutComponent } from './layout.component';
 
 @Component({ changeDetection: ChangeDetectionStrategy.OnPush, template: '' })

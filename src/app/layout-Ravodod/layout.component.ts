@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { MessageComponent } from '../common/page/message.component';
-import { SellerService } from '../common/seller/seller.service';
+import { MessageComponent } from '../common/look/message.component';
+import { SellerService } from '../common/session/seller.service';
 import { ChatComponent } from './chat/chat.component';
 import { HeaderComponent } from './header.component';
 

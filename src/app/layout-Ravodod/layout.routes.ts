@@ -1,8 +1,8 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
-import { accountGuard } from '../common/seller/auth.guard';
-import { Globals } from '../globals';
+import { accountGuard } from '../common/session/auth.guard';
+import { Globals } from '../common/session/globals';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell, each part loaded when it is first opened. */

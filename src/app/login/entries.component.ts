@@ -7,7 +7,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { MessageComponent } from '../common/page/message.component';
+import { MessageComponent } from '../common/look/message.component';
 
 /** A form of app-entry fields, with its messages and its button. */
 @Component({

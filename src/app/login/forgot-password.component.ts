@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { MessageComponent } from '../common/page/message.component';
-import { NO_ANSWER } from '../common/record/answers';
-import { Outcome } from '../common/record/step';
-import { CoverComponent } from './cover.component';
+import { NO_ANSWER, Outcome } from '../common/backend/outcome';
+import { MessageComponent } from '../common/look/message.component';
 import { EntriesComponent } from './entries.component';
 import { EntryComponent } from './entry.component';
+import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
 
 /** Time to read that it worked, before the sign-in opens. */
@@ -13,10 +12,13 @@ const PAUSE = 3000;
 
 @Component({
   selector: 'app-forgot-password',
-  imports: [CoverComponent, EntriesComponent, EntryComponent, MessageComponent],
+  imports: [FrontPageComponent, EntriesComponent, EntryComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-cover title="Forgot your password?" lead="A new one will be sent to your e-mail address.">
+    <app-front-page
+      title="Forgot your password?"
+      lead="A new one will be sent to your e-mail address."
+    >
       @if (successMsg()) {
         <ui-message kind="ok">{{ successMsg() }}</ui-message>
       } @else {
@@ -30,7 +32,7 @@ const PAUSE = 3000;
           <app-entry label="E-mail address" name="emailId" autocomplete="email" />
         </app-entries>
       }
-    </app-cover>
+    </app-front-page>
   `,
 })
 export class ForgotPasswordComponent {

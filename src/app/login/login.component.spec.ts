@@ -1,9 +1,9 @@
-import { Component, ChangeDetectionStrategy } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { environment } from '../../environments/environment';
-import { SellerService } from '../common/seller/seller.service';
+import { SellerService } from '../common/session/seller.service';
 import { LoginComponent } from './login.component';
 
 @Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })

@@ -1,22 +1,21 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
+import { NO_ANSWER, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
-import { NO_ANSWER } from '../common/record/answers';
-import { Outcome } from '../common/record/step';
-import { SellerService } from '../common/seller/seller.service';
-import { CoverComponent } from './cover.component';
+import { SellerService } from '../common/session/seller.service';
 import { EntriesComponent } from './entries.component';
 import { EntryComponent } from './entry.component';
+import { FrontPageComponent } from './front-page.component';
 import { Arrival, SignInService } from './sign-in.service';
 
 @Component({
   selector: 'app-login',
-  imports: [CodeBoxesComponent, CoverComponent, EntriesComponent, EntryComponent],
+  imports: [CodeBoxesComponent, FrontPageComponent, EntriesComponent, EntryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isOTP()) {
-      <app-cover
+      <app-front-page
         title="Confirm that it is you"
         lead="Enter the one-time code that was sent to you. Then choose a new password."
       >
@@ -28,9 +27,9 @@ import { Arrival, SignInService } from './sign-in.service';
         >
           <ui-code-boxes [incomplete]="otpIncomplete()" [(value)]="otp" />
         </app-entries>
-      </app-cover>
+      </app-front-page>
     } @else {
-      <app-cover
+      <app-front-page
         title="Sign in"
         lead="Use the user name and password of your agent portal."
         link="/login/forgotPassword"
@@ -53,7 +52,7 @@ import { Arrival, SignInService } from './sign-in.service';
         @if (testSession) {
           <button class="thing" (click)="skippedlogin()">Try the app without signing in</button>
         }
-      </app-cover>
+      </app-front-page>
     }
   `,
 })

@@ -1,10 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { accepted, refused } from '../common/backend/replies';
-import { Outcome } from '../common/record/step';
-import { IUser, VMUserDetails, ZividoDetails } from '../common/seller/seller.model';
-import { Globals } from '../globals';
+import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { Globals } from '../common/session/globals';
+import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/session/seller.model';
 
 export type Roles = readonly (string | number)[];
 
@@ -18,6 +17,14 @@ export class LoginService {
     const userName = await this.globals.encode(username);
     const pwd = await this.globals.encode(password);
     return this.post(this.portal('authenticateUser'), { userName, pwd });
+  }
+
+  /** The key with which the back ends know this agent. */
+  getAPIKey(agentcode: string): Promise<APIKeyDetails> {
+    const { MASTER_PATH } = this.globals;
+    const address = `${MASTER_PATH}/MasterData/getApiKey?agentcode=${encodeURIComponent(agentcode)}`;
+    const headers = { Accept: 'application/json' };
+    return firstValueFrom(this.http.get<APIKeyDetails>(address, { headers }));
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {

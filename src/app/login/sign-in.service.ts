@@ -1,19 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { accepted, refused } from '../common/backend/replies';
-import { CommonService } from '../common/common.service';
-import { ModelDataService } from '../common/record/model-data.service';
-import { Outcome } from '../common/record/step';
-import { flagsOfRoles, PARTNER_FLAGS, partnerAtSignIn } from '../common/seller/partners';
+import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { Globals } from '../common/session/globals';
+import { ModelDataService } from '../common/session/model-data.service';
+import { flagsOfRoles, PARTNER_FLAGS, partnerAtSignIn } from '../common/session/partners';
 import {
   APIKeyDetails,
   IUser,
   MotorUserSummary,
   VMUserDetails,
   ZividoDetails,
-} from '../common/seller/seller.model';
-import { SellerService } from '../common/seller/seller.service';
-import { Globals } from '../globals';
+} from '../common/session/seller.model';
+import { SellerService } from '../common/session/seller.service';
 import { LoginService, Roles } from './login.service';
 
 const EXPIRED = 'Password is expired, Please change your password';
@@ -30,7 +27,6 @@ export interface Arrival {
 @Injectable({ providedIn: 'root' })
 export class SignInService {
   private readonly login = inject(LoginService);
-  private readonly common = inject(CommonService);
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pages = inject(ModelDataService);
@@ -50,7 +46,7 @@ export class SignInService {
       motorUser?.username
         ? this.login.getUserRoleModules(motorUser.username).catch(() => null)
         : undefined,
-      user.status === 'C' ? undefined : firstValueFrom(this.common.getAPIKey(loginId)),
+      user.status === 'C' ? undefined : this.login.getAPIKey(loginId),
     ]);
     const username = zividoCredentials?.username;
     return accepted({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SellerService } from '../common/seller/seller.service';
+import { SellerService } from '../common/session/seller.service';
 
 /** Ends the session in the app; the insurer's services are not told. */
 @Component({

@@ -1,7 +1,7 @@
 import { Base } from '../common/backend/api-client';
 import { YesNo } from '../common/common.model';
-import { ModelDataService } from '../common/record/model-data.service';
 import { Product } from '../common/record/product';
+import { ModelDataService } from '../common/session/model-data.service';
 import { DEVAZU_TAMRIN } from '../devazu-directcustomer/devazu-tamrin.model';
 import { DEVAZU } from '../health-insurance/devazu/devazu.model';
 import { KINFOLD } from '../health-insurance/kinfold/kinfold.model';

@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Outcome } from '../common/record/step';
+import { Outcome } from '../common/backend/outcome';
 import { OtpService } from './otp.service';
 
 const status = (fields: object) => ({ OTPRESULT: { STATUS: fields } });

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, refused } from '../common/backend/replies';
-import { Outcome } from '../common/record/step';
+import { accepted, Outcome, refused } from '../common/backend/outcome';
 import { ConsentProduct } from './consent-products';
 
 type Service = Pick<ConsentProduct, 'base' | 'folder' | 'statusField'>;

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { NO_ANSWER } from '../common/record/answers';
-import { Outcome } from '../common/record/step';
-import { Globals } from '../globals';
+import { NO_ANSWER, Outcome } from '../common/backend/outcome';
+import { Globals } from '../common/session/globals';
 import { EntriesComponent } from '../login/entries.component';
 import { EntryComponent } from '../login/entry.component';
 import { ReloginComponent } from './relogin.component';

@@ -1,9 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { accepted } from '../common/backend/replies';
-import { Outcome } from '../common/record/step';
-import { Globals } from '../globals';
+import { accepted, Outcome } from '../common/backend/outcome';
+import { Globals } from '../common/session/globals';
 
 export interface ChangePassword {
   currPwd: string;

@@ -1,10 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NO_ANSWER } from '../record/answers';
-import { Outcome } from '../record/step';
 import { ApiClient } from './api-client';
-import { accepted } from './replies';
+import { accepted, NO_ANSWER, Outcome } from './outcome';
 
 describe('the client of all services', () => {
   let api: ApiClient;

@@ -1,9 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
-import { Globals } from '../../globals';
-import { NO_ANSWER } from '../record/answers';
-import { Outcome } from '../record/step';
+import { Globals } from '../session/globals';
+import { NO_ANSWER, Outcome } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];

@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
-import { Outcome } from '../record/step';
 import { LookupClient } from './lookup-client';
+import { Outcome } from './outcome';
 
 const no = (...messages: string[]) => ({ ok: false, messages });
 

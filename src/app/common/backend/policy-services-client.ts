@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
-import { Outcome } from '../record/step';
 import { ApiClient } from './api-client';
-import { accepted, refused } from './replies';
+import { accepted, Outcome, refused } from './outcome';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];

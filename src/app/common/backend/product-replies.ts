@@ -1,7 +1,12 @@
-import { PolicyExpiry, QuotePage, QuoteRow, StoredDocument, YesNo } from '../common.model';
-import { NO_ANSWER } from '../record/answers';
-import { Outcome } from '../record/step';
-import { accepted, refused } from './replies';
+import {
+  PolicyExpiry,
+  QuoteFlags,
+  QuotePage,
+  QuoteRow,
+  StoredDocument,
+  YesNo,
+} from '../common.model';
+import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
 
 /** Replies that are alike in the back ends of most products. */
 
@@ -107,4 +112,16 @@ export function readConsent(reply: {
   const code = reply.OTPRESULT.STATUS.StatusCode;
   if (code === 'S-0003') return accepted('verified');
   return accepted(code === 'S-0005' ? 'declared' : 'none');
+}
+/** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
+
+export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
+  for (const flag of [
+    'isPaymentDone',
+    'sendLinkToCustomer',
+    'declarations',
+    'documentUpload',
+  ] as const) {
+    if (flags[flag] === 'Yes') record[flag] = 'Yes';
+  }
 }

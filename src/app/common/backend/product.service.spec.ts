@@ -2,11 +2,10 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
-import { Globals } from '../../globals';
 import { GProposal, QuoteSearch, StatusChange } from '../common.model';
-import { Outcome } from '../record/step';
+import { Globals } from '../session/globals';
+import { accepted, Outcome } from './outcome';
 import { Backend, ProductService } from './product.service';
-import { accepted } from './replies';
 
 type Service = ProductService<object, unknown, unknown, unknown>;
 

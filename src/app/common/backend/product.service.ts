@@ -11,8 +11,8 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../common.model';
-import { Outcome } from '../record/step';
 import { Address, ApiClient, Base } from './api-client';
+import { Outcome } from './outcome';
 import {
   Consent,
   readBankPayment,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 
 @Component({
   selector: 'ui-counter',

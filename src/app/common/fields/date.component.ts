@@ -9,7 +9,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 import { controlState } from './control-state';
 import { isDate, toDate, toText } from './dates';
 import { SlashesDirective } from './slashes.directive';

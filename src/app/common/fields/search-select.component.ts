@@ -3,7 +3,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 import { controlState } from './control-state';
 
 /** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */

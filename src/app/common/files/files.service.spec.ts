@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { LISTS } from '../../../environments/lists';
-import { Globals } from '../../globals';
-import { CommonService } from '../common.service';
-import { MessageService } from '../page/message.service';
+import { MessageService } from '../record/message.service';
+import { Globals } from '../session/globals';
 import { FilesService } from './files.service';
+import { viewDownload } from './phone';
 
 beforeEach(() => TestBed.inject(Globals).takeLists(LISTS));
 
@@ -69,15 +69,14 @@ describe('on a phone', () => {
   });
 
   it('opens a document that came with the app, and nothing when it is missing', async () => {
-    const common = TestBed.inject(CommonService);
     const there = { ok: true, blob: async () => new Blob(['text']) } as Response;
     const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(there);
-    await common.viewDownload('terms of cover.pdf');
+    await viewDownload('terms of cover.pdf');
     expect(fetched).toHaveBeenCalledWith('assets/pdf/terms%20of%20cover.pdf');
     expect(asked.mock.calls.map(([, operation]) => operation)).toEqual(['writeFile', 'open']);
 
     fetched.mockResolvedValue({ ok: false, status: 404 } as Response);
-    await common.viewDownload('terms of cover.pdf');
+    await viewDownload('terms of cover.pdf');
     expect(asked).toHaveBeenCalledTimes(2);
     expect(console.error).toHaveBeenCalledWith('Error checking pdf file');
   });

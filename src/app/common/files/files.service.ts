@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { Globals } from '../../globals';
-import { CommonService } from '../common.service';
-import { MessageService } from '../page/message.service';
-import { Outcome } from '../record/step';
+import { Outcome } from '../backend/outcome';
+import { MessageService } from '../record/message.service';
+import { Globals } from '../session/globals';
 import { asBase64, ChosenFile, documentFrom, documentType, endingOf } from './document';
+import { fileViewer, viewDownload } from './phone';
 import { smallerPicture } from './picture';
 
 const MEGABYTE = 1024 * 1024;
@@ -14,7 +14,6 @@ const refusal = (message: string): Outcome<never> => ({ ok: false, messages: [me
 /** Documents as the customer hands them over, on a phone and in a browser. */
 @Injectable({ providedIn: 'root' })
 export class FilesService {
-  private readonly common = inject(CommonService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
 
@@ -51,7 +50,7 @@ export class FilesService {
   /** Shows a PDF document that came with the app. */
   async openOwn(name: string): Promise<void> {
     if (!onPhone()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
-    else if (!(await this.common.viewDownload(name))) this.messages.show(CANNOT_OPEN);
+    else if (!(await viewDownload(name))) this.messages.show(CANNOT_OPEN);
   }
 
   private async show(file: ChosenFile): Promise<boolean> {
@@ -61,7 +60,7 @@ export class FilesService {
     } catch {
       return false;
     }
-    if (onPhone()) return this.common.fileViewer(document, file.name, document.type);
+    if (onPhone()) return fileViewer(document, file.name, document.type);
 
     const address = URL.createObjectURL(document);
     if (!window.open(address)) download(address, file.name);

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 import { ChosenFile } from './document';
 import { FilesService } from './files.service';
 

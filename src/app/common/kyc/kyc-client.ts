@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
-import { accepted, refused } from '../backend/replies';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { Customer } from '../record/product';
-import { Outcome } from '../record/step';
 import { KycDetails } from './kyc-details';
 
 /** Who is looked for in the KYC register. */

@@ -1,6 +1,5 @@
 import { Address } from '../backend/api-client';
-import { accepted, refused } from '../backend/replies';
-import { Outcome } from '../record/step';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { KycTarget } from './kyc-details';
 import { DEVAZU_PRICE, KINFOLD_PRICE, KycPrice, THP_PRICE } from './kyc-prices';
 import {

@@ -2,9 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { MessageService } from '../page/message.service';
+import { Outcome } from '../backend/outcome';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
 import { KycService } from './kyc.service';
 
 interface Proposal {

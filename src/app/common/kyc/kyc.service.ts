@@ -3,13 +3,12 @@ import { Router } from '@angular/router';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, refused } from '../backend/replies';
+import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
-import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
-import { SellerService } from '../seller/seller.service';
-import { returnAddress } from '../summary/return-address';
+import { ownAddress } from '../record/own-address';
+import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT } from './kyc-client';
 import { applyKycDetails, KycDetails } from './kyc-details';
 import { KYC_PRODUCTS, KycProduct } from './kyc-products';
@@ -92,7 +91,7 @@ export class KycService {
       send: (copy) => {
         const quoteId = product.quoteId(copy);
         const query = { [quoteParameter]: btoa(quoteId), fromKyc: 'true' };
-        const returnURL = returnAddress(summary, query);
+        const returnURL = ownAddress(summary, query);
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
@@ -208,7 +207,7 @@ function takeResult({ target }: KycProduct, record: object, found: Outcome<KycDe
   else target.mark(record, 'No');
 }
 
-function failureOf({ tellsFailure }: KycProduct, reason?: string): string {
+function failureOf({ tellsFailure }: KycProduct, reason?: Reason): string {
   if (reason !== 'not-verified') return NO_RESULT;
   return tellsFailure ? 'Kyc Verification Failed' : '';
 }

@@ -1,6 +1,6 @@
 import { AdditionMedicalDetail } from '../common.model';
-import { Fact } from '../page/facts.component';
-import { Named, peopleOf } from '../proposal/insured.rules';
+import { Fact } from '../look/facts.component';
+import { Named, peopleOf } from '../people/relations';
 
 type Asked = Named & { additionMedicalDetails?: readonly AdditionMedicalDetail[] | null };
 

@@ -7,11 +7,11 @@ import { AdditionMedicalDetail } from '../common.model';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { filled } from '../fields/validators';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
-import { Named, peopleOf } from '../proposal/insured.rules';
+import { Named, peopleOf } from '../people/relations';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { diagnosisYears, newIllness } from './medical.rules';
@@ -143,7 +143,7 @@ export class IllnessRowsComponent<R extends object, M extends Named, T> implemen
       .map(({ id }, i) => ({ id, rows: illnesses(all[i]), ill: isIll(all[i]) }))
       .filter(({ rows, ill }) => ill || rows.length);
     const entries = Object.fromEntries(concerned.map(({ id, rows }) => [id, rows]));
-    const recalled = this.record().recall({ illnesses: entries }, this.form).illnesses;
+    const recalled = this.record().draft({ illnesses: entries }, this.form).illnesses;
     for (const { id } of concerned) {
       this.lists.addControl(id, new FormArray(recalled[id].map(illnessForm)));
     }

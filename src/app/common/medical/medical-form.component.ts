@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { AdditionMedicalDetail } from '../common.model';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
-import { Named, peopleOf } from '../proposal/insured.rules';
+import { Named, peopleOf } from '../people/relations';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { DeclinedComponent } from './declined.component';
@@ -83,7 +83,7 @@ export class MedicalFormComponent<R extends object, M extends Named, T> implemen
     }
     const members = this.settings().members(structuredClone(record.value()));
     const answers = answersOf(this.sections(), members);
-    this.form.patchValue(record.recall({ answers }, this.form));
+    this.form.patchValue(record.draft({ answers }, this.form));
   }
 
   protected submit(): void {

@@ -1,5 +1,5 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
-import { Named, peopleOf, Person } from '../proposal/insured.rules';
+import { Named, peopleOf, Person } from '../people/relations';
 
 /** A question about the family, and the fields that hold its answer for each member. */
 export interface Question {

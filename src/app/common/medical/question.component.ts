@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { Person } from '../proposal/insured.rules';
+import { Person } from '../people/relations';
 import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
 import { WhoComponent } from './who.component';

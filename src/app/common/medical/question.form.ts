@@ -2,7 +2,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { enable } from '../fields/enable';
 import { filled, rule } from '../fields/validators';
-import { Person } from '../proposal/insured.rules';
+import { Person } from '../people/relations';
 import { Question } from './medical.rules';
 
 export type QuestionForm = FormGroup<{

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { controlState } from '../fields/control-state';
-import { IconComponent } from '../page/icon.component';
-import { Person } from '../proposal/insured.rules';
+import { IconComponent } from '../look/icon.component';
+import { Person } from '../people/relations';
 
 let next = 0;
 

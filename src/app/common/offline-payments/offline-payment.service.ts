@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
-import { accepted } from '../backend/replies';
+import { accepted, Outcome } from '../backend/outcome';
 import { GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
-import { SellerService } from '../seller/seller.service';
+import { SellerService } from '../session/seller.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
 

@@ -16,6 +16,7 @@ import { AbstractControl, FormArray, FormGroup, Validators } from '@angular/form
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map } from 'rxjs';
+import { NO_ANSWER, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { DateComponent } from '../fields/date.component';
 import { toDate } from '../fields/dates';
@@ -23,19 +24,18 @@ import { PickComponent } from '../fields/pick.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { realDate, rule } from '../fields/validators';
-import { MessageComponent } from '../page/message.component';
+import { MessageComponent } from '../look/message.component';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
-import { placeOf } from '../page/place';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
-import { NO_ANSWER } from '../record/answers';
 import { OpenRecord } from '../record/open-record';
-import { Outcome, Step } from '../record/step';
+import { placeOf } from '../record/place';
+import { Step } from '../record/step';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { missingInWords, missingTo, PaymentType, waysToPay, Way } from './offline.rules';
+import { missingInWords, missingTo, OfflineWay, PaymentType, waysToPay } from './offline.rules';
 import { ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
@@ -151,7 +151,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     this.policies.getAllBanks().pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
     { initialValue: [] as readonly string[] },
   );
-  protected readonly way = signal<Way | undefined>(undefined);
+  protected readonly way = signal<OfflineWay | undefined>(undefined);
   /** A payment went out that was not clearly refused: another one might pay twice. */
   private readonly isSent = signal(false);
 
@@ -222,7 +222,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   ngOnInit(): void {
     const { Cheque, Receipt } = this.form.controls;
     const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
-    Cheque.setValue(this.record().recall(entries, Cheque));
+    Cheque.setValue(this.record().draft(entries, Cheque));
     const { expiryDate } = Receipt.controls;
     if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
     expiryDate.setValue(this.record().value().receiptExpiryDate ?? '');

@@ -1,17 +1,17 @@
 import { subDays } from 'date-fns';
+import { Outcome } from '../backend/outcome';
 import { Receipt, StatusChange } from '../common.model';
 import { isDate, toDate, toText } from '../fields/dates';
 import { rupees, toPaise } from '../fields/money';
 import { PickOption } from '../fields/pick.component';
-import { Outcome } from '../record/step';
 
 /** As the back ends know the ways to pay. The last three go through a partner bank. */
 export type PaymentType =
   'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
 /** With a link the customer pays instead. */
-export type Way = PaymentType | 'link';
+export type OfflineWay = PaymentType | 'link';
 
-const WAYS: readonly (PickOption & { value: Way; atBank?: true })[] = [
+const WAYS: readonly (PickOption & { value: OfflineWay; atBank?: true })[] = [
   { value: 'Receipt', label: 'Receipts', note: 'Money that you have paid in already' },
   { value: 'Cheque', label: 'Cheque', note: 'You enter its number and date' },
   {

@@ -18,8 +18,8 @@ import { controlState } from '../fields/control-state';
 import { rupees } from '../fields/money';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { MessageComponent } from '../page/message.component';
-import { PagerComponent } from '../page/pager.component';
+import { MessageComponent } from '../look/message.component';
+import { PagerComponent } from '../look/pager.component';
 import { chooseReceipt, ChosenReceipt, receiptProblem } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{

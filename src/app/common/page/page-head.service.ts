@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { Place } from './place';
+import { Place } from '../record/place';
 
 export interface PageHead extends Partial<Place> {
   product: string;

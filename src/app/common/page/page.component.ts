@@ -15,13 +15,13 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { withinSentence } from '../fields/control-state';
+import { BusyComponent } from '../look/busy.component';
+import { IconComponent } from '../look/icon.component';
+import { MessageComponent } from '../look/message.component';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { BusyComponent } from './busy.component';
-import { IconComponent } from './icon.component';
-import { MessageComponent } from './message.component';
-import { MessageService } from './message.service';
+import { placeOf } from '../record/place';
 import { PageHeadService } from './page-head.service';
-import { placeOf } from './place';
 
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
+import { IconComponent } from '../look/icon.component';
 import { OpenRecord } from '../record/open-record';
-import { IconComponent } from './icon.component';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({

@@ -1,9 +1,8 @@
 import { map, Observable } from 'rxjs';
-import { accepted } from '../backend/replies';
+import { accepted, Outcome } from '../backend/outcome';
 import { QuoteSearch } from '../common.model';
-import { Outcome } from '../record/step';
-import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
+import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
 
 export interface FoundPage {
   rows: readonly Found[];

@@ -17,25 +17,26 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
 import { Observable } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
 import { FilesService } from '../files/files.service';
-import { IconComponent } from '../page/icon.component';
-import { MessageComponent } from '../page/message.component';
-import { MessageService } from '../page/message.service';
+import { IconComponent } from '../look/icon.component';
+import { MessageComponent } from '../look/message.component';
+import { PagerComponent } from '../look/pager.component';
 import { PageComponent } from '../page/page.component';
-import { PagerComponent } from '../page/pager.component';
-import { STORE_FULL } from '../record/answers';
-import { ModelDataService } from '../record/model-data.service';
-import { Outcome } from '../record/step';
-import { SellerService } from '../seller/seller.service';
-import { forgetEnd } from '../thank-you/thank-you.rules';
+import { STORE_FULL } from '../record/drafts';
+import { forgetEnd } from '../record/ended-sale';
+import { MessageService } from '../record/message.service';
+import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { findQuotes, FoundPage } from './find-quotes';
+import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   dayOf,
   DOCUMENTS,
@@ -44,7 +45,6 @@ import {
   offersOf,
   searchFor,
 } from './pending-quotes.rules';
-import { PendingQuotesSettings } from './pending-quotes-settings';
 import { resumeQuote } from './resume-quote';
 
 const STATES = [

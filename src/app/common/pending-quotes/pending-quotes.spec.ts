@@ -1,9 +1,9 @@
 import { firstValueFrom, of } from 'rxjs';
-import { accepted, refused } from '../backend/replies';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
-import { Outcome } from '../record/step';
 import { findQuotes } from './find-quotes';
+import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
   dayOf,
@@ -13,7 +13,6 @@ import {
   offersOf,
   searchFor,
 } from './pending-quotes.rules';
-import { PendingQuotesSettings } from './pending-quotes-settings';
 import { resumeQuote } from './resume-quote';
 
 const QUOTE: QuoteRow = {

@@ -1,7 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted } from '../backend/replies';
+import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
-import { Outcome } from '../record/step';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
 /** A saved quote as a record, and the screen at which it goes on. */

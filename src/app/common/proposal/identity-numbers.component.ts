@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
-import { IconComponent } from '../page/icon.component';
-import { personFields } from './identity.component';
+import { IconComponent } from '../look/icon.component';
+import { personFields } from '../people/identity.component';
 
 export function identityNumberFields() {
   return {

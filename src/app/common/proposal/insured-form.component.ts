@@ -20,23 +20,21 @@ import { DateComponent } from '../fields/date.component';
 import { bornYearsAgo } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { isChild, isOfAge, peopleOf } from '../people/relations';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { PersonForm, personForm } from './insured-person.form';
 import {
-  coverProblem,
   Covered,
+  coverProblem,
   eldestProblems,
   enterInsured,
   entriesOf,
   Insured,
   InsuredEntries,
-  isChild,
-  isOfAge,
-  peopleOf,
 } from './insured.rules';
 
 export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
@@ -265,7 +263,7 @@ export class InsuredFormComponent<
       this.form.controls.people.addControl(id, personForm(child, this.occupations()));
       return [id, entriesOf(members[i], i)];
     });
-    this.form.patchValue(record.recall({ people: Object.fromEntries(people) }, this.form));
+    this.form.patchValue(record.draft({ people: Object.fromEntries(people) }, this.form));
     this.firstUnfinished.set(this.people().find(({ complete }) => !complete)?.id ?? '');
     if (record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
   }

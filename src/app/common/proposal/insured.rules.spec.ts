@@ -1,13 +1,13 @@
+import { peopleOf } from '../people/relations';
 import {
   ageProblem,
   bodyMeasures,
-  coverProblem,
   Covered,
+  coverProblem,
   eldestProblems,
   enterInsured,
   entriesOf,
   Insured,
-  peopleOf,
 } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);

@@ -13,8 +13,8 @@ import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
-import { IdentityComponent, identityFields } from './identity.component';
-import { relationInWords } from './insured.rules';
+import { IdentityComponent, identityFields } from '../people/identity.component';
+import { relationInWords } from '../people/relations';
 import { insuredNominee, Member } from './proposer.rules';
 
 /** `relations`: as the back end calls them. */

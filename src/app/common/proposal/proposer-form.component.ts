@@ -4,17 +4,18 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
 import { KycService } from '../kyc/kyc.service';
+import { FactsComponent } from '../look/facts.component';
+import { SectionComponent } from '../look/section.component';
 import { illnessFacts } from '../medical/illness-facts';
-import { FactsComponent } from '../page/facts.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
-import { ContactComponent, contactForm } from '../quote/contact.component';
+import { AddressComponent, addressFields } from '../people/address.component';
+import { ContactComponent, contactForm } from '../people/contact.component';
+import { IdentityComponent, identityFields } from '../people/identity.component';
+import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { AddressComponent, addressFields } from './address.component';
-import { IdentityComponent, identityFields } from './identity.component';
-import { IdentityNumbersComponent, identityNumberFields } from './identity-numbers.component';
+import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 import { NomineeComponent, nomineeFields } from './nominee.component';
 import {
   finishedEntries,
@@ -23,8 +24,7 @@ import {
   ProposerEntries,
   startingEntries,
 } from './proposer.rules';
-import { SameAddressComponent, sameAddressFields } from './same-address.component';
-import { TaxPapersComponent, taxForm } from './tax-papers.component';
+import { taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
 export interface ProposerSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
@@ -141,7 +141,7 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
   });
 
   ngOnInit(): void {
-    this.form.setValue(this.record().recall(this.entries(), this.form));
+    this.form.setValue(this.record().draft(this.entries(), this.form));
   }
 
   protected submit(): void {

@@ -1,9 +1,8 @@
 import { AdditionMedicalDetail } from '../common.model';
 import { maskTail } from '../fields/masks';
-import { Insured, relationInWords } from './insured.rules';
-
-export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
-export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
+import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
+import { relationInWords, relationToSend } from '../people/relations';
+import { Insured } from './insured.rules';
 
 /** What the form asks, under the names that most back ends use. */
 export interface ProposerEntries {
@@ -74,31 +73,6 @@ export function insuredNominee(relation: string, members: readonly Member[]) {
     (member) => relationInWords(member.relationshipWithProposer) === relation,
   );
   return { ...identityOf(nominee), occupation: nominee?.occupation ?? '' };
-}
-
-/** `relations`: as the back end calls them. */
-export function relationToSend(relation: string, relations: readonly string[]): string {
-  return relations.find((one) => relationInWords(one) === relation) ?? '';
-}
-
-/** A number that is still masked was not changed. */
-export function aadhaarToSend(typed: string, before = ''): string {
-  return typed.includes('X') ? before : typed;
-}
-
-export function identityOf(person: Partial<Identity> = {}): Identity {
-  const { firstName, lastName, dateOfBirth, gender } = person;
-  return {
-    firstName: firstName ?? '',
-    lastName: (lastName ?? '').replace(/^\.$/, '').trim(),
-    dateOfBirth: dateOfBirth ?? '',
-    gender: gender ?? '',
-  };
-}
-
-/** The back ends need a last name; "." stands for none. */
-export function namesToSend({ firstName, lastName }: Identity) {
-  return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 
 /** Nominees have no further lines. */

@@ -20,19 +20,19 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { enable } from '../fields/enable';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { filled, pan } from '../fields/validators';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
-import { MessageService } from '../page/message.service';
-import { STORE_FULL } from '../record/answers';
+import { STORE_FULL } from '../record/drafts';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
 import { TaxPapers } from './tax-papers.rules';
 
 const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';

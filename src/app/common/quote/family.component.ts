@@ -12,8 +12,8 @@ import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { controlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
-import { IconComponent } from '../page/icon.component';
-import { isChild, relationInWords } from '../proposal/insured.rules';
+import { IconComponent } from '../look/icon.component';
+import { isChild, relationInWords } from '../people/relations';
 import { childrenIn, countOf, Family, withCount } from './family.rules';
 import { RelativesComponent } from './relatives.component';
 

@@ -1,4 +1,5 @@
-import { Family, genderOf, membersOf, withCount } from './family.rules';
+import { genderOf } from '../people/relations';
+import { Family, membersOf, withCount } from './family.rules';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family]>([

@@ -1,20 +1,7 @@
-import { isChild, Named } from '../proposal/insured.rules';
+import { isChild, Named } from '../people/relations';
 
 /** A family as its relations to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
-
-const MEN = ['Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
-const WOMEN = [
-  ...['Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
-  ...['Niece', 'Nice'], // either spelling is a back end's
-];
-
-/** As far as it follows from the relation: "Son-In-Law" is a man, "Spouse" may be either. */
-export function genderOf(relation: string): string {
-  const [first] = relation.split(/\W/);
-  if (MEN.includes(first)) return 'Male';
-  return WOMEN.includes(first) ? 'Female' : '';
-}
 
 export function countOf(family: Family, relation: string): number {
   return family.filter((one) => one === relation).length;

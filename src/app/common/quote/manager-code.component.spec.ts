@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted } from '../backend/replies';
+import { accepted, Outcome } from '../backend/outcome';
 import { FORMS } from '../fields/form-providers';
-import { Outcome } from '../record/step';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 
 it('lets nobody pass with the manager of the code before', () => {

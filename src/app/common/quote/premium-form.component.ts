@@ -9,15 +9,15 @@ import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { ageFrom, filled, realDate, rule } from '../fields/validators';
-import { MessageComponent } from '../page/message.component';
+import { MessageComponent } from '../look/message.component';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
+import { CityComponent, placeForm } from '../people/city.component';
+import { ContactComponent, contactForm } from '../people/contact.component';
 import { peopleInWords } from '../record/describe';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { CityComponent, placeForm } from './city.component';
-import { ContactComponent, contactForm } from './contact.component';
 import { FamilyComponent } from './family.component';
 import { childrenIn, Family } from './family.rules';
 
@@ -145,7 +145,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
 
   ngOnInit(): void {
     const record = this.record();
-    this.form.setValue(record.recall(this.settings().entries(record.value()), this.form));
+    this.form.setValue(record.draft(this.settings().entries(record.value()), this.form));
     if (this.locked()) {
       this.form.controls.family.disable();
       this.form.controls.plan.disable();

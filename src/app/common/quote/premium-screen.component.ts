@@ -2,19 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { of } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
-import { IconComponent } from '../page/icon.component';
-import { MessageComponent } from '../page/message.component';
+import { IconComponent } from '../look/icon.component';
+import { MessageComponent } from '../look/message.component';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
-import { CoverComponent } from './cover.component';
 import { CoverPrices } from './cover-prices';
+import { CoverComponent } from './cover.component';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 import { OtherPoliciesComponent, otherPoliciesForm } from './other-policies.component';
 import { Choice, Cover, PremiumSettings } from './premium-settings';
@@ -185,7 +185,7 @@ export class PremiumScreenComponent<R extends QuoteFlags, P> implements OnInit {
     const { entries, needsManager, settle } = this.settings();
     const record = this.record();
     if (!needsManager(record.value())) this.form.controls.manager.disable();
-    this.form.setValue(record.recall(entries(record.value()), this.form));
+    this.form.setValue(record.draft(entries(record.value()), this.form));
 
     let isOutdated = false;
     record.change((copy) => {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { IconComponent } from '../page/icon.component';
-import { SellerService } from '../seller/seller.service';
+import { IconComponent } from '../look/icon.component';
+import { SellerService } from '../session/seller.service';
 
 /** Stands on the page of a phone (class `phone`) and, as text, in the price bar of a desktop. */
 @Component({

@@ -3,7 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
-import { ContactComponent, contactForm } from './contact.component';
+import { ContactComponent, contactForm } from '../people/contact.component';
 
 export interface Recipient {
   name: string;

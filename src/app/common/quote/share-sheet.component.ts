@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatIconButton } from '@angular/material/button';
 import { maskEmail, maskTail } from '../fields/masks';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 
-export type Way = 'message' | 'email' | 'download' | 'link';
+export type ShareWay = 'message' | 'email' | 'download' | 'link';
 
 export interface ShareSheetData {
   quoteId: string;
@@ -84,7 +84,8 @@ export interface ShareSheetData {
   `,
 })
 export class ShareSheetComponent {
-  protected readonly sheet = inject<MatBottomSheetRef<ShareSheetComponent, Way>>(MatBottomSheetRef);
+  protected readonly sheet =
+    inject<MatBottomSheetRef<ShareSheetComponent, ShareWay>>(MatBottomSheetRef);
   protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
   protected readonly ways = waysTo(this.data);
 }

@@ -3,15 +3,16 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { Observable } from 'rxjs';
-import { Globals } from '../../globals';
+import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
-import { CommonService, PreQuoteDocument } from '../common.service';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome, Step } from '../record/step';
+import { Step } from '../record/step';
+import { Globals } from '../session/globals';
+import { DocumentClient, PreQuoteDocument } from './document-client';
 import { Recipient, RecipientComponent, RecipientQuestion } from './share-recipient.component';
-import { ShareSheetComponent, ShareSheetData, Way } from './share-sheet.component';
+import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.component';
 
 export interface SharingSettings<R, P> {
   /** The product as the document service knows it: "devazu", "HMV" */
@@ -47,7 +48,7 @@ export class ShareService {
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
-  private readonly common = inject(CommonService);
+  private readonly documents = inject(DocumentClient);
   private readonly files = inject(FilesService);
   private readonly globals = inject(Globals);
 
@@ -55,7 +56,7 @@ export class ShareService {
     const { mobile, email } = record.product.customer(record.value());
     const quoteId = record.product.quoteId(record.value());
     this.sheets
-      .open<ShareSheetComponent, ShareSheetData, Way>(ShareSheetComponent, {
+      .open<ShareSheetComponent, ShareSheetData, ShareWay>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
         data: { quoteId, mobile, email },
       })
@@ -70,7 +71,7 @@ export class ShareService {
   }
 
   private askRecipient<R extends QuoteFlags, P>(
-    way: Exclude<Way, 'download'>,
+    way: Exclude<ShareWay, 'download'>,
     record: OpenRecord<R>,
     settings: SharingSettings<R, P>,
   ): void {
@@ -93,7 +94,7 @@ export class ShareService {
   }
 
   private sendDocument<R extends QuoteFlags, P>(
-    way: Exclude<Way, 'link'>,
+    way: Exclude<ShareWay, 'link'>,
     record: OpenRecord<R>,
     { price, productName }: SharingSettings<R, P>,
   ): void {
@@ -101,7 +102,7 @@ export class ShareService {
       waiting: way === 'download' ? 'Getting the document' : 'Sending the quote',
       send: (copy) => {
         const { mobile, email } = record.product.customer(copy);
-        return this.common.getDocumentdata({
+        return this.documents.getDocumentdata({
           productName,
           quoteId: record.product.quoteId(copy),
           emailId: email,

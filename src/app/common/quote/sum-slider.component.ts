@@ -9,7 +9,7 @@ import {
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
 import { rupeesInWords } from '../fields/money';
-import { IconComponent } from '../page/icon.component';
+import { IconComponent } from '../look/icon.component';
 
 /** A sum insured, by slider or step by step. While none is chosen, the last one can be kept. */
 @Component({

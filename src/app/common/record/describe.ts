@@ -1,4 +1,4 @@
-import { ModelDataService } from './model-data.service';
+import { ModelDataService } from '../session/model-data.service';
 import { Customer } from './product';
 
 /** A proposer's details, under the names that most back ends give them. */

@@ -4,10 +4,11 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject, throwError } from 'rxjs';
-import { MessageService } from '../page/message.service';
+import { Outcome } from '../backend/outcome';
+import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
-import { Outcome, Step } from './step';
+import { Step } from './step';
 
 interface FormStep<R, T, E> extends Step<R, T> {
   entries(record: R): E;
@@ -195,7 +196,7 @@ describe('an open record', () => {
 
   it('tells that the session store is full, and keeps what was there', async () => {
     const s = await open();
-    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
     s.form.patchValue({ name: 'Asha' });
     s.record.save();
     s.record.take(s.save, s.form);
@@ -213,14 +214,14 @@ describe('an open record', () => {
 
   it('keeps what is typed, until it is accepted', async () => {
     let s = await open();
-    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
     s.record.take(s.save, s.form);
     expect([s.sent.length, s.form.touched]).toEqual([0, true]);
     s.form.patchValue({ name: 'Asha' });
     await h.navigateByUrl('/next'); // and back, or a reload: a new screen in either case
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), city: 'Pune' })); // another screen has set the city
     s = await open('/quote?x=1');
-    const entries = s.record.recall(s.save.entries(s.record.value()), s.form);
+    const entries = s.record.draft(s.save.entries(s.record.value()), s.form);
     expect(entries).toEqual({ name: 'Asha', city: 'Pune' });
     s.form.setValue(entries);
     s.record.take(s.save, s.form);
@@ -236,12 +237,12 @@ describe('an open record', () => {
   it('keeps the drafts of two quotes apart', async () => {
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'A' }));
     let s = await open();
-    s.form.setValue(s.record.recall(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
     s.form.patchValue({ name: 'Asha' });
     await h.navigateByUrl('/next');
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'B' }));
     s = await open();
-    expect(s.record.recall(s.save.entries(s.record.value()), s.form).name).toBe('');
+    expect(s.record.draft(s.save.entries(s.record.value()), s.form).name).toBe('');
   });
 
   it('recalls rows that were added', async () => {
@@ -254,7 +255,7 @@ describe('an open record', () => {
     };
     const build = () => {
       const form = new FormGroup({ rows: new FormArray<FormControl<string>>([]) });
-      const entries = rows.recall(step.entries(rows.value()), form);
+      const entries = rows.draft(step.entries(rows.value()), form);
       entries.rows.forEach(() =>
         form.controls.rows.push(new FormControl('', { nonNullable: true })),
       );
@@ -275,9 +276,9 @@ describe('an open record', () => {
       }),
     });
     const entries = (city: string) => ({ people: { Son: { name: '', city } } });
-    form.patchValue(record.recall(entries('Pune'), form));
+    form.patchValue(record.draft(entries('Pune'), form));
     form.patchValue({ people: { Son: { name: 'Rohan' } } });
-    expect(record.recall(entries('Agra'), form)).toEqual({
+    expect(record.draft(entries('Agra'), form)).toEqual({
       people: { Son: { name: 'Rohan', city: 'Agra' } },
     });
   });

@@ -3,9 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { catchError, of } from 'rxjs';
-import { MessageService } from '../page/message.service';
-import { changesFrom, NO_ANSWER, STORE_FULL, withChanges } from './answers';
-import { ModelDataService } from './model-data.service';
+import { NO_ANSWER } from '../backend/outcome';
+import { ModelDataService } from '../session/model-data.service';
+import { changesFrom, STORE_FULL, withChanges } from './drafts';
+import { MessageService } from './message.service';
 import { Product } from './product';
 import { Step } from './step';
 
@@ -100,7 +101,7 @@ export class OpenRecord<R extends object> {
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
-  recall<E extends object>(entries: E, form: AbstractControl): E {
+  draft<E extends object>(entries: E, form: AbstractControl): E {
     const address = this.router.url.split('?')[0];
     const key = `draft ${this.product.quoteId(this.copy())} ${address} ${Object.keys(entries)}`;
     this.dropDraft.set(form, () => this.pages.removeModel(key));

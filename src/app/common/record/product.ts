@@ -1,4 +1,4 @@
-import { ModelDataService } from './model-data.service';
+import { ModelDataService } from '../session/model-data.service';
 
 export interface Customer {
   firstName: string;

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Params, Router } from '@angular/router';
-import { placeOf } from '../page/place';
-import { ModelDataService } from './model-data.service';
+import { ModelDataService } from '../session/model-data.service';
+import { placeOf } from './place';
 import { Product } from './product';
 
 /**

@@ -1,8 +1,5 @@
 import { Observable } from 'rxjs';
-
-/** A refusal without messages shows nothing. Its reason is a word of ours, not a status code. */
-export type Outcome<T = void> =
-  { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: string };
+import { Outcome, Reason } from '../backend/outcome';
 
 export interface Step<R, T> {
   waiting?: string; // what the user waits for: "Getting the prices"
@@ -15,5 +12,5 @@ export interface Step<R, T> {
   accept?(record: R, value: T): void;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;
-  refused?(reason?: string): void;
+  refused?(reason?: Reason): void;
 }

@@ -1,5 +1,5 @@
 import { answersOf, QuestionSection } from '../medical/medical.rules';
-import { Named, peopleOf } from '../proposal/insured.rules';
+import { Named, peopleOf } from '../people/relations';
 
 export interface AskedQuestion {
   ask: string;

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { FilesService } from '../files/files.service';
-import { MessageComponent } from '../page/message.component';
+import { MessageComponent } from '../look/message.component';
 
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({

@@ -14,11 +14,11 @@ import { StoredDocument } from '../common.model';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
-import { MessageService } from '../page/message.service';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
-import { SummaryRecord } from './summary.rules';
 import { SummarySettings } from './summary-settings';
+import { SummaryRecord } from './summary.rules';
 
 /** The documents of a proposal: those on file, and those that can be added. */
 @Component({

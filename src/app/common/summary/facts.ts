@@ -1,5 +1,5 @@
 import { maskEmail, maskTail } from '../fields/masks';
-import { Fact } from '../page/facts.component';
+import { Fact } from '../look/facts.component';
 import { Customer } from '../record/product';
 
 type Parts = readonly (string | number | null | undefined)[];

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { forgetEnd } from '../record/ended-sale';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { ModelDataService } from '../record/model-data.service';
-import { forgetEnd } from '../thank-you/thank-you.rules';
+import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
 export function linkedQuote(): string | undefined {

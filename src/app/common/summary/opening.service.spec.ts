@@ -1,16 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
+import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
-import { accepted } from '../backend/replies';
 import { StoredDocument } from '../common.model';
-import { NO_ANSWER } from '../record/answers';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { Outcome } from '../record/step';
 import { OpeningService } from './opening.service';
-import { SummaryRecord } from './summary.rules';
 import { SummarySettings } from './summary-settings';
+import { SummaryRecord } from './summary.rules';
 
 const PRODUCT = {
   recordKey: 'quote',

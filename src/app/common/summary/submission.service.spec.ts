@@ -4,8 +4,8 @@ import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SubmissionService } from './submission.service';
-import { SummaryRecord } from './summary.rules';
 import { SummarySettings } from './summary-settings';
+import { SummaryRecord } from './summary.rules';
 
 interface Quote extends SummaryRecord {
   price: number;

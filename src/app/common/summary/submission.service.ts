@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
+import { Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
-import { ModelDataService } from '../record/model-data.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
-import { SellerService } from '../seller/seller.service';
-import { isSigned, SummaryRecord } from './summary.rules';
+import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
+import { isSigned, SummaryRecord } from './summary.rules';
 
 /** In this name a partner bank's customers are asked to agree. */
 export const BANK: AuthenticationData = {

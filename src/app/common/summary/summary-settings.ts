@@ -1,6 +1,6 @@
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
-import { Fact } from '../page/facts.component';
+import { Fact } from '../look/facts.component';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 

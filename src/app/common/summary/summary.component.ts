@@ -11,29 +11,36 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
-import { Globals } from '../../globals';
 import { maskTail } from '../fields/masks';
 import { PickComponent } from '../fields/pick.component';
 import { KycService } from '../kyc/kyc.service';
-import { FactsComponent } from '../page/facts.component';
-import { MessageComponent } from '../page/message.component';
-import { MessageService } from '../page/message.service';
+import { FactsComponent } from '../look/facts.component';
+import { MessageComponent } from '../look/message.component';
+import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { SectionComponent } from '../page/section.component';
-import { ModelDataService } from '../record/model-data.service';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { SellerService } from '../seller/seller.service';
+import { ownAddress } from '../record/own-address';
+import { Globals } from '../session/globals';
+import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
 import { OpeningService } from './opening.service';
 import { openPaymentGateway } from './payment-gateway';
-import { returnAddress } from './return-address';
 import { SubmissionService } from './submission.service';
-import { hasAgreed, nextStep, NextStep, SummaryRecord, Way, waysToPay } from './summary.rules';
 import { SummarySettings } from './summary-settings';
+import {
+  hasAgreed,
+  nextStep,
+  NextStep,
+  PaymentWay,
+  SummaryRecord,
+  waysToPay,
+} from './summary.rules';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
@@ -92,7 +99,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.takeNote<string>('message'),
     this.takeNote('iszoneChanged') && 'The KYC check found another state, so the price has changed',
   ].filter((note) => !!note);
-  protected readonly way = signal<Way>('online');
+  protected readonly way = signal<PaymentWay>('online');
   protected readonly tandc1 = linkedSignal(() => this.opening.isDeclared());
   protected readonly tandc2 = linkedSignal(() => this.opening.isDeclared());
 
@@ -282,7 +289,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     openPaymentGateway(`${this.globals.DUZ_PG_PATH}/paymentgateway`, {
       quoteId: this.quoteId(),
       premium: String(premium()),
-      returnUrl: returnAddress(`${product.root}/thank-you`),
+      returnUrl: ownAddress(`${product.root}/thank-you`),
     });
   }
 

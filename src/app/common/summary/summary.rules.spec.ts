@@ -1,6 +1,13 @@
+import { ownAddress } from '../record/own-address';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
-import { returnAddress } from './return-address';
-import { nextStep, Progress, SummaryRecord, takeConsent, Way, waysToPay } from './summary.rules';
+import {
+  nextStep,
+  PaymentWay,
+  Progress,
+  SummaryRecord,
+  takeConsent,
+  waysToPay,
+} from './summary.rules';
 
 const RECORD: SummaryRecord = {
   isPaymentDone: 'No',
@@ -12,7 +19,7 @@ const RECORD: SummaryRecord = {
 describe('the next step of a proposal', () => {
   const sale: Progress = { isComplete: true, paysHere: true, hasAgreed: false };
 
-  it.each<[string, Partial<Progress>, Way?]>([
+  it.each<[string, Partial<Progress>, PaymentWay?]>([
     ['complete', { isComplete: false }],
     ['complete', { isComplete: false }, 'link'],
     ['agree', {}],
@@ -87,5 +94,5 @@ it.each([
   ['https://app.example/RavododStg/', 'https://app.example/RavododStg/x/thank-you?id=RFZa%3D'],
   ['http://127.0.0.1:4200/', 'http://127.0.0.1:4200/x/thank-you?id=RFZa%3D'],
 ])('returns to the app at %s', (base, address) => {
-  expect(returnAddress('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
+  expect(ownAddress('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
 });

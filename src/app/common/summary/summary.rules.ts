@@ -18,9 +18,10 @@ export interface SummaryRecord extends QuoteFlags {
 }
 
 /** How the premium is paid. With `offlineLink` offline, once the customer has agreed by link. */
-export type Way = 'online' | 'link' | 'offline' | 'offlineLink';
+export type PaymentWay = 'online' | 'link' | 'offline' | 'offlineLink';
 
-export type NextStep = 'complete' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<Way, 'online'>;
+export type NextStep =
+  'complete' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<PaymentWay, 'online'>;
 
 export interface Progress {
   isComplete: boolean;
@@ -32,7 +33,7 @@ export interface Progress {
 }
 
 /** The one thing that comes next. */
-export function nextStep(sale: Progress, way: Way): NextStep {
+export function nextStep(sale: Progress, way: PaymentWay): NextStep {
   if (!sale.isComplete) return 'complete';
   if (sale.paysHere && way !== 'online') return way;
   if (!sale.hasAgreed) return 'agree';
@@ -80,7 +81,7 @@ export function waysToPay(
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
   const offline = isBankUser ? 'Pay at the bank' : 'Cheque or receipt';
   const isOffline = paysOffline || isBankUser || record.offlineConsent === 'Yes';
-  const ways: (PickOption & { value: Way; isOffered?: boolean })[] = [
+  const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
     { value: 'online', label: 'Pay online now', note: 'Card, UPI or net banking' },
     {
       value: 'link',

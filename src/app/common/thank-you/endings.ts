@@ -1,13 +1,13 @@
 import { QuoteRow } from '../common.model';
 
-export type NextStep = 'download' | 'check' | 'proposal' | 'newSale';
+export type EndAction = 'download' | 'check' | 'proposal' | 'newSale';
 
 /** How a sale ended, in words for the seller and the customer. */
 export interface Ending {
   title: string;
   text: string;
   /** What most people want to do next comes first. */
-  next: readonly NextStep[];
+  next: readonly EndAction[];
   /** What the amount is; without it none is shown. */
   amount?: 'Paid' | 'Price';
 }

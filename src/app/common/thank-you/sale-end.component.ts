@@ -12,23 +12,24 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
+import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { AuthenticationData, QuoteRow, ThankYouModel, YesNo } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
-import { Fact, FactsComponent } from '../page/facts.component';
-import { FamilyArtComponent } from '../page/family-art.component';
-import { IconComponent } from '../page/icon.component';
-import { IconName } from '../page/icon-names';
-import { MessageService } from '../page/message.service';
+import { Fact, FactsComponent } from '../look/facts.component';
+import { FamilyArtComponent } from '../look/family-art.component';
+import { IconName } from '../look/icon-names';
+import { IconComponent } from '../look/icon.component';
 import { PageComponent } from '../page/page.component';
-import { ModelDataService } from '../record/model-data.service';
+import { forgetEnd } from '../record/ended-sale';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { Outcome } from '../record/step';
-import { endingOf, isKnown, NextStep } from './endings';
-import { dutiesOf, firstVisit, forgetEnd, isKept, returnAddress } from './thank-you.rules';
+import { ModelDataService } from '../session/model-data.service';
+import { EndAction, endingOf, isKnown } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
+import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
 
 interface Action {
   label: string;
@@ -100,7 +101,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   });
   protected readonly actions = computed(() => {
     const { consent } = this.settings();
-    const possible: Record<NextStep, Action | false> = {
+    const possible: Record<EndAction, Action | false> = {
       download: {
         label: 'Download the policy',
         icon: 'download-simple',
@@ -119,7 +120,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         act: () => void this.router.navigateByUrl('/'),
       },
     };
-    const caller = returnAddress(
+    const caller = callerAddress(
       this.pages.getPageModel('ExternalReturnUrl'),
       this.quoteId(),
       this.agent()?.agentId,

@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
 import { endingOf } from './endings';
-import { dutiesOf, returnAddress } from './thank-you.rules';
 import { ConsentSettings } from './thank-you-settings';
+import { callerAddress, dutiesOf } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -58,5 +58,5 @@ it.each([
   ['//bank.example', undefined],
   [undefined, undefined],
 ])('returns to the outside caller %s: %s', (caller, address) => {
-  expect(returnAddress(caller, 'Q/1', 'A&1')).toBe(address);
+  expect(callerAddress(caller, 'Q/1', 'A&1')).toBe(address);
 });

@@ -1,5 +1,5 @@
 import { ThankYouModel, YesNo } from '../common.model';
-import { ModelDataService } from '../record/model-data.service';
+import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, Declarations } from './thank-you-settings';
 
 /** What is left to send. `agreed`: the customer has just agreed to a complete proposal. */
@@ -30,14 +30,8 @@ export function firstVisit(pages: ModelDataService): Date {
   return new Date(JSON.parse(time) as string);
 }
 
-/** For another sale, or to go on with this one. */
-export function forgetEnd(pages: ModelDataService): void {
-  pages.removeModel('transactionTime');
-  pages.removeModel('thankyouModel');
-}
-
 /** Back to whoever opened the app from outside; undefined when that is no web address. */
-export function returnAddress(
+export function callerAddress(
   caller: string | undefined,
   quoteId: string,
   agentId = '',

@@ -1,4 +1,4 @@
-import { isChild, relationInWords } from '../../common/proposal/insured.rules';
+import { isChild, relationInWords } from '../../common/people/relations';
 import { Cover } from '../../common/quote/premium-settings';
 import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { FilesService } from '../../common/files/files.service';
-import { IconComponent } from '../../common/page/icon.component';
+import { IconComponent } from '../../common/look/icon.component';
 import { PageComponent } from '../../common/page/page.component';
-import { ModelDataService } from '../../common/record/model-data.service';
+import { ModelDataService } from '../../common/session/model-data.service';
 
 /** Where selling Devazu begins. */
 @Component({

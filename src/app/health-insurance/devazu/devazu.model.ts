@@ -1,6 +1,7 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
+import { HEALTH_RECORD } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -8,7 +9,6 @@ import {
   newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
-import { HEALTH_RECORD } from '../shared/health-product';
 
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;

@@ -1,4 +1,4 @@
-import { raiseFlags } from '../../common/backend/replies';
+import { raiseFlags } from '../../common/backend/product-replies';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { MedicalDetails, PremiumQuoteDetails } from '../shared/health.model';
 import { DevazuPolicyModel, topUpPremium } from './devazu.model';

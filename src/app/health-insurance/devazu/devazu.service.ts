@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { Outcome } from '../../common/backend/outcome';
 import { Backend, ProductService } from '../../common/backend/product.service';
-import { Outcome } from '../../common/record/step';
 import {
   HealthPremium,
   readHealthPremium,

@@ -1,7 +1,6 @@
-import { accepted, refused } from '../../common/backend/replies';
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
-import { Outcome } from '../../common/record/step';
-import { isAgentOf } from '../../common/seller/partners';
+import { isAgentOf } from '../../common/session/partners';
 import { newProposer, PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
 import { withTopUp } from './devazu.rules';

@@ -1,6 +1,6 @@
+import { rupeesInWords } from '../../common/fields/money';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { rupeesInWords } from '../../common/fields/money';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
 type Described = Pick<

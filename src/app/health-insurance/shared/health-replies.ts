@@ -1,6 +1,5 @@
-import { accepted, refused } from '../../common/backend/replies';
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { QuoteFlags, YesNo } from '../../common/common.model';
-import { Outcome } from '../../common/record/step';
 import { PremiumQuoteDetails } from './health.model';
 
 /** What a health product costs. */

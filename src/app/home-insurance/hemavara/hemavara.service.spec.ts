@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { Outcome } from '../../common/record/step';
-import { Globals } from '../../globals';
+import { Outcome } from '../../common/backend/outcome';
+import { Globals } from '../../common/session/globals';
 import { HomePremium, takeHomePremium } from '../shared/home-replies';
 import { HEMAVARA, newHomePolicy } from './hemavara.model';
 import { HemavaraService } from './hemavara.service';

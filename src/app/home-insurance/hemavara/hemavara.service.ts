@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { Backend, ProductService } from '../../common/backend/product.service';
-import { accepted, refused } from '../../common/backend/replies';
 import { QuotePage, QuoteSearch, UploadFileData } from '../../common/common.model';
-import { Outcome } from '../../common/record/step';
 import {
   HomePremium,
   HomeReply,

@@ -4,9 +4,9 @@ import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import {
   linkProblems,
+  premiumProblem,
   prepareBuilding,
   prepareContents,
-  premiumProblem,
   stampSeller,
 } from './quote.rules';
 

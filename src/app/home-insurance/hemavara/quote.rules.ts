@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, GProposal } from '../../common/common.model';
 import { Cover } from '../../common/quote/premium-settings';
-import { isAgentOf } from '../../common/seller/partners';
+import { isAgentOf } from '../../common/session/partners';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { isYes, pricedPart, sumInsuredOfContents, termOf } from '../shared/home.model';

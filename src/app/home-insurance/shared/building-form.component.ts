@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { of } from 'rxjs';
-import { accepted } from '../../common/backend/replies';
+import { accepted } from '../../common/backend/outcome';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupees, rupeesInWords } from '../../common/fields/money';
-import { TextComponent } from '../../common/fields/text.component';
 import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { SectionComponent } from '../../common/page/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import {
@@ -25,9 +25,9 @@ import {
   OLDEST,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
+import { HomeQuoteSettings } from './home-quote-settings';
 import { takeHomePremium } from './home-replies';
 import { HomePolicyRecord, TERMS } from './home.model';
-import { HomeQuoteSettings } from './home-quote-settings';
 import { SumComponent } from './sum.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
@@ -170,7 +170,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const record = this.record();
-    this.form.setValue(record.recall(buildingEntries(record.value()), this.form));
+    this.form.setValue(record.draft(buildingEntries(record.value()), this.form));
   }
 
   protected submit(): void {

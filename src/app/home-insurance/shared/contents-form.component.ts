@@ -4,9 +4,9 @@ import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
+import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { SectionComponent } from '../../common/page/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { ACCIDENT_COVERS } from './accident';
@@ -18,9 +18,9 @@ import {
   MOST_FOR_A_PIECE,
 } from './contents.rules';
 import { coverForm } from './cover-form';
+import { HomeQuoteSettings } from './home-quote-settings';
 import { takeHomePremium } from './home-replies';
 import { HomePolicyRecord, TERMS } from './home.model';
-import { HomeQuoteSettings } from './home-quote-settings';
 import { SumComponent } from './sum.component';
 
 export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
@@ -132,7 +132,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
     for (const { kind } of covers) this.form.controls.covers.addControl(kind, coverForm());
     const record = this.record();
     const entries = contentsEntries(record.value(), covers);
-    this.form.setValue(record.recall(entries, this.form));
+    this.form.setValue(record.draft(entries, this.form));
   }
 
   protected submit(): void {

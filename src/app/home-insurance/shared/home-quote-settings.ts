@@ -1,5 +1,5 @@
 import { Observable } from 'rxjs';
-import { Outcome } from '../../common/record/step';
+import { Outcome } from '../../common/backend/outcome';
 import { HomePremium } from './home-replies';
 
 /** How a home product gives the first price, for building, contents or both. */

@@ -1,6 +1,5 @@
-import { accepted, refused } from '../../common/backend/replies';
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { QuoteFlags } from '../../common/common.model';
-import { Outcome } from '../../common/record/step';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield } from './home.model';
 
 /** What a home product costs, each section by itself and both together. */

@@ -1,22 +1,22 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { PickComponent, PickOption } from '../../common/fields/pick.component';
-import { TextComponent } from '../../common/fields/text.component';
 import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
 import { filled } from '../../common/fields/validators';
+import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { SectionComponent } from '../../common/page/section.component';
 import {
   ContactComponent,
   contactForm,
   customersOwn,
   makeOptional,
-} from '../../common/quote/contact.component';
-import { ModelDataService } from '../../common/record/model-data.service';
+} from '../../common/people/contact.component';
+import { forgetEnd } from '../../common/record/ended-sale';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
-import { forgetEnd } from '../../common/thank-you/thank-you.rules';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
 import { enterStart, StartEntries, startEntries } from './start.rules';
 
@@ -93,7 +93,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     if (isZozeza) contact.controls.emailId.removeValidators(customersOwn);
     else agentCode.disable();
     const record = this.record();
-    this.form.setValue(record.recall(startEntries(record.value()), this.form));
+    this.form.setValue(record.draft(startEntries(record.value()), this.form));
   }
 
   protected submit(): void {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { ModelDataService } from '../../common/record/model-data.service';
 import { Product } from '../../common/record/product';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
 
 /** A part that is not insured has nothing to ask: the start opens, where it can be chosen. */

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { raiseFlags } from '../../common/backend/replies';
-import { TextComponent } from '../../common/fields/text.component';
+import { raiseFlags } from '../../common/backend/product-replies';
 import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { AddressComponent, addressFields } from '../../common/proposal/address.component';
+import { AddressComponent, addressFields } from '../../common/people/address.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
-import { HomePolicyRecord } from './home.model';
 import { HomePremium } from './home-replies';
+import { HomePolicyRecord } from './home.model';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
 
 export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
@@ -50,7 +50,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const entries = propertyEntries(this.record().value().homeProduct.propertyDetails);
-    this.form.setValue(this.record().recall(entries, this.form));
+    this.form.setValue(this.record().draft(entries, this.form));
   }
 
   protected step(): Step<R, HomePremium> {

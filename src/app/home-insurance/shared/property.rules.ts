@@ -1,7 +1,7 @@
 import { YesNo } from '../../common/common.model';
-import { Address } from '../../common/proposal/proposer.rules';
-import { HomeProduct, isYes, PropertyDetails } from './home.model';
+import { Address } from '../../common/people/identity';
 import { HomePremium } from './home-replies';
+import { HomeProduct, isYes, PropertyDetails } from './home.model';
 
 /** Home products keep the area apart from the lines of an address. */
 export type HomeAddress = Address & { area: string };

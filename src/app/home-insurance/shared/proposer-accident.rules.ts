@@ -1,5 +1,5 @@
-import { relationInWords } from '../../common/proposal/insured.rules';
-import { Identity, identityOf, namesToSend } from '../../common/proposal/proposer.rules';
+import { Identity, identityOf, namesToSend } from '../../common/people/identity';
+import { relationInWords } from '../../common/people/relations';
 import { HomeProduct, ListPAInsuredDetail } from './home.model';
 
 export type Person = Identity & { occupation: string };

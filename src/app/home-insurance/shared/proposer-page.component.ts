@@ -2,47 +2,48 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { Observable } from 'rxjs';
+import { Outcome } from '../../common/backend/outcome';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
 import { filled, listed } from '../../common/fields/validators';
 import { KycService } from '../../common/kyc/kyc.service';
+import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { SectionComponent } from '../../common/page/section.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import {
   IdentityComponent,
   identityFields,
   personFields,
-} from '../../common/proposal/identity.component';
-import {
-  IdentityNumbersComponent,
-  identityNumberFields,
-} from '../../common/proposal/identity-numbers.component';
-import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+} from '../../common/people/identity.component';
 import {
   SameAddressComponent,
   sameAddressFields,
-} from '../../common/proposal/same-address.component';
-import { TaxPapersComponent, taxForm } from '../../common/proposal/tax-papers.component';
+} from '../../common/people/same-address.component';
+import {
+  identityNumberFields,
+  IdentityNumbersComponent,
+} from '../../common/proposal/identity-numbers.component';
+import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { taxForm, TaxPapersComponent } from '../../common/proposal/tax-papers.component';
 import {
   enterTax,
   TaxEntries,
   taxEntries,
   TaxPapers,
 } from '../../common/proposal/tax-papers.rules';
-import { ContactComponent, contactForm } from '../../common/quote/contact.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { Outcome, Step } from '../../common/record/step';
-import { Globals } from '../../globals';
+import { Step } from '../../common/record/step';
+import { Globals } from '../../common/session/globals';
+import { coveredSpouse, otherGender } from './proposer-accident.rules';
 import {
   enterHomeProposer,
   HomeProposerEntries,
   homeProposerEntries,
   ProposedHome,
 } from './proposer.rules';
-import { coveredSpouse, otherGender } from './proposer-accident.rules';
 
-export interface ProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
   /** Refuses a PAN that another customer has. */
   checkPan?(record: R, panNumber: string, birthDate: string): Observable<Outcome>;
 }
@@ -144,7 +145,7 @@ interface FormEntries extends HomeProposerEntries {
 })
 export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ProposerSettings<R, T>>();
+  readonly settings = input.required<HomeProposerSettings<R, T>>();
 
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
@@ -195,7 +196,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
 
   ngOnInit(): void {
     if (!this.hasSpouse()) this.form.controls.spouse.disable();
-    this.form.patchValue(this.record().recall(this.entries(), this.form));
+    this.form.patchValue(this.record().draft(this.entries(), this.form));
   }
 
   protected papers({ proposer }: R): TaxPapers {

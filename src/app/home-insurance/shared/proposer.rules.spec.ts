@@ -1,5 +1,5 @@
-import { enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
 import { hasUnnamed } from './proposer-accident.rules';
+import { enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
 
 const PROPERTY = {
   commAddrSame: 'no',

@@ -1,5 +1,5 @@
 import { maskTail } from '../../common/fields/masks';
-import { aadhaarToSend, namesToSend } from '../../common/proposal/proposer.rules';
+import { aadhaarToSend, namesToSend } from '../../common/people/identity';
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import { addressEntries, addressToSend, HomeAddress } from './property.rules';
 import {

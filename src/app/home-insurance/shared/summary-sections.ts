@@ -1,5 +1,5 @@
 import { rupees, rupeesInWords } from '../../common/fields/money';
-import { Fact } from '../../common/page/facts.component';
+import { Fact } from '../../common/look/facts.component';
 import { Cover } from '../../common/quote/premium-settings';
 import { Product } from '../../common/record/product';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';

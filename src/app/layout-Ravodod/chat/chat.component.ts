@@ -17,7 +17,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { Subject, switchMap, takeUntil, timer } from 'rxjs';
 import { FORMS } from '../../common/fields/form-providers';
-import { IconComponent } from '../../common/page/icon.component';
+import { IconComponent } from '../../common/look/icon.component';
 import { EnquiryFormComponent } from '../../form/enquiry-form.component';
 import { ServiceService } from '../../form/service.service';
 import { returnMsg } from './chat.rules';

@@ -5,8 +5,8 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { PARTNER_FLAGS } from '../../../common/seller/partners';
-import { SellerService } from '../../../common/seller/seller.service';
+import { PARTNER_FLAGS } from '../../../common/session/partners';
+import { SellerService } from '../../../common/session/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';

@@ -1,7 +1,8 @@
 import { environment } from '../../../../environments/environment';
-import { childrenIn, genderOf, membersOf } from '../../../common/quote/family.rules';
+import { genderOf } from '../../../common/people/relations';
+import { childrenIn, membersOf } from '../../../common/quote/family.rules';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { isAgentOf } from '../../../common/seller/partners';
+import { isAgentOf } from '../../../common/session/partners';
 import { HealthPremium } from '../../shared/health-replies';
 import { choosePlan } from '../devazu-premium/premium.rules';
 import { dropTopUp, offersTopUp } from '../devazu-premium/top-up.rules';

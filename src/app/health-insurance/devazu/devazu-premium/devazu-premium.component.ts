@@ -3,7 +3,7 @@ import { PremiumScreenComponent } from '../../../common/quote/premium-screen.com
 import { PremiumSettings } from '../../../common/quote/premium-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { COVERS } from '../covers';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';

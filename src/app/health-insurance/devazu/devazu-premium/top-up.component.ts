@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { rupees } from '../../../common/fields/money';
-import { SectionComponent } from '../../../common/page/section.component';
+import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';

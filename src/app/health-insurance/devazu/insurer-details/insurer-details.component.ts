@@ -4,7 +4,7 @@ import {
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { Globals } from '../../../globals';
+import { Globals } from '../../../common/session/globals';
 import { HealthPremium } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';

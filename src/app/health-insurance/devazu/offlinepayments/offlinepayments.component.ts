@@ -3,7 +3,7 @@ import { environment } from '../../../../environments/environment';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { DevazuService } from '../devazu.service';
 

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { environment } from '../../../../environments/environment';
-import { isAgentOf } from '../../../common/seller/partners';
-import { SellerService } from '../../../common/seller/seller.service';
+import { isAgentOf } from '../../../common/session/partners';
+import { SellerService } from '../../../common/session/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
-import { SummaryComponent } from '../../../common/summary/summary.component';
 import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
-import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { hasAgreed } from '../../../common/summary/summary.rules';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { missingScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';

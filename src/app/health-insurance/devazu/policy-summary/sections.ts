@@ -1,7 +1,7 @@
 import { rupeesInWords } from '../../../common/fields/money';
+import { Fact } from '../../../common/look/facts.component';
 import { illnessFacts } from '../../../common/medical/illness-facts';
-import { Fact } from '../../../common/page/facts.component';
-import { peopleOf } from '../../../common/proposal/insured.rules';
+import { peopleOf } from '../../../common/people/relations';
 import { askedQuestions } from '../../../common/summary/answers';
 import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';

@@ -4,9 +4,9 @@ import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
-import { ModelDataService } from '../../../common/record/model-data.service';
 import { OpenRecord } from '../../../common/record/open-record';
-import { Globals } from '../../../globals';
+import { Globals } from '../../../common/session/globals';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
-import { SellerService } from '../../../common/seller/seller.service';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { SellerService } from '../../../common/session/seller.service';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ModelDataService } from '../../../common/record/model-data.service';
 import { OpenRecord } from '../../../common/record/open-record';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { isPaid } from '../../shared/property.rules';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';

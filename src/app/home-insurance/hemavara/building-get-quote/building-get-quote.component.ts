@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';

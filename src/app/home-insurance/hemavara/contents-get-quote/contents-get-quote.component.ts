@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
 import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';

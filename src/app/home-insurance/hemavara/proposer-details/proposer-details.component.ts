@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/seller/seller.service';
-import { ProposerPageComponent, ProposerSettings } from '../../shared/proposer-page.component';
+import { SellerService } from '../../../common/session/seller.service';
+import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 
@@ -18,7 +18,7 @@ export class ProposerDetailsComponent {
   private readonly isCallCentre = inject(SellerService).flags().enableCallcenterProducts;
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: ProposerSettings<HomePolicyDetails, void> = {
+  protected readonly settings: HomeProposerSettings<HomePolicyDetails, void> = {
     send: (record) => this.hemavara.saveProposer(record),
     checkPan: this.isCallCentre
       ? ({ campaignCode, ruvivoDetails }, panNumber, dob) =>

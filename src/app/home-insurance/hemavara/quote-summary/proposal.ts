@@ -1,7 +1,7 @@
 import { GProposal } from '../../../common/common.model';
 import { LEFT_OPEN } from '../../../common/summary/submission.service';
-import { hasAgreed } from '../../../common/summary/summary.rules';
 import { ProposalCall } from '../../../common/summary/summary-settings';
+import { hasAgreed } from '../../../common/summary/summary.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { isForBank } from '../quote.rules';
 

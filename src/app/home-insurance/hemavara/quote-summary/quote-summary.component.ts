@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
+import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isSigned } from '../../../common/summary/summary.rules';
-import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';

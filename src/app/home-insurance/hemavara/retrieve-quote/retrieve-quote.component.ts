@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import { TextComponent } from '../../../common/fields/text.component';
 import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
 import { filled, rule } from '../../../common/fields/validators';
-import { MessageService } from '../../../common/page/message.service';
 import { PageComponent } from '../../../common/page/page.component';
+import { MessageService } from '../../../common/record/message.service';
 import { HEMAVARA } from '../hemavara.model';
 
 /** Opens a saved quote by its number. The summary gets it, and says what is still missing. */

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
-import { ModelDataService } from '../../../common/record/model-data.service';
-import { SellerService } from '../../../common/seller/seller.service';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { ModelDataService } from '../../../common/session/model-data.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';

@@ -3,10 +3,10 @@ import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { controlState } from '../../../common/fields/control-state';
-import { TextComponent } from '../../../common/fields/text.component';
 import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
 import { rule } from '../../../common/fields/validators';
-import { SectionComponent } from '../../../common/page/section.component';
+import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { bankEntries, TYPED_ROWS } from '../bank.rules';
@@ -69,6 +69,6 @@ export class BankDetailsComponent implements OnInit {
     const { rows, manager } = this.form().controls;
     (this.isRuvivo() ? rows : manager).disable();
     const record = this.record();
-    this.form().setValue(record.recall(bankEntries(record.value()), this.form()));
+    this.form().setValue(record.draft(bankEntries(record.value()), this.form()));
   }
 }

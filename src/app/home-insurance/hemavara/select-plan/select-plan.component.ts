@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { SellerService } from '../../../common/seller/seller.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { HomePlanComponent, HomePlanSettings } from '../../shared/home-plan.component';
 import { HomePremium, takeHomePremium } from '../../shared/home-replies';
 import { BankEntries, enterBank } from '../bank.rules';
@@ -11,8 +11,8 @@ import {
   ESCALATION,
   linkProblems,
   linkRequest,
-  preparePlan,
   premiumProblem,
+  preparePlan,
   sellsForLender,
 } from '../quote.rules';
 import { BankDetailsComponent, bankForm } from './bank-details.component';

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { Globals } from '../../globals';
 import { AuthenticationData } from '../common.model';
-import { ModelDataService } from '../record/model-data.service';
 import { Flags } from './flags';
+import { Globals } from './globals';
+import { ModelDataService } from './model-data.service';
 import { isAgentOf, PARTNER_FLAGS, partnerAfterReload } from './partners';
 import { IUser } from './seller.model';
 

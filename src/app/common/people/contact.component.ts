@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { environment } from '../../../environments/environment';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
 
 /** Also a larger form that has these fields. */

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Globals } from '../../globals';
 import { Flags } from './flags';
+import { Globals } from './globals';
 import { SellerService } from './seller.service';
 
 const on = (flags: Readonly<Flags>) =>

@@ -9,7 +9,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { controlState } from '../fields/control-state';
 import { enable } from '../fields/enable';
-import { AddressComponent, AddressForm, addressFields } from './address.component';
+import { AddressComponent, addressFields, AddressForm } from './address.component';
 
 export function sameAddressFields() {
   const address = addressFields();

@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted } from '../backend/replies';
-import { Outcome } from '../record/step';
+import { accepted, Outcome } from '../backend/outcome';
 import { CityComponent, placeForm } from './city.component';
 
 it('takes a city whose state is known before the list of cities has come', () => {

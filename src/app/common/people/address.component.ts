@@ -8,11 +8,11 @@ import {
 } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { filled, pinCode } from '../fields/validators';
-import { IconComponent } from '../page/icon.component';
-import { CityComponent, placeForm } from '../quote/city.component';
+import { IconComponent } from '../look/icon.component';
+import { CityComponent, placeForm } from './city.component';
 
 export function addressFields() {
   return {

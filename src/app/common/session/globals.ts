@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
-import { CloudBlock, environment } from '../environments/environment';
-import type { Lists } from '../environments/lists';
-import { base64, decrypt, encrypt } from './common/seller/cipher';
-import { Flags } from './common/seller/flags';
-import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './common/seller/seller.model';
+import { CloudBlock, environment } from '../../../environments/environment';
+import type { Lists } from '../../../environments/lists';
+import { base64, decrypt, encrypt } from './cipher';
+import { Flags } from './flags';
+import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
 /**
  * Where the insurer's services are, who is signed in with which rights, and the lists of the forms.

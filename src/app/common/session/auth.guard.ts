@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanMatchFn, Router } from '@angular/router';
-import { Globals } from '../../globals';
+import { Globals } from './globals';
 
 /**
  * Lets sellers in, and customers with a link to the screens meant for them. It stands before the

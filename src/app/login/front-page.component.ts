@@ -7,12 +7,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { FamilyArtComponent } from '../common/page/family-art.component';
-import { MarkComponent } from '../common/page/mark.component';
+import { FamilyArtComponent } from '../common/look/family-art.component';
+import { MarkComponent } from '../common/look/mark.component';
 
 /** The frame of the screens before the sign-in. */
 @Component({
-  selector: 'app-cover',
+  selector: 'app-front-page',
   imports: [FamilyArtComponent, MarkComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -104,7 +104,7 @@ import { MarkComponent } from '../common/page/mark.component';
     }
   `,
 })
-export class CoverComponent {
+export class FrontPageComponent {
   readonly title = input.required<string>();
   readonly lead = input.required<string>();
   readonly link = input('/login');

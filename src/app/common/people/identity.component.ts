@@ -3,8 +3,8 @@ import { Validators } from '@angular/forms';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { bornYearsAgo } from '../fields/dates';
-import { TextComponent } from '../fields/text.component';
 import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { ageFrom, filled, realDate } from '../fields/validators';
 
 export function personFields() {

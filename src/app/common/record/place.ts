@@ -1,4 +1,4 @@
-import { Product } from '../record/product';
+import { Product } from './product';
 
 export interface Place {
   /** From 1; 0 for a screen outside the steps. */

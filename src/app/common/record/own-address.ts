@@ -2,7 +2,7 @@
  * Where an outside page (the payment gateway, the KYC check) gives the customer back: a route under
  * the app's own base address, which also tells the live deployment from the one for tests.
  */
-export function returnAddress(
+export function ownAddress(
   route: string,
   query: Record<string, string> = {},
   base = document.baseURI,

@@ -1,9 +1,3 @@
-import { Outcome } from './step';
-
-export const NO_ANSWER: Outcome<never> = {
-  ok: false,
-  messages: ['No answer came. Check the connection and try again'],
-};
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
 /** The entries that somebody has changed, group by group; a list counts as one entry. */

@@ -15,7 +15,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
-import { MessageService } from '../page/message.service';
+import { MessageService } from '../record/message.service';
 
 /** Also a larger form that has these fields. */
 export type PlaceForm = Pick<ReturnType<typeof placeForm>, 'controls'>;

@@ -1,19 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { CommonService, PreQuoteRequest } from './common.service';
+import { DocumentClient, PreQuoteRequest } from './document-client';
 
 beforeEach(() =>
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] }),
 );
-
-it("asks for an agent's key, and takes nothing but JSON", () => {
-  TestBed.inject(CommonService).getAPIKey('a/b=c').subscribe();
-  const { request } = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
-    url.endsWith('/MasterData/getApiKey?agentcode=a%2Fb%3Dc'),
-  );
-  expect(request.headers.get('Accept')).toBe('application/json');
-});
 
 it.each([
   [
@@ -27,7 +19,7 @@ it.each([
   [null, { ok: false, messages: [expect.stringContaining('No answer')] }],
 ])('reads the answer about the document of a quote: %j', (reply, outcome) => {
   const got = vi.fn();
-  TestBed.inject(CommonService)
+  TestBed.inject(DocumentClient)
     .getDocumentdata({} as PreQuoteRequest)
     .subscribe(got);
   TestBed.inject(HttpTestingController)

@@ -1,0 +1,33 @@
+/** What a screen can do more about than showing the words of the refusal. */
+export type Reason =
+  | 'declined' // these people can't be insured
+  | 'expired' // the password
+  | 'hidden' // there is nothing that a summary could show
+  | 'not-verified' // by the KYC register
+  | 'taken' // another customer has this PAN
+  | 'unknown-city'
+  | 'unknown-policy';
+
+/** How a request to a back end ended. A refusal without messages shows nothing. */
+export type Outcome<T = void> =
+  { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: Reason };
+
+export const NO_ANSWER: Outcome<never> = {
+  ok: false,
+  messages: ['No answer came. Check the connection and try again'],
+};
+
+const UNEXPLAINED = 'This could not be done. Try again later';
+
+export function accepted<T>(value: T): Outcome<T> {
+  return { ok: true, value };
+}
+
+/**
+ * What the back end says goes to the user as it is, except "E-054": there is nothing there. With a
+ * reason of ours, the screen knows what to say.
+ */
+export function refused(message?: string | null, code?: string, reason?: Reason): Outcome<never> {
+  const text = message || (reason ? '' : UNEXPLAINED);
+  return { ok: false, messages: text && code !== 'E-054' ? [text] : [], reason };
+}

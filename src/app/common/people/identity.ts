@@ -1,0 +1,22 @@
+export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
+export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
+
+export function identityOf(person: Partial<Identity> = {}): Identity {
+  const { firstName, lastName, dateOfBirth, gender } = person;
+  return {
+    firstName: firstName ?? '',
+    lastName: (lastName ?? '').replace(/^\.$/, '').trim(),
+    dateOfBirth: dateOfBirth ?? '',
+    gender: gender ?? '',
+  };
+}
+
+/** The back ends need a last name; "." stands for none. */
+export function namesToSend({ firstName, lastName }: Identity) {
+  return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
+}
+
+/** A number that is still masked was not changed. */
+export function aadhaarToSend(typed: string, before = ''): string {
+  return typed.includes('X') ? before : typed;
+}
