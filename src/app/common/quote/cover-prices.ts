@@ -28,9 +28,10 @@ export class CoverPrices<C> {
     this.known.set(new Map());
   }
 
+  /** Prices for each term; NaN while there is none. */
   compare(before: readonly number[], now: readonly number[], isOn: (cover: C) => boolean): void {
     const [cover, another] = this.switched;
-    if (cover && !another && !this.otherChange && before.length === now.length) {
+    if (cover && !another && !this.otherChange) {
       const added = now.map((price, term) => (price - before[term]) * (isOn(cover) ? 1 : -1));
       this.known.update((known) => new Map(known).set(cover, added));
     }

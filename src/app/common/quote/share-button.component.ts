@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
-import { SellerService } from '../session/seller.service';
+import { PriceDesk } from './price-desk';
 
 /** Stands on the page of a phone (class `phone`) and, as text, in the price bar of a desktop. */
 @Component({
@@ -9,8 +10,13 @@ import { SellerService } from '../session/seller.service';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (canShare) {
-      <button [matButton]="look()" type="button" [disabled]="disabled()" (click)="share.emit()">
+    @if (desk().canShare) {
+      <button
+        type="button"
+        [matButton]="look()"
+        [disabled]="!desk().record.priced() || !!desk().problem()"
+        (click)="desk().share()"
+      >
         <ui-icon matButtonIcon name="share-network" />Share this quote
       </button>
     }
@@ -21,9 +27,7 @@ import { SellerService } from '../session/seller.service';
     }
   `,
 })
-export class ShareButtonComponent {
+export class ShareButtonComponent<R extends QuoteFlags> {
+  readonly desk = input.required<PriceDesk<R>>();
   readonly look = input<'outlined' | 'text'>('outlined');
-  readonly disabled = input(false);
-  readonly share = output<void>();
-  protected readonly canShare = inject(SellerService).flags().isothervisible;
 }

@@ -10,6 +10,7 @@ export interface ShareSheetData {
   quoteId: string;
   mobile: string;
   email: string;
+  ways: readonly ShareWay[];
 }
 
 /** The ways in which a quote reaches the customer, each with where it goes. */
@@ -87,7 +88,7 @@ export class ShareSheetComponent {
   protected readonly sheet =
     inject<MatBottomSheetRef<ShareSheetComponent, ShareWay>>(MatBottomSheetRef);
   protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly ways = waysTo(this.data);
+  protected readonly ways = waysTo(this.data).filter(({ way }) => this.data.ways.includes(way));
 }
 
 function waysTo({ mobile, email }: ShareSheetData) {

@@ -1,41 +1,42 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
-
-export interface Term {
-  /** In years */
-  years: string;
-  /** Without a price it can't be chosen. */
-  price?: number;
-  note: string;
-}
+import { SectionComponent } from '../look/section.component';
+import { PriceDesk } from './price-desk';
 
 /** The policy periods with their prices, side by side. */
 @Component({
   selector: 'ui-terms',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [SectionComponent],
   template: `
-    <fieldset [class.old]="old()">
-      <legend class="unseen">How long?</legend>
-      @for (term of terms(); track term.years) {
-        <label>
-          <input
-            type="radio"
-            name="term"
-            [checked]="value() === term.years"
-            [disabled]="locked() || !term.price"
-            (change)="value.set(term.years)"
-          />
-          <span>
-            <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-            <strong>{{ money(term.price) }}</strong>
-            <small>{{ term.note }}</small>
-          </span>
-        </label>
-      }
-    </fieldset>
+    <ui-section heading="How long?">
+      <fieldset [class.old]="!desk().record.priced()">
+        <legend class="unseen">How long?</legend>
+        @for (term of desk().terms(); track term.years) {
+          <label>
+            <input
+              type="radio"
+              name="term"
+              [checked]="desk().term() === term.years"
+              [disabled]="desk().locked() || !term.price"
+              (change)="desk().chooseTerm(term.years)"
+            />
+            <span>
+              <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
+              <strong>{{ money(term.price) }}</strong>
+              <small>{{ term.note }}</small>
+            </span>
+          </label>
+        }
+      </fieldset>
+    </ui-section>
   `,
   styleUrl: '../fields/options.css',
   styles: `
+    :host {
+      display: contents;
+    }
     fieldset {
       display: grid;
       grid-template-columns: repeat(3, minmax(0, 1fr));
@@ -91,12 +92,8 @@ export interface Term {
     }
   `,
 })
-export class TermsComponent {
-  readonly terms = input.required<readonly Term[]>();
-  readonly value = model.required<string>();
-  /** The prices are out of date. */
-  readonly old = input(false, { transform: booleanAttribute });
-  readonly locked = input(false, { transform: booleanAttribute });
+export class TermsComponent<R extends QuoteFlags> {
+  readonly desk = input.required<PriceDesk<R>>();
 
   /** Whole rupees, so that three prices fit side by side on a phone. */
   protected money(price?: number): string {

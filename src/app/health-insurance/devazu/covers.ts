@@ -1,5 +1,5 @@
 import { isChild, relationInWords } from '../../common/people/relations';
-import { Cover } from '../../common/quote/premium-settings';
+import { Cover } from '../../common/quote/priced-choice';
 import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 
 const ON_OFF = ['on', 'off'];
@@ -105,7 +105,7 @@ export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
     turn: (record, on) => chooseCoPayment(record, on ? parseInt(SHARES[0]) : 0),
     amount: {
       label: 'Your share',
-      options: SHARES,
+      options: () => SHARES,
       of: ({ calculatePremiumData }) => `${calculatePremiumData.voluntaryCoPaymentPercentage}%`,
       choose: (record, share) => chooseCoPayment(record, parseInt(share)),
     },

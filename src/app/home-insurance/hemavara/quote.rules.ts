@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, GProposal } from '../../common/common.model';
-import { Cover } from '../../common/quote/premium-settings';
+import { Cover } from '../../common/quote/priced-choice';
 import { isAgentOf } from '../../common/session/partners';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';

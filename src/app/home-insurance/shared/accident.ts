@@ -1,4 +1,4 @@
-import { Cover } from '../../common/quote/premium-settings';
+import { Cover } from '../../common/quote/priced-choice';
 import { HomePolicyRecord } from './home.model';
 
 type Who = 'SELF' | 'SPOUSE';

@@ -1,6 +1,6 @@
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { Cover } from '../../common/quote/premium-settings';
+import { Cover } from '../../common/quote/priced-choice';
 import { Product } from '../../common/record/product';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';

@@ -1,23 +1,29 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { PremiumScreenComponent } from '../../../common/quote/premium-screen.component';
-import { PremiumSettings } from '../../../common/quote/premium-settings';
+import { FormGroup } from '@angular/forms';
+import { SectionComponent } from '../../../common/look/section.component';
+import { CoversComponent } from '../../../common/quote/covers.component';
+import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
+import {
+  OtherPoliciesComponent,
+  otherPoliciesForm,
+} from '../../../common/quote/other-policies.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
+import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { HealthPremium } from '../../shared/health-replies';
 import { COVERS } from '../covers';
-import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
+import { DEVAZU } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { choice } from './choice';
+import { PAYMENTS, PLAN, SUM, TERM } from './choices';
 import {
-  buysOneYear,
-  choosePlan,
   enter,
   entriesOf,
   linkRequest,
   needsManager,
-  perDay,
   prepareForPrice,
   settleOnEntry,
 } from './premium.rules';
@@ -25,49 +31,79 @@ import { TopUpComponent } from './top-up.component';
 
 @Component({
   selector: 'app-devazu-premium',
-  imports: [PremiumScreenComponent, TopUpComponent],
+  imports: [
+    CoversComponent,
+    ManagerCodeComponent,
+    OtherPoliciesComponent,
+    PricedChoiceComponent,
+    PricedSumComponent,
+    PricePageComponent,
+    SectionComponent,
+    TermsComponent,
+    TopUpComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-screen #screen [record]="record" [settings]="settings">
-      <app-top-up [record]="record" (outdated)="screen.priceAnew()" />
-    </ui-premium-screen>
+    <ui-price-page title="Choose the plan" [desk]="desk">
+      <ui-priced-choice heading="Plan" [desk]="desk" [choice]="plan" [disabled]="desk.locked()" />
+      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
+      <ui-terms [desk]="desk" />
+      <ui-covers [desk]="desk" [covers]="covers" />
+      <app-top-up [desk]="desk" />
+      <ui-priced-choice heading="Payments a year" [desk]="desk" [choice]="payments" />
+
+      <ui-section heading="Other policies">
+        <ui-other-policies [form]="form.controls.others" />
+      </ui-section>
+      @if (needsManager) {
+        <ui-section heading="Relationship manager">
+          <ui-manager-code [form]="form.controls.manager" />
+        </ui-section>
+      }
+    </ui-price-page>
   `,
 })
 export class DevazuPremiumComponent {
   private readonly devazu = inject(DevazuService);
-  private readonly seller = inject(SellerService);
-  private readonly price: Step<DevazuPolicyModel, HealthPremium> = {
-    waiting: 'Getting the prices',
-    prepare: prepareForPrice,
-    send: (record) => this.devazu.calculatePremium(record),
-    accept: takePremium,
-  };
+
+  protected readonly plan = PLAN;
+  protected readonly sum = SUM;
+  protected readonly covers = COVERS;
+  protected readonly payments = PAYMENTS;
 
   protected readonly record = new OpenRecord(DEVAZU);
-  protected readonly settings: PremiumSettings<DevazuPolicyModel, HealthPremium> = {
-    settle: (record) => settleOnEntry(record, this.seller.isPartner()),
-    price: this.price,
-    prices: ({ premiumQuoteDetails: quotes }) =>
-      quotes.length === 3 ? quotes.map((quote) => quote.finalPremium) : [],
-    perDay,
-
-    plan: { ...choice('planType', PLANS), choose: choosePlan },
-    sum: choice('sumInsured', SUMS_INSURED),
-    term: choice('periodOfInsurance', ['1', '2', '3']),
-    isTermOffered: (record, years) => years === '1' || !buysOneYear(record),
-    covers: COVERS,
-    payments: choice('installmentTerm', ['1', '2', '4', '12']),
-
-    needsManager,
-    entries: entriesOf,
-    enter,
+  protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
+  protected readonly needsManager = needsManager(this.record.value());
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the prices',
+      enter,
+      prepare: prepareForPrice,
+      send: (record) => this.devazu.calculatePremium(record),
+      accept: takePremium,
+    },
+    missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
+    term: TERM,
+    form: this.form,
     sharing: {
-      productName: 'devazu',
-      price: this.price,
       address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
-      sendLink: (record) => this.devazu.saveGProposerDetails(linkRequest(record)),
+      document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
+      link: { send: (record) => this.devazu.saveGProposerDetails(linkRequest(record)) },
     },
     next: `${DEVAZU.root}/insurer-details`,
-  };
+  });
+
+  constructor() {
+    const { form, record } = this;
+    if (!this.needsManager) form.controls.manager.disable();
+    form.setValue(record.draft(entriesOf(record.value()), form));
+
+    const isPartner = inject(SellerService).isPartner();
+    let isOutdated = false;
+    record.change((copy) => {
+      isOutdated = settleOnEntry(copy, isPartner);
+    });
+    if (isOutdated) this.desk.reprice();
+  }
 }

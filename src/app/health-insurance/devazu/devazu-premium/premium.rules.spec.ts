@@ -6,9 +6,9 @@ import {
   entriesOf,
   linkRequest,
   needsManager,
-  perDay,
   prepareForPrice,
   settleOnEntry,
+  terms,
 } from './premium.rules';
 import { addTopUp, dropTopUp, offersTopUp } from './top-up.rules';
 
@@ -217,8 +217,35 @@ describe('the top-up', () => {
   });
 });
 
-it('tells the price of one year a day', () => {
-  const record = quoted();
-  record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
-  expect(perDay(record)).toBe(3);
+describe("Devazu's terms", () => {
+  const inParts = { installmentTerm: '4' };
+  const partner = { isdirectCustomer: 'No' } as const;
+  it.each([
+    ['with one payment', {}, {}, [100, 190, 270], ['₹3 a day + tax', 'Save ₹10', 'Save ₹30']],
+    ['with a top-up', {}, { isVTUOpted: 'Yes' }, [100, 190, 270], ['', 'Save ₹10', 'Save ₹30']],
+    [
+      'for a direct customer who pays in parts',
+      inParts,
+      {},
+      [100, undefined, undefined],
+      ['each payment', 'one payment only', 'one payment only'],
+    ],
+    [
+      "for a bank's customer who pays in parts",
+      inParts,
+      partner,
+      [100, 190, 270],
+      ['each payment', 'each payment', 'each payment'],
+    ],
+  ] as const)('%s', (_, data, changes, prices, notes) => {
+    const record = quoted(data, changes);
+    record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
+    expect(terms(record).map(({ price }) => price)).toEqual(prices);
+    expect(terms(record).map(({ note }) => note)).toEqual(notes);
+  });
+
+  it('have no prices yet in a saved quote, which knows only one', () => {
+    const record = quoted({}, { premiumQuoteDetails: [{ finalPremium: 100 }] });
+    expect(terms(record)).toEqual(['1', '2', '3'].map((years) => ({ years, note: '' })));
+  });
 });

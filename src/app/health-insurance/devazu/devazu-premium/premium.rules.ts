@@ -1,13 +1,23 @@
 import { GProposal } from '../../../common/common.model';
-import { otherInsurancePolicyDetails } from '../../../common/quote/other-policies.component';
-import { PremiumEntries } from '../../../common/quote/premium-settings';
+import { rupees } from '../../../common/fields/money';
+import { ManagerForm } from '../../../common/quote/manager-code.component';
+import {
+  otherInsurancePolicyDetails,
+  OtherPolicies,
+} from '../../../common/quote/other-policies.component';
 import {
   existingInsurerData,
   previousInsurerIn,
 } from '../../../common/quote/previous-insurer.component';
+import { Term } from '../../../common/quote/priced-choice';
 import { isOn, spellCovers, turn } from '../covers';
 import { chosenQuote, DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
+
+interface PremiumEntries {
+  others: OtherPolicies;
+  manager: ReturnType<ManagerForm['getRawValue']>;
+}
 
 /** Each plan has covers of its own, and its sum insured is chosen anew. */
 export function choosePlan({ calculatePremiumData: data }: DevazuPolicyModel, plan: string): void {
@@ -84,8 +94,30 @@ export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEnt
   }
 }
 
+/** The prices of one, two and three years come at once; a saved quote has only one of them. */
+export function terms(record: DevazuPolicyModel): readonly Term[] {
+  const quotes = record.premiumQuoteDetails;
+  const prices = quotes.length === 3 ? quotes.map(({ finalPremium }) => finalPremium) : [];
+  return ['1', '2', '3'].map((years, at) =>
+    at && buysOneYear(record)
+      ? { years, note: 'one payment only' }
+      : { years, price: prices[at], note: prices.length ? noteOn(record, prices, at) : '' },
+  );
+}
+
+/** What one year costs a day, and what is saved by buying more years at once. */
+function noteOn(record: DevazuPolicyModel, prices: readonly number[], at: number): string {
+  if (paysInParts(record)) return 'each payment';
+  if (at === 0) {
+    const daily = perDay(record);
+    return daily ? `${rupees(daily)} a day + tax` : '';
+  }
+  const saved = Math.round(prices[0] * (at + 1) - prices[at]);
+  return saved > 0 ? `Save ${rupees(saved)}` : '';
+}
+
 /** One year's premium a day, before taxes. It says nothing about a price that holds a top-up: then 0. */
-export function perDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: DevazuPolicyModel): number {
+function perDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: DevazuPolicyModel): number {
   if (isVTUOpted === 'Yes') return 0;
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }

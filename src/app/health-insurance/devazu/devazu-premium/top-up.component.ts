@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { rupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { OpenRecord } from '../../../common/record/open-record';
 import { chosenQuote, DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { paysInParts } from './premium.rules';
 import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
@@ -43,32 +43,28 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
   `,
 })
 export class TopUpComponent {
-  readonly record = input.required<OpenRecord<DevazuPolicyModel>>();
-  /** The price has to be asked for again. */
-  readonly outdated = output<void>();
+  readonly desk = input.required<PriceDesk<DevazuPolicyModel>>();
 
+  private readonly record = computed(() => this.desk().record.value());
   protected readonly sums = TOP_UP_SUMS;
   protected readonly smallest = String(TOP_UP_SUMS[0]);
-  protected readonly offered = computed(() => offersTopUp(this.record().value(), new Date()));
-  protected readonly inParts = computed(() => paysInParts(this.record().value()));
+  protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));
+  protected readonly inParts = computed(() => paysInParts(this.record()));
   protected readonly sum = computed(() => {
-    const { isVTUOpted, calculatePremiumData } = this.record().value();
+    const { isVTUOpted, calculatePremiumData } = this.record();
     return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
   });
   protected readonly price = computed(() => {
-    const quote = chosenQuote(this.record().value());
+    const quote = chosenQuote(this.record());
     const premium = this.sum() && quote ? topUpPremium(quote) : 0;
     return premium ? `+ ${rupees(Math.round(premium))}` : '';
   });
 
   protected add(sum: string): void {
-    this.record().change((record) => addTopUp(record, sum));
-    this.outdated.emit();
+    this.desk().change((record) => addTopUp(record, sum));
   }
 
   protected drop(): void {
-    const record = this.record();
-    record.change(dropTopUp);
-    if (record.priced()) record.save();
+    this.desk().changeAtKnownPrice(dropTopUp);
   }
 }

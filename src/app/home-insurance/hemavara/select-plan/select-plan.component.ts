@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
-import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { HomePlanComponent, HomePlanSettings } from '../../shared/home-plan.component';
-import { HomePremium, takeHomePremium } from '../../shared/home-replies';
-import { BankEntries, enterBank } from '../bank.rules';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePlanComponent } from '../../shared/home-plan.component';
+import { takeHomePremium } from '../../shared/home-replies';
+import { enterBank } from '../bank.rules';
+import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 import {
   ESCALATION,
@@ -22,7 +22,7 @@ import { BankDetailsComponent, bankForm } from './bank-details.component';
   imports: [BankDetailsComponent, HomePlanComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-plan [record]="record" [settings]="settings" [form]="bank">
+    <app-home-plan [desk]="desk" [covers]="covers">
       @if (bank) {
         <app-bank-details [record]="record" [form]="bank" />
       }
@@ -32,27 +32,29 @@ import { BankDetailsComponent, bankForm } from './bank-details.component';
 export class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
   private readonly auth = inject(SellerService).auth();
-  private readonly price: Step<HomePolicyDetails, HomePremium> = {
-    waiting: 'Getting the price',
-    prepare: (record) => preparePlan(record, this.auth),
-    send: (record) => this.hemavara.calculatePremium(record),
-    accept: takeHomePremium,
-  };
 
+  protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly bank = sellsForLender(this.record.value()) ? bankForm() : undefined;
-  protected readonly settings: HomePlanSettings<HomePolicyDetails> = {
-    price: this.price,
-    covers: [ESCALATION],
-    premiumProblem,
-    enter: (record, entries) => enterBank(record, entries as BankEntries),
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      enter: enterBank,
+      prepare: (record) => preparePlan(record, this.auth),
+      send: (record) => this.hemavara.calculatePremium(record),
+      accept: takeHomePremium,
+    },
+    problem: premiumProblem,
+    form: this.bank,
     sharing: {
-      productName: 'HMV',
-      price: this.price,
       address: ({ proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
-      prepareLink: linkProblems,
-      sendLink: (record) => this.hemavara.saveGProposerDetails(linkRequest(record)),
+      document: { productName: 'HMV', ways: ['message', 'email', 'download'] },
+      link: {
+        prepare: linkProblems,
+        send: (record) => this.hemavara.saveGProposerDetails(linkRequest(record)),
+      },
     },
-  };
+    next: `${HEMAVARA.root}/buildingDetails`,
+  });
 }

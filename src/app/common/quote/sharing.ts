@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -14,17 +14,23 @@ import { DocumentClient, PreQuoteDocument } from './document-client';
 import { Recipient, RecipientComponent, RecipientQuestion } from './share-recipient.component';
 import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.component';
 
-export interface SharingSettings<R, P> {
-  /** The product as the document service knows it: "devazu", "HMV" */
-  productName: string;
-  /** What goes out is priced once more before. */
-  price: Step<R, P>;
+type DocumentWay = Exclude<ShareWay, 'link'>;
+
+export interface SharingSettings<R> {
   /** Writes into the record to whom the quote goes. */
   address(record: R, to: Recipient): void;
-  /** Like a step's: any text returned is shown, and no link goes out. */
-  prepareLink?(record: R): readonly string[];
-  /** Has the back end send the customer a link with which to finish the proposal. */
-  sendLink(record: R): Observable<Outcome<string>>;
+  /** For products that the document service puts on paper. */
+  document?: {
+    /** As the service knows the product: "devazu", "HMV" */
+    productName: string;
+    ways: readonly DocumentWay[];
+  };
+  /** For products whose customers can finish the proposal. */
+  link?: {
+    /** Like a step's: any text returned is shown, and no link goes out. */
+    prepare?(record: R): readonly string[];
+    send(record: R): Observable<Outcome<string>>;
+  };
 }
 
 const DOCUMENT_QUESTION = {
@@ -38,12 +44,9 @@ const LINK_QUESTION = {
   action: 'Send the link',
 };
 
-/**
- * Hands a quote to the customer, before there is a proposal. Provide it in the component that
- * shares: its dialog has form fields, which get their look from the routes of that component.
- */
-@Injectable()
-export class ShareService {
+/** Hands a quote to the customer, before there is a proposal. What goes out is priced once more before. */
+export class Sharing<R extends QuoteFlags, P> {
+  /** The dialog has form fields, which get their look from the routes of the screen. */
   private readonly injector = inject(Injector);
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
@@ -52,30 +55,34 @@ export class ShareService {
   private readonly files = inject(FilesService);
   private readonly globals = inject(Globals);
 
-  open<R extends QuoteFlags, P>(record: OpenRecord<R>, settings: SharingSettings<R, P>): void {
-    const { mobile, email } = record.product.customer(record.value());
-    const quoteId = record.product.quoteId(record.value());
+  constructor(
+    private readonly record: OpenRecord<R>,
+    private readonly price: Step<R, P>,
+    private readonly settings: SharingSettings<R>,
+  ) {}
+
+  open(): void {
+    const { product, value } = this.record;
+    const { mobile, email } = product.customer(value());
+    const { document, link } = this.settings;
+    const ways: readonly ShareWay[] = [
+      ...(document?.ways ?? []),
+      ...(link ? ['link' as const] : []),
+    ];
     this.sheets
       .open<ShareSheetComponent, ShareSheetData, ShareWay>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
-        data: { quoteId, mobile, email },
+        data: { quoteId: product.quoteId(value()), mobile, email, ways },
       })
       .afterDismissed()
       .subscribe((way) => {
-        if (way === 'download' || (way === 'message' && mobile)) {
-          this.sendDocument(way, record, settings);
-        } else if (way) {
-          this.askRecipient(way, record, settings);
-        }
+        if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
+        else if (way) this.askRecipient(way);
       });
   }
 
-  private askRecipient<R extends QuoteFlags, P>(
-    way: Exclude<ShareWay, 'download'>,
-    record: OpenRecord<R>,
-    settings: SharingSettings<R, P>,
-  ): void {
-    const { firstName, mobile, email } = record.product.customer(record.value());
+  private askRecipient(way: Exclude<ShareWay, 'download'>): void {
+    const { firstName, mobile, email } = this.record.product.customer(this.record.value());
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
         injector: this.injector,
@@ -87,24 +94,21 @@ export class ShareService {
       .afterClosed()
       .subscribe((recipient) => {
         if (!recipient) return;
-        record.change((copy) => settings.address(copy, recipient));
-        if (way === 'link') this.sendLink(record, settings);
-        else this.sendDocument(way, record, settings);
+        this.record.change((copy) => this.settings.address(copy, recipient));
+        if (way === 'link') this.sendLink();
+        else this.sendDocument(way);
       });
   }
 
-  private sendDocument<R extends QuoteFlags, P>(
-    way: Exclude<ShareWay, 'link'>,
-    record: OpenRecord<R>,
-    { price, productName }: SharingSettings<R, P>,
-  ): void {
+  private sendDocument(way: DocumentWay): void {
+    const { product } = this.record;
     const document: Step<R, PreQuoteDocument> = {
       waiting: way === 'download' ? 'Getting the document' : 'Sending the quote',
       send: (copy) => {
-        const { mobile, email } = record.product.customer(copy);
+        const { mobile, email } = product.customer(copy);
         return this.documents.getDocumentdata({
-          productName,
-          quoteId: record.product.quoteId(copy),
+          productName: this.settings.document!.productName,
+          quoteId: product.quoteId(copy),
           emailId: email,
           mobileNo: mobile,
           download: way === 'download' ? 'Yes' : '',
@@ -113,9 +117,9 @@ export class ShareService {
         });
       },
       next: (copy, { pdf }) => {
-        const { firstName, mobile, email } = record.product.customer(copy);
+        const { firstName, mobile, email } = product.customer(copy);
         if (way === 'download') {
-          const name = [firstName, record.product.quoteId(copy)].filter(Boolean).join('-');
+          const name = [firstName, product.quoteId(copy)].filter(Boolean).join('-');
           void this.files.open(pdf, `${name}.pdf`);
         } else if (way === 'email') {
           this.tell(`Quote sent to ${maskEmail(email)}`);
@@ -124,28 +128,25 @@ export class ShareService {
         }
       },
     };
-    record.reprice({ ...price, next: () => record.take(document) });
+    this.record.reprice({ ...this.price, next: () => this.record.take(document) });
   }
 
-  private sendLink<R extends QuoteFlags, P>(
-    record: OpenRecord<R>,
-    settings: SharingSettings<R, P>,
-  ): void {
+  private sendLink(): void {
     const waiting = 'Sending the link';
+    const { prepare, send } = this.settings.link!;
     const link: Step<R, string> = {
       waiting,
-      send: (copy) => settings.sendLink(copy),
+      send,
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => `${record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
+      next: () => `${this.record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
     };
-    const { price, prepareLink } = settings;
-    record.take({
-      ...price,
+    this.record.take({
+      ...this.price,
       waiting,
-      prepare: (copy) => [...(prepareLink?.(copy) ?? []), ...(price.prepare?.(copy) ?? [])],
-      next: () => record.take(link),
+      prepare: (copy) => [...(prepare?.(copy) ?? []), ...(this.price.prepare?.(copy) ?? [])],
+      next: () => this.record.take(link),
     });
   }
 

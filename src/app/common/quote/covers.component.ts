@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { QuoteFlags } from '../common.model';
+import { ChoiceComponent } from '../fields/choice.component';
+import { FilesService } from '../files/files.service';
+import { IconComponent } from '../look/icon.component';
+import { SectionComponent } from '../look/section.component';
+import { CoverComponent } from './cover.component';
+import { PriceDesk } from './price-desk';
+import { Cover } from './priced-choice';
+
+/** The optional covers, each with what it adds to the price as soon as that is known. */
+@Component({
+  selector: 'ui-covers',
+  imports: [ChoiceComponent, CoverComponent, IconComponent, MatButton, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let quote = desk().record.value();
+    <ui-section heading="Extra covers">
+      <div>
+        @for (cover of offered(); track cover.name) {
+          <ui-cover
+            [name]="cover.name"
+            [note]="cover.note(quote)"
+            [price]="desk().addedBy(cover)"
+            [value]="cover.isOn(quote)"
+            (valueChange)="desk().turn(cover, $event)"
+          >
+            @if (cover.document; as document) {
+              <button
+                matButton
+                type="button"
+                [attr.aria-label]="'Read more: ' + cover.name"
+                (click)="files.openOwn(document)"
+              >
+                <ui-icon matButtonIcon name="file-text" />Read more
+              </button>
+            }
+            @if (cover.amount && cover.isOn(quote)) {
+              <ui-choice
+                [label]="cover.amount.label"
+                [options]="cover.amount.options(quote)"
+                [value]="cover.amount.of(quote)"
+                (valueChange)="desk().choose(cover.amount, $event!)"
+              />
+            }
+          </ui-cover>
+        }
+      </div>
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    ui-cover button {
+      margin: -10px 0 -12px -8px;
+    }
+  `,
+})
+export class CoversComponent<R extends QuoteFlags> {
+  readonly desk = input.required<PriceDesk<R>>();
+  readonly covers = input.required<readonly Cover<R>[]>();
+
+  protected readonly files = inject(FilesService);
+  protected readonly offered = computed(() =>
+    this.covers().filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
+  );
+}

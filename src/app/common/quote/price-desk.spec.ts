@@ -1,0 +1,145 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { accepted, Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { asCustomer } from '../record/describe';
+import { MessageService } from '../record/message.service';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { PriceDesk, PriceSettings } from './price-desk';
+import { Cover, PricedChoice } from './priced-choice';
+
+interface Quote extends QuoteFlags {
+  plan: string;
+  years: string;
+  cash: boolean;
+  prices: number[];
+}
+const QUOTE: Product<Quote> = {
+  name: 'Quote',
+  recordKey: 'quote',
+  consentKey: '',
+  root: '',
+  steps: {},
+  newRecord: () => ({
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    plan: 'Gold',
+    years: '1',
+    cash: false,
+    prices: [],
+  }),
+  quoteId: () => 'Q-1',
+  premium: ({ prices }) => prices[0],
+  term: () => '',
+  cover: () => '',
+  customer: () => asCustomer({}),
+};
+
+const CASH: Cover<Quote> = {
+  name: 'Hospital cash',
+  note: () => '',
+  isOn: ({ cash }) => cash,
+  turn: (record, on) => {
+    record.cash = on;
+  },
+};
+const PLAN: PricedChoice<Quote> = {
+  options: () => ['Gold', 'Silver'],
+  of: ({ plan }) => plan,
+  choose: (record, plan) => {
+    record.plan = plan;
+    return [`${plan} has no cover abroad`];
+  },
+};
+
+describe('a price desk', () => {
+  let replies: Subject<Outcome<number[]>>[];
+  const answer = (...prices: number[]) => replies.at(-1)!.next(accepted(prices));
+  const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
+  const open = (settings: Partial<PriceSettings<Quote, number[]>> = {}) =>
+    TestBed.runInInjectionContext(
+      () =>
+        new PriceDesk(new OpenRecord(QUOTE), {
+          price: {
+            send: () => {
+              replies.push(new Subject());
+              return replies.at(-1)!;
+            },
+            accept: (record, prices) => {
+              record.prices = prices;
+            },
+          },
+          term: {
+            options: ({ prices }) =>
+              ['1', '2'].map((years, at) => ({ years, price: prices[at], note: '' })),
+            of: ({ years }) => years,
+            choose: (record, years) => {
+              record.years = years;
+            },
+          },
+          next: '/next',
+          ...settings,
+        }),
+    );
+
+  beforeEach(() => {
+    replies = [];
+    window.scrollTo = () => undefined;
+    sessionStorage.clear();
+    TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+  });
+
+  it('tells what a cover adds in the chosen term, until the plan changes', () => {
+    const desk = open();
+    desk.turn(CASH, true);
+    answer(1100, 2090);
+    expect(desk.addedBy(CASH)).toBe(''); // there was no price without it
+    desk.turn(CASH, false);
+    answer(1000, 1900);
+    expect(desk.addedBy(CASH)).toBe('+ ₹100');
+    desk.chooseTerm('2');
+    expect(desk.addedBy(CASH)).toBe('+ ₹190');
+    expect(replies).toHaveLength(2);
+    expect(stored()?.years).toBe('2');
+
+    desk.choose(PLAN, 'Silver');
+    expect(desk.addedBy(CASH)).toBe('');
+    expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
+  });
+
+  it('stores no choice without its price', () => {
+    const desk = open();
+    desk.reprice();
+    answer(1000, 1900);
+    desk.turn(CASH, true);
+    desk.chooseTerm('2');
+    expect(stored()).toMatchObject({ cash: false, years: '1' });
+    answer(1100, 2090);
+    expect(stored()).toMatchObject({ cash: true, years: '2', prices: [1100, 2090] });
+  });
+
+  it('asks for no price while something is missing', () => {
+    const desk = open({ missing: ({ plan }) => (plan ? '' : 'Choose a plan') });
+    desk.choose(PLAN, '');
+    desk.goOn();
+    expect(replies).toHaveLength(0);
+    expect(desk.missing()).toBe('Choose a plan');
+    desk.choose(PLAN, 'Gold');
+    expect(replies).toHaveLength(1);
+  });
+
+  it('offers the ways to share that the product has', async () => {
+    const desk = open({
+      sharing: { address: () => undefined, link: { send: () => new Subject() } },
+    });
+    desk.share();
+    answer(1000, 1900);
+    await vi.waitFor(() => expect(document.querySelector('ui-share-sheet li')).not.toBeNull());
+    const ways = [...document.querySelectorAll('ui-share-sheet li strong')];
+    expect(ways.map((way) => way.textContent)).toEqual(['Let the customer go on']);
+  });
+});

@@ -1,0 +1,130 @@
+import { computed, inject, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { of } from 'rxjs';
+import { Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { rupees } from '../fields/money';
+import { MessageService } from '../record/message.service';
+import { OpenRecord } from '../record/open-record';
+import { Step } from '../record/step';
+import { SellerService } from '../session/seller.service';
+import { CoverPrices } from './cover-prices';
+import { Cover, PricedChoice, Term } from './priced-choice';
+import { Sharing, SharingSettings } from './sharing';
+
+export interface PriceSettings<R extends QuoteFlags, P> {
+  /** Asked after each change, and once more when the quote goes on or out to the customer. */
+  price: Step<R, P>;
+  /** What has to be chosen before there can be a price: "Choose the sum insured" */
+  missing?(record: R): string;
+  /** Why the policy can't be sold at its price. `isRepriced`: something was changed here. */
+  problem?(record: R, isRepriced: boolean): string;
+  /** Where the prices of all terms come at once. */
+  term?: PricedChoice<R, Term>;
+  /** The fields that the screen has besides. The price's `enter` puts them into the record. */
+  form?: FormGroup;
+  sharing?: SharingSettings<R>;
+  /** The screen that follows. */
+  next: string;
+}
+
+const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
+
+/**
+ * What a screen with plan and price does: each change is priced at once, and the quote goes on, or out
+ * to the customer, at a current price. Create it in a field of the screen.
+ */
+export class PriceDesk<R extends QuoteFlags, P = unknown> {
+  private readonly messages = inject(MessageService);
+  private readonly coverPrices = new CoverPrices<Cover<R>>();
+  private readonly isRepriced = signal(false);
+  private readonly sharing?: Sharing<R, P>;
+  readonly canShare: boolean;
+
+  /** A customer who has the link must find the plan that was shown. */
+  readonly locked = computed(() => this.record.value().sendLinkToCustomer === 'Yes');
+  readonly missing = computed(() => this.settings.missing?.(this.record.value()) ?? '');
+  readonly problem = computed(() => {
+    if (!this.record.priced()) return '';
+    return this.settings.problem?.(this.record.value(), this.isRepriced()) ?? '';
+  });
+  readonly terms = computed(() => this.settings.term?.options(this.record.value()) ?? []);
+  readonly term = computed(() => this.settings.term?.of(this.record.value()) ?? '');
+
+  constructor(
+    readonly record: OpenRecord<R>,
+    private readonly settings: PriceSettings<NoInfer<R>, P>,
+  ) {
+    const { price, sharing } = settings;
+    if (sharing) this.sharing = new Sharing(record, price, sharing);
+    this.canShare = !!sharing && inject(SellerService).flags().isothervisible;
+  }
+
+  /** For what makes the covers themselves cost more or less: the plan, its sum, a cover's amount. */
+  choose<O>(choice: PricedChoice<R, O>, option: string): void {
+    this.coverPrices.forget();
+    this.change((record) => choice.choose(record, option));
+  }
+
+  /** For what a product changes here besides. Any text returned is shown. */
+  change(edit: (record: R) => readonly string[] | void): void {
+    this.coverPrices.noteOtherChange();
+    let notes: readonly string[] = [];
+    this.record.change((record) => {
+      notes = edit(record) || [];
+    });
+    this.reprice();
+    this.messages.show(...notes);
+  }
+
+  turn(cover: Cover<R>, on: boolean): void {
+    this.coverPrices.noteSwitch(cover);
+    this.record.change((record) => cover.turn(record, on));
+    this.reprice();
+  }
+
+  /** For a change whose price is known already. */
+  changeAtKnownPrice(edit: (record: R) => void): void {
+    this.record.change(edit);
+    if (this.record.priced()) this.record.save();
+  }
+
+  chooseTerm(years: string): void {
+    this.changeAtKnownPrice((record) => this.settings.term?.choose(record, years));
+  }
+
+  /** "+ ₹1,357", in the chosen term; '' while it is not known. */
+  addedBy(cover: Cover<R>): string {
+    const at = this.terms().findIndex(({ years }) => years === this.term());
+    const price = Math.round(this.coverPrices.of(cover)?.[at] ?? 0);
+    return price ? `${price > 0 ? '+' : '−'} ${rupees(Math.abs(price))}` : '';
+  }
+
+  reprice(): void {
+    const { missing, price, term } = this.settings;
+    const prices = (record: R) => (term?.options(record) ?? []).map((one) => one.price ?? NaN);
+    this.isRepriced.set(true);
+    this.record.reprice({
+      ...price,
+      send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : price.send(record)),
+      accept: (record, value) => {
+        const before = prices(record);
+        price.accept?.(record, value);
+        this.coverPrices.compare(before, prices(record), (cover) => cover.isOn(record));
+      },
+    });
+  }
+
+  goOn(): void {
+    this.submit(() => this.settings.next);
+  }
+
+  share(): void {
+    this.submit(() => this.sharing?.open());
+  }
+
+  private submit(next: () => string | void): void {
+    const { form, price } = this.settings;
+    this.record.take({ ...price, waiting: 'Saving the quote', next }, form);
+  }
+}

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { QuoteFlags } from '../common.model';
+import { MessageComponent } from '../look/message.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { PriceDesk } from './price-desk';
+import { ShareButtonComponent } from './share-button.component';
+
+/** A page that changes the price: the price bar, ways to share, and why it can't go on. */
+@Component({
+  selector: 'ui-price-page',
+  imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page [title]="title()" [record]="desk().record">
+      @if (desk().problem()) {
+        <ui-message top kind="error">{{ desk().problem() }}</ui-message>
+      }
+      @if (desk().locked()) {
+        <ui-message top>The customer has the link. Plan and term stay as they are</ui-message>
+      }
+      <ng-content />
+
+      <ui-share-button class="phone" [desk]="desk()" />
+      <ui-quote-bar
+        action="Continue"
+        [record]="desk().record"
+        [disabled]="!!desk().missing() || !!desk().problem()"
+        [note]="desk().missing()"
+        (next)="desk().goOn()"
+      >
+        <ui-share-button look="text" [desk]="desk()" />
+      </ui-quote-bar>
+    </ui-page>
+  `,
+})
+export class PricePageComponent<R extends QuoteFlags> {
+  readonly title = input.required<string>();
+  readonly desk = input.required<PriceDesk<R>>();
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { QuoteFlags } from '../common.model';
+import { SectionComponent } from '../look/section.component';
+import { PriceDesk } from './price-desk';
+import { PricedChoice } from './priced-choice';
+import { SumSliderComponent } from './sum-slider.component';
+
+/** A sum on a slider, which changes the price. */
+@Component({
+  selector: 'ui-priced-sum',
+  imports: [SectionComponent, SumSliderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let quote = desk().record.value();
+    <ui-section [heading]="heading()" [hint]="hint()">
+      <ui-sum-slider
+        [label]="heading()"
+        [sums]="choice().options(quote)"
+        [value]="choice().of(quote)"
+        (valueChange)="desk().choose(choice(), $event)"
+      />
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PricedSumComponent<R extends QuoteFlags> {
+  readonly desk = input.required<PriceDesk<R>>();
+  readonly choice = input.required<PricedChoice<R, number>>();
+  readonly heading = input('Sum insured');
+  readonly hint = input('');
+}
