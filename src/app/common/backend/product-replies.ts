@@ -1,12 +1,6 @@
-import {
-  PolicyExpiry,
-  QuoteFlags,
-  QuotePage,
-  QuoteRow,
-  StoredDocument,
-  YesNo,
-} from '../common.model';
+import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, StoredDocument } from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
+import { flagsIn, FlagsReply, listIn, numberIn } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. */
 
@@ -21,24 +15,24 @@ export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<st
     : refused(saved.Message, saved.StatusCode);
 }
 
-type Flag = 'isPaymentDone' | 'sendLinkToCustomer' | 'declarations' | 'documentUpload';
-type RowReply = Omit<QuoteRow, Flag | 'issued'> &
-  Partial<Record<Flag | 'businessStatus' | 'vivodStatus', string>>;
+type RowReply = Omit<QuoteRow, keyof QuoteFlags | 'issued'> &
+  FlagsReply &
+  Partial<Record<'businessStatus' | 'vivodStatus', string>>;
 
 export interface SearchReply {
   data?: RowReply[];
-  availablePages?: number;
-  totalAvailableRecords?: number;
+  availablePages?: number | string;
+  totalAvailableRecords?: number | string;
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
 export function readSearch(reply: SearchReply): Outcome<QuotePage> {
-  const { data, availablePages = 0, totalAvailableRecords = 0, QuoteDetailsForAgent } = reply;
+  const { data, availablePages, totalAvailableRecords, QuoteDetailsForAgent } = reply;
   if (data) {
     return accepted({
       rows: data.map(readRow),
-      pages: availablePages,
-      total: totalAvailableRecords,
+      pages: numberIn(availablePages) ?? 0,
+      total: numberIn(totalAvailableRecords) ?? 0,
     });
   }
   const { statusCode, message } = QuoteDetailsForAgent!;
@@ -51,15 +45,8 @@ function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
     ...row,
     issued: businessStatus === 'final' || vivodStatus === 'final',
-    isPaymentDone: yesNo(row.isPaymentDone),
-    sendLinkToCustomer: yesNo(row.sendLinkToCustomer),
-    declarations: yesNo(row.declarations),
-    documentUpload: yesNo(row.documentUpload),
+    ...flagsIn(row),
   };
-}
-
-function yesNo(flag?: string): YesNo {
-  return flag === 'YES' || flag === 'Yes' ? 'Yes' : 'No';
 }
 
 export function readUpload({ status }: { status: string }): Outcome<string> {
@@ -67,10 +54,10 @@ export function readUpload({ status }: { status: string }): Outcome<string> {
 }
 
 export function readDocuments(reply: {
-  documents: StoredDocument[];
+  documents?: StoredDocument[] | null;
   errMsg?: string | null;
 }): Outcome<readonly StoredDocument[]> {
-  return reply.errMsg ? refused(reply.errMsg) : accepted(reply.documents);
+  return reply.errMsg ? refused(reply.errMsg) : accepted(listIn(reply.documents));
 }
 
 export function readDocument(reply: { document: string; errMsg?: string | null }): Outcome<string> {
@@ -113,8 +100,8 @@ export function readConsent(reply: {
   if (code === 'S-0003') return accepted('verified');
   return accepted(code === 'S-0005' ? 'declared' : 'none');
 }
-/** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
 
+/** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
 export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
   for (const flag of [
     'isPaymentDone',

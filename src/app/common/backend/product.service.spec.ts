@@ -4,17 +4,19 @@ import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { GProposal, QuoteSearch, StatusChange } from '../common.model';
 import { Globals } from '../session/globals';
-import { accepted, Outcome } from './outcome';
-import { Backend, ProductService } from './product.service';
+import { ModelDataService } from '../session/model-data.service';
+import { Calls, renamed, usualCalls } from './calls';
+import { accepted, Outcome, refused } from './outcome';
+import { ProductService } from './product.service';
 
 type Service = ProductService<object, unknown, unknown, unknown>;
 
-const USUAL: Backend<unknown, unknown, unknown> = {
-  base: 'AB_PATH',
-  name: 'Zed',
-  readPremium: accepted,
-  readSaved: accepted,
-  readQuote: accepted,
+const usual = usualCalls('Zed');
+const USUAL: Calls<object, unknown, unknown, unknown> = {
+  ...usual,
+  calculatePremium: { ...usual.calculatePremium, read: accepted },
+  saveProposer: { ...usual.saveProposer, read: accepted },
+  retrievequotedetails: { ...usual.retrievequotedetails, read: accepted },
 };
 const PROPOSAL: GProposal = {
   authenticationData: { agentId: 'A1' },
@@ -50,7 +52,7 @@ const PAID: StatusChange = {
 describe('a product service', () => {
   let http: HttpTestingController;
   const service = (own: Partial<typeof USUAL> = {}): Service =>
-    TestBed.runInInjectionContext(() => new ProductService({ ...USUAL, ...own }));
+    TestBed.runInInjectionContext(() => new ProductService('AB_PATH', { ...USUAL, ...own }));
 
   /** What becomes of a reply. */
   function outcome<T>(call: Observable<Outcome<T>>, reply: object): Outcome<T> {
@@ -77,8 +79,8 @@ describe('a product service', () => {
 
   it('asks at the usual address, at a path of its own, or elsewhere', () => {
     const own = service({
-      saveProposer: '/Product/Zed/Proposer',
-      retrieve: { base: 'BACKEND_URL_PREFIX', path: 'zed/Retrieve' },
+      saveProposer: { path: '/Product/Zed/Proposer', read: accepted },
+      retrievequotedetails: { base: 'BACKEND_URL_PREFIX', path: 'zed/Retrieve', read: accepted },
     });
     expect(sent(own.calculatePremium({ a: 1 }))).toEqual({
       url: '/ab/Product/Zed/CalculatePremium',
@@ -96,9 +98,15 @@ describe('a product service', () => {
 
   it('names the agent and the e-mail address as the product does', () => {
     const own = service({
-      proposalAuth: 'auth',
-      proposalEmail: 'strEmail',
-      searchAuth: 'authenticationDetails',
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+      },
+      searchPendingQuotes: {
+        ...usual.searchPendingQuotes,
+        body: renamed({ authenticationData: 'authenticationDetails' }),
+      },
+      consentState: usualCalls('Zed1').consentState,
     });
     expect(sent(own.saveGProposerDetails(PROPOSAL)).body).toEqual({
       auth: { agentId: 'A1' },
@@ -113,6 +121,37 @@ describe('a product service', () => {
     expect(sent(own.searchPendingQuotes(SEARCH)).body).toMatchObject({
       authenticationDetails: { agentId: 'A1' },
     });
+    expect(sent(service().consentState('9', 'Q1')).body).toMatchObject({ product: 'Zed' });
+    expect(sent(own.consentState('9', 'Q1'))).toMatchObject({
+      url: '/ab/OTP/Generate',
+      body: { mobileNo: '9', product: 'Zed1', quoteId: 'Q1' },
+    });
+  });
+
+  it.each([
+    ['a customer, whose link may have expired', undefined, true],
+    ['a seller', { agentId: 'A1' }, false],
+  ])('fetches a saved quote for %s', (_, auth, isSendlinkExpiry) => {
+    TestBed.inject(ModelDataService).setPageModel('auth', auth);
+    expect(sent(service().retrievequotedetails('Q1')).body).toEqual({
+      quoteId: 'Q1',
+      isSendlinkExpiry,
+    });
+  });
+
+  it('reads a reply by what was asked', () => {
+    const own = service({
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        read: ({ link, taken }: Record<string, string>, { sendLinktoCustomer }) => {
+          const answer = sendLinktoCustomer === 'Yes' ? link : taken;
+          return answer ? accepted(answer) : refused('Not done');
+        },
+      },
+    });
+    const link = { ...PROPOSAL, sendLinktoCustomer: 'Yes' } as const;
+    expect(outcome(own.saveGProposerDetails(link), { link: 'Sent' })).toEqual(ok('Sent'));
+    expect(outcome(own.saveGProposerDetails(PROPOSAL), { link: 'Sent' })).toEqual(no('Not done'));
   });
 
   it('sends an offline payment in the address, in the order that the back end expects', () => {
@@ -179,6 +218,7 @@ describe('a product service', () => {
       { errMsg: 'Not on file', document: null },
       no('Not on file'),
     ],
+    ['a quote without documents', (own) => own.getDocumentDetails('Q1'), {}, ok([])],
     [
       'a recorded payment',
       (own) => own.offlinePayments(PAID),
@@ -220,18 +260,24 @@ describe('a product service', () => {
   });
 
   it('reads the flags of a found quote in any spelling, and whether it is a policy', () => {
-    const row = { quoteId: 'Q1', isPaymentDone: 'YES', declarations: 'Yes', documentUpload: 'yes' };
+    const row = {
+      quoteId: 'Q1',
+      isPaymentDone: 'YES',
+      declarations: 'Yes',
+      documentUpload: 'yes',
+      sendLinkToCustomer: 'Y',
+    };
     const reply = {
       data: [{ ...row, vivodStatus: 'final' }, row],
       availablePages: 3,
-      totalAvailableRecords: 21,
+      totalAvailableRecords: '21',
     };
     const read = {
       quoteId: 'Q1',
       isPaymentDone: 'Yes',
       declarations: 'Yes',
       documentUpload: 'No',
-      sendLinkToCustomer: 'No',
+      sendLinkToCustomer: 'Yes',
     };
     expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toEqual(
       ok({

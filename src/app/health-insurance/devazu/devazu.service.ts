@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
-import { Backend, ProductService } from '../../common/backend/product.service';
+import { usualCalls } from '../../common/backend/calls';
+import { ProductService } from '../../common/backend/product.service';
 import {
   HealthPremium,
   readHealthPremium,
@@ -11,14 +10,7 @@ import {
 import { DevazuPolicyModel } from './devazu.model';
 import { readSavedQuote, SavedQuote } from './saved-quote';
 
-const BACKEND: Backend<HealthPremium, SavedHealthProposal, SavedQuote> = {
-  base: 'AB_PATH',
-  name: 'Devazu',
-  isSendlinkExpiry: false,
-  readPremium: readHealthPremium,
-  readSaved: readSavedProposal,
-  readQuote: readSavedQuote,
-};
+const usual = usualCalls('Devazu');
 
 @Injectable({ providedIn: 'root' })
 export class DevazuService extends ProductService<
@@ -28,11 +20,20 @@ export class DevazuService extends ProductService<
   SavedQuote
 > {
   constructor() {
-    super(BACKEND);
-  }
-
-  /** A record whose proposer was saved before still asks for that. */
-  override calculatePremium(record: DevazuPolicyModel): Observable<Outcome<HealthPremium>> {
-    return super.calculatePremium({ ...record, process: 'calculatePremium' });
+    super('AB_PATH', {
+      ...usual,
+      calculatePremium: {
+        ...usual.calculatePremium,
+        // A record whose proposer was saved before still asks for that.
+        body: (record) => ({ ...record, process: 'calculatePremium' }),
+        read: readHealthPremium,
+      },
+      saveProposer: { ...usual.saveProposer, read: readSavedProposal },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
+        read: readSavedQuote,
+      },
+    });
   }
 }

@@ -1,4 +1,5 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { flagsIn, numberIn, yesNo } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
 import { isAgentOf } from '../../common/session/partners';
 import { newProposer, PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
@@ -67,7 +68,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
         ...rest,
         version: 'V2',
         policyExpiryDate: policyEndDate,
-        installmentTerm: Number(premium.installmentTerm) ? String(premium.installmentTerm) : '1',
+        installmentTerm: String(numberIn(premium.installmentTerm) || 1),
         hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
         opttopupOpted: onOff(premium.opttopupOpted),
       },
@@ -84,14 +85,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
       vtuQuoteId: reply.vtuQuoteId,
       agentdetails: reply.agentdetails ?? {},
       referalReason: reply.referralReason ?? '',
-      sendLinkToCustomer: reply.sendLinkToCustomer || 'No',
-      isPaymentDone: reply.isPaymentDone || 'No',
-      declarations: reply.declarations || 'No',
-      documentUpload: reply.documentUpload || 'No',
-      isOfflinePaymentDone: reply.isOfflinePaymentDone || 'No',
-      offlineConsent: reply.offlineConsent || 'No',
-      offline: reply.offline || 'No',
-      ruvivoOffline: reply.ruvivoOffline || 'No',
+      ...flagsIn(reply),
+      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
+      offlineConsent: yesNo(reply.offlineConsent),
+      offline: yesNo(reply.offline),
+      ruvivoOffline: yesNo(reply.ruvivoOffline),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
     },
   });

@@ -1,5 +1,6 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { QuoteFlags, YesNo } from '../../common/common.model';
+import { flagsIn } from '../../common/backend/reply-values';
+import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
 /** What a health product costs. */
@@ -24,15 +25,13 @@ export interface SavedHealthProposal {
   reply: object;
 }
 
-interface FlagsReply {
-  PaymentStatus?: YesNo;
-  SendLinkToCustomer?: YesNo;
-  declarations?: YesNo;
-  documentUpload?: YesNo;
-}
+/** Two of the flags have other names here. */
+type HealthFlags = Partial<
+  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string | null>
+>;
 
 export interface PremiumReply {
-  PREMIUMDETAILS: FlagsReply & {
+  PREMIUMDETAILS: HealthFlags & {
     QuoteId?: string;
     OneYearQuoteDetails: PremiumQuoteDetails;
     TwoYearQuoteDetails: PremiumQuoteDetails;
@@ -44,7 +43,7 @@ export interface PremiumReply {
 }
 
 export interface SavedReply {
-  PREMIUMDETAILS: FlagsReply & {
+  PREMIUMDETAILS: HealthFlags & {
     QuoteId: string;
     QuoteDetails?: PremiumQuoteDetails;
     ReferralStatus: string;
@@ -64,7 +63,7 @@ export function readHealthPremium({ PREMIUMDETAILS: reply }: PremiumReply): Outc
     quotes: [reply.OneYearQuoteDetails, reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails],
     referalReason: reply.referalReason,
     vtuQuoteId: reply.vtuQuoteId,
-    flags: flagsIn(reply),
+    flags: flagsOf(reply),
   });
 }
 
@@ -75,16 +74,15 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
     quoteId: details.QuoteId,
     quote: details.QuoteDetails,
     referralStatus: details.ReferralStatus,
-    flags: flagsIn(details),
+    flags: flagsOf(details),
     reply,
   });
 }
 
-function flagsIn(reply: FlagsReply): Partial<QuoteFlags> {
-  return {
-    isPaymentDone: reply.PaymentStatus,
-    sendLinkToCustomer: reply.SendLinkToCustomer,
-    declarations: reply.declarations,
-    documentUpload: reply.documentUpload,
-  };
+function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {
+  return flagsIn({
+    ...flags,
+    isPaymentDone: PaymentStatus,
+    sendLinkToCustomer: SendLinkToCustomer,
+  });
 }

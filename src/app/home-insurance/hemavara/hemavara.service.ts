@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
+import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { Backend, ProductService } from '../../common/backend/product.service';
-import { QuotePage, QuoteSearch, UploadFileData } from '../../common/common.model';
+import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { ProductService } from '../../common/backend/product.service';
+import { QuotePage } from '../../common/common.model';
 import {
   HomePremium,
   HomeReply,
@@ -14,24 +16,7 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { withoutContact, withoutPlaceholders, withPlaceholders } from './placeholders';
 
-const BACKEND: Backend<HomePremium, void, HomePolicyDetails> = {
-  base: 'HMV_PATH',
-  name: 'Hemavara',
-  saveProposer: '/Product/Hemavara/Proposer',
-  proposal: '/Product/Hemavara/GProposalService',
-  retrieve: { base: 'BACKEND_URL_PREFIX', path: 'hemavara/Retrievequotedetails' },
-  statusChange: {
-    base: 'BACKEND_URL_PREFIX',
-    path: 'hemavara/Services/Admin/Hemavara/StatusChange',
-  },
-  proposalAuth: 'auth',
-  proposalEmail: 'strEmail',
-  searchAuth: 'authenticationDetails',
-  readPremium: readHomePremium,
-  readSaved: readHomeProposer,
-  readQuote: readSavedPolicy,
-  readProposal: readHomeProposal,
-};
+const usual = usualCalls('Hemavara');
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -41,50 +26,67 @@ export class HemavaraService extends ProductService<
   HomePolicyDetails
 > {
   constructor() {
-    super(BACKEND);
+    super('HMV_PATH', {
+      ...usual,
+      calculatePremium: {
+        ...usual.calculatePremium,
+        body: withPlaceholders,
+        read: readHomePremium,
+      },
+      saveProposer: { path: '/Product/Hemavara/Proposer', read: readHomeProposer },
+      saveGProposerDetails: {
+        path: '/Product/Hemavara/GProposalService',
+        body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+        read: readHomeProposal,
+      },
+      retrievequotedetails: {
+        base: 'BACKEND_URL_PREFIX',
+        path: 'hemavara/Retrievequotedetails',
+        body: ({ quoteId }) => ({ quoteId }),
+        read: readSavedPolicy,
+      },
+      searchPendingQuotes: {
+        ...usual.searchPendingQuotes,
+        body: renamed({ authenticationData: 'authenticationDetails' }),
+        read: readFoundQuotes,
+      },
+      getProposaldata: {
+        ...usual.getProposaldata,
+        body: renamed({ authenticationData: 'authenticationDetails' }),
+      },
+      uploadDocument: {
+        ...usual.uploadDocument,
+        // Both answers are wanted with every document.
+        body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
+      },
+      offlinePayments: {
+        ...usual.offlinePayments,
+        base: 'BACKEND_URL_PREFIX',
+        path: 'hemavara/Services/Admin/Hemavara/StatusChange',
+      },
+    });
   }
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.api.post(
-      { base: 'HMV_PATH', path: '/Product/Hemavara/GetQuote' },
-      withPlaceholders(record),
-      readHomePremium,
+    return this.ask(
+      { path: '/Product/Hemavara/GetQuote', body: withPlaceholders, read: readHomePremium },
+      record,
     );
-  }
-
-  override calculatePremium(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return super.calculatePremium(withPlaceholders(record));
-  }
-
-  override searchPendingQuotes(search: QuoteSearch): Observable<Outcome<QuotePage>> {
-    return super
-      .searchPendingQuotes(search)
-      .pipe(
-        map((found) =>
-          found.ok
-            ? accepted({ ...found.value, rows: found.value.rows.map(withoutContact) })
-            : found,
-        ),
-      );
-  }
-
-  /** The back end wants both answers with every document. */
-  override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
-    return super.uploadDocument({
-      offlineConsent: 'No',
-      submitproposaltoOperations: 'No',
-      ...upload,
-    });
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.api.post(
-      { base: 'HMV_PATH', path: '/Product/Hemavara/PropertyDetails' },
-      withPlaceholders(record),
-      readHomeProperty,
+    return this.ask(
+      { path: '/Product/Hemavara/PropertyDetails', body: withPlaceholders, read: readHomeProperty },
+      record,
     );
   }
+}
+
+function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
+  const found = readSearch(reply);
+  if (!found.ok) return found;
+  return accepted({ ...found.value, rows: found.value.rows.map(withoutContact) });
 }
 
 /** The saved record comes back whole. */

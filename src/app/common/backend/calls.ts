@@ -1,0 +1,161 @@
+import {
+  BankPayment,
+  GProposal,
+  PolicyExpiry,
+  PrintProposal,
+  QuotePage,
+  QuoteSearch,
+  StatusChange,
+  StoredDocument,
+  UploadFileData,
+} from '../common.model';
+import { Address, Base } from './api-client';
+import { Outcome } from './outcome';
+import {
+  Consent,
+  readBankPayment,
+  readConsent,
+  readDocument,
+  readDocuments,
+  readExpiry,
+  readProposal,
+  readProposalDocument,
+  readSearch,
+  readStatusChange,
+  readUpload,
+} from './product-replies';
+
+/** A call to a back end: where it goes, what travels, and how the reply is read. */
+export interface Call<In, Out> {
+  /** Where it goes elsewhere than the product's other calls. */
+  base?: Base;
+  path: string;
+  /** POST, unless given. */
+  method?: 'GET' | 'POST';
+  query?(request: In): Address['query'];
+  /** Without it, the request travels as it is. */
+  body?(request: In): unknown;
+  /** Also gets the request: some calls are answered in several ways, by what was asked. */
+  read(reply: unknown, request: In): Outcome<Out>;
+}
+
+export interface SavedQuoteRequest {
+  quoteId: string;
+  /** True when a customer asks: their link is refused once it has expired. */
+  isSendlinkExpiry: boolean;
+}
+
+export interface ConsentRequest {
+  mobileNo: string;
+  quoteId: string;
+}
+
+/** The calls that most back ends answer alike. */
+export interface CommonCalls {
+  saveGProposerDetails: Call<GProposal, string>;
+  searchPendingQuotes: Call<QuoteSearch, QuotePage>;
+  uploadDocument: Call<UploadFileData, string>;
+  getDocumentDetails: Call<string, readonly StoredDocument[]>;
+  getDocumentById: Call<string, string>;
+  offlinePayments: Call<StatusChange, boolean>;
+  ruvivoOfflinePayments: Call<BankPayment, void>;
+  getexpireyDate: Call<string, PolicyExpiry>;
+  getProposaldata: Call<PrintProposal, string>;
+  consentState: Call<ConsentRequest, Consent>;
+}
+
+/** A product's back-end table: an entry for each method of `ProductService`. */
+export interface Calls<R, P, S, Q> extends CommonCalls {
+  calculatePremium: Call<R, P>;
+  saveProposer: Call<R, S>;
+  retrievequotedetails: Call<SavedQuoteRequest, Q>;
+}
+
+type WithoutReader = Record<
+  'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
+  { path: string }
+>;
+
+/**
+ * The calls as most back ends have them: a product's table starts with them and replaces what is
+ * different. Where a service knows the product by another name, its call comes from the usual ones
+ * of that name.
+ */
+export function usualCalls(name: string): CommonCalls & WithoutReader {
+  const product = `/Product/${name}`;
+  return {
+    calculatePremium: { path: `${product}/CalculatePremium` },
+    saveProposer: { path: `${product}/SaveProposerAndInsuredDetails` },
+    retrievequotedetails: { path: `${product}/RetreiveQuoteDeatils` },
+    saveGProposerDetails: { path: `${product}/GProposal`, read: readProposal },
+    searchPendingQuotes: { path: `${product}/getAgentPendingQuotes`, read: readSearch },
+    uploadDocument: { path: `${product}/DocumentUpload`, read: readUpload },
+    getDocumentDetails: {
+      method: 'GET',
+      path: `${product}/DocumentDetails`,
+      query: (quoteId) => ({ quoteId }),
+      read: readDocuments,
+    },
+    getDocumentById: {
+      method: 'GET',
+      path: `${product}/GetDocument`,
+      query: (documentId) => ({ documentId }),
+      read: readDocument,
+    },
+    offlinePayments: {
+      path: `/Admin/${name}/StatusChange`,
+      query: statusQuery,
+      body: () => ({}),
+      read: readStatusChange,
+    },
+    ruvivoOfflinePayments: { path: `${product}/RUVIVOPaymentService`, read: readBankPayment },
+    getexpireyDate: {
+      path: `${product}/getExpiryDate`,
+      body: (policyCode) => ({ policyCode }),
+      read: readExpiry,
+    },
+    getProposaldata: { path: `${product}/SendMailPrintPolicy`, read: readProposalDocument },
+    consentState: {
+      path: '/OTP/Generate',
+      body: ({ mobileNo, quoteId }) => ({
+        mobileNo,
+        product: name,
+        quoteId,
+        requestType: 'string',
+        srnumber: 'string',
+        type: 'verify',
+      }),
+      read: readConsent,
+    },
+  };
+}
+
+/** The body for a back end that has other names for some fields. */
+export function renamed(names: Partial<Record<keyof GProposal, string>>) {
+  const nameOf = (field: string) => names[field as keyof GProposal] ?? field;
+  return (request: object): object =>
+    Object.fromEntries(Object.entries(request).map(([field, value]) => [nameOf(field), value]));
+}
+
+/** The order is the back end's. */
+function statusQuery(change: StatusChange): Address['query'] {
+  return {
+    amount1: change.amount1,
+    amount2: change.amount2,
+    apikey: change.apikey,
+    premium: change.premium,
+    bankName: change.bankName,
+    branchName: change.branchName,
+    chequeDate: change.chequeDate,
+    chequeNumber: change.chequeNumber,
+    receiptNo1: change.receiptNo1,
+    receiptNo2: change.receiptNo2,
+    shortfall: 'false',
+    strBusinessType: 'NB',
+    strInceptionDate: change.strInceptionDate,
+    strPaymentType: change.strPaymentType,
+    strQuoteNumber: change.strQuoteNumber,
+    strUserType: 'p',
+    userRole: 'ROLE_PARTNER',
+  };
+}
