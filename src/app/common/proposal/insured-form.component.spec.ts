@@ -4,12 +4,14 @@ import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
 import { QuoteFlags } from '../common.model';
 import { FORMS } from '../fields/form-providers';
+import { ADULT } from '../people/ages';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
 import { Insured } from './insured.rules';
 
-type Quote = QuoteFlags & { people: Insured[]; price: number };
+/** It keeps its people under names of its own. */
+type Quote = QuoteFlags & { people: { who: string; name: string }[]; price: number };
 
 const PRODUCT = {
   name: 'Quote',
@@ -29,9 +31,14 @@ const PRODUCT = {
 class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
   readonly settings: InsuredSettings<Quote, { price: number; flags: Partial<QuoteFlags> }> = {
-    members: ({ people }) => people,
-    elderMemberDob: () => '14/03/1978',
-    occupations: ['Teacher'],
+    asks: [],
+    ageLimits: () => ADULT,
+    entries: ({ people }) =>
+      people.map(
+        ({ who, name }) => ({ relationshipWithProposer: who, firstName: name }) as Insured,
+      ),
+    enter: (record, people) =>
+      people.forEach(({ firstName }, at) => (record.people[at].name = firstName)),
     send: () => of({ ok: true, value: { price: 9, flags: { isPaymentDone: 'Yes' } } }),
     accept: (record, { price }) => {
       record.price = price;
@@ -39,9 +46,9 @@ class PeopleScreenComponent {
   };
 }
 
-const person = (relationshipWithProposer: string) =>
-  ({ relationshipWithProposer, firstName: '', gender: 'Male' }) as Insured;
+const person = (who: string) => ({ who, name: '' });
 
+const stored = () => JSON.parse(sessionStorage.getItem('quote')!) as Quote;
 const store = (quote: Partial<Quote>) => sessionStorage.setItem('quote', JSON.stringify(quote));
 
 async function open(): Promise<ComponentFixture<PeopleScreenComponent>> {
@@ -56,6 +63,12 @@ const firstNames = ({ nativeElement }: ComponentFixture<unknown>) => [
   ),
 ];
 
+const type = (screen: ComponentFixture<unknown>, ...names: string[]) =>
+  firstNames(screen).forEach((field, i) => {
+    field.value = names[i];
+    field.dispatchEvent(new Event('input'));
+  });
+
 beforeEach(() => {
   sessionStorage.clear();
   TestBed.configureTestingModule({ providers: [provideRouter([]), FORMS] });
@@ -64,17 +77,34 @@ beforeEach(() => {
 it('keeps what was typed about each person while others come and go', async () => {
   store({ people: ['Self', 'Son', 'Daughter'].map(person), price: 5 });
   const screen = await open();
-  firstNames(screen).forEach((field, i) => {
-    field.value = ['Arvind', 'Rohan', 'Anika'][i];
-    field.dispatchEvent(new Event('input'));
-  });
+  type(screen, 'Arvind', 'Rohan', 'Anika');
   store({ people: ['Self', 'Spouse', 'Daughter'].map(person), price: 5 });
   expect(firstNames(await open()).map(({ value }) => value)).toEqual(['Arvind', '', 'Anika']);
+});
+
+it('asks what the product asks, and enters it where that keeps it', async () => {
+  store({ people: ['Self', 'Son'].map(person), price: 5 });
+  const screen = await open();
+  const page = screen.nativeElement as HTMLElement;
+  const labels = [...page.querySelectorAll<HTMLElement>('[data-label]')].map(
+    ({ dataset }) => dataset['label'],
+  );
+  expect(new Set(labels)).toEqual(new Set(['First name', 'Last name (optional)']));
+
+  const goOn = () => page.querySelector<HTMLElement>('.next')!.click();
+  goOn();
+  await screen.whenStable();
+  expect(page.querySelectorAll('mat-expansion-panel.mat-expanded')).toHaveLength(2);
+  type(screen, 'Arvind', 'Rohan');
+  goOn();
+  expect(stored().people).toEqual([
+    { who: 'Self', name: 'Arvind' },
+    { who: 'Son', name: 'Rohan' },
+  ]);
 });
 
 it('finds out that the customer has paid by the link, and takes no new price for it', async () => {
   store({ people: [person('Self')], price: 5, sendLinkToCustomer: 'Yes' });
   await open();
-  const stored = JSON.parse(sessionStorage.getItem('quote')!) as Quote;
-  expect([stored.isPaymentDone, stored.price]).toEqual(['Yes', 5]);
+  expect([stored().isPaymentDone, stored().price]).toEqual(['Yes', 5]);
 });

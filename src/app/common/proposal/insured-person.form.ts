@@ -1,36 +1,46 @@
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { filled, listed, mobileNumber, realDate, rule } from '../fields/validators';
-import { ageProblem, InsuredEntries } from './insured.rules';
+import { FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
+import { textControl } from '../fields/text-control';
+import { filled, mobileNumber, realDate, rule } from '../fields/validators';
+import { ageWithin } from '../people/ages';
+import { occupationControl } from '../people/occupation';
+import { isChild } from '../people/relations';
+import { InsuredField, InsuredQuestions } from './insured.rules';
 
-export type PersonForm = FormGroup<{
-  [K in keyof InsuredEntries]: FormControl<InsuredEntries[K]>;
-}>;
+export type PersonForm = ReturnType<typeof personForm>;
 
-export function personForm(child: boolean, occupations: readonly string[]): PersonForm {
-  const age: ValidatorFn = ({ value }) => {
-    const problem = ageProblem(child, value, new Date());
-    return problem ? { age: problem } : null;
-  };
-  const occupation = [
-    filled('Choose the occupation'),
-    listed(() => occupations, 'Choose an occupation from the list'),
-  ];
+/** By the id that each has among the people: "Son 2" */
+export type PeopleForm = FormRecord<PersonForm>;
+
+/** It has the fields that are asked, and no others. */
+export function personForm(relation: string, questions: InsuredQuestions) {
+  const { asks, ageLimits, occupations = [] } = questions;
+  const asked = (field: InsuredField) => asks.includes(field);
   return new FormGroup({
-    firstName: text(filled('Enter the first name')),
-    lastName: text(),
-    dateOfBirth: text(Validators.required, realDate, age),
-    gender: text(filled('Choose the gender')),
-    occupation: text(...(child ? [] : occupation)),
-    heightInFeet: text(filled('Enter the height'), between(1, 8)),
-    heightInInch: text(filled('Enter the inches'), between(0, 11)),
-    weight: text(filled('Enter the weight'), between(1, 400)),
-    mobileNumber: text(mobileNumber),
-    wellness: new FormControl(false, { nonNullable: true }),
+    relationshipWithProposer: textControl(),
+    firstName: textControl(filled('Enter the first name')),
+    lastName: textControl(),
+    ...(asked('dateOfBirth') && {
+      dateOfBirth: textControl(
+        Validators.required,
+        realDate,
+        ageWithin(() => ageLimits(relation)),
+      ),
+    }),
+    ...(asked('gender') && { gender: textControl(filled('Choose the gender')) }),
+    ...(asked('occupation') && {
+      // Children have none, and say so
+      occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
+    }),
+    ...(asked('height') && {
+      heightInFeet: textControl(filled('Enter the height'), between(1, 8)),
+      heightInInch: textControl(filled('Enter the inches'), between(0, 11)),
+    }),
+    ...(asked('weight') && { weight: textControl(filled('Enter the weight'), between(1, 400)) }),
+    ...(asked('wellness') && {
+      wellness: new FormControl(false, { nonNullable: true }),
+      mobileNumber: textControl(mobileNumber),
+    }),
   });
-}
-
-function text(...validators: ValidatorFn[]): FormControl<string> {
-  return new FormControl('', { nonNullable: true, validators });
 }
 
 function between(from: number, to: number): ValidatorFn {

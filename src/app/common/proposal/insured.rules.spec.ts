@@ -1,18 +1,16 @@
 import { peopleOf } from '../people/relations';
 import {
-  ageProblem,
   bodyMeasures,
-  Covered,
   coverProblem,
   eldestProblems,
-  enterInsured,
   entriesOf,
+  finishedPerson,
   Insured,
 } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
 
-const member = (changes: Partial<Insured & Covered>): Insured & Partial<Covered> => ({
+const member = (changes: Partial<Insured>): Insured => ({
   relationshipWithProposer: 'Self',
   firstName: 'Asha',
   lastName: 'Rao',
@@ -29,19 +27,6 @@ it.each([
   ['5', '3', '64', 160, '25'],
 ])('%s ft %s in and %s kg are %i cm with an index of %s', (feet, inches, weight, height, bmi) => {
   expect(bodyMeasures(feet, inches, weight)).toEqual({ height, bmi });
-});
-
-it.each([
-  ['an adult who turns 18 today', false, '15/06/2008', ''],
-  ['an adult who turns 18 tomorrow', false, '16/06/2008', 'at least 18'],
-  ['a child of 91 days', true, '16/03/2026', ''],
-  ['a child of 90 days', true, '17/03/2026', 'at least 91 days'],
-  ['a child the day before turning 26', true, '16/06/2000', ''],
-  ['a child of 26', true, '15/06/2000', 'at most 25'],
-  ['a date that is half typed', true, '15/06', ''],
-])('judges the age of %s', (_, child, birthDate, problem) => {
-  expect(ageProblem(child, birthDate, TODAY)).toContain(problem);
-  expect(!ageProblem(child, birthDate, TODAY)).toBe(!problem);
 });
 
 it.each([
@@ -89,29 +74,26 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  enterInsured(asha, entriesOf(asha, 0));
-  expect(asha.lastName).toBe(stored);
+  expect(finishedPerson(asha, entriesOf(asha)).lastName).toBe(stored);
 });
 
-it.each([
-  ['the first person', 0, '', '14/03/1978'],
-  ['a person without a name', 1, '', ''],
-  ['a person with a name', 1, 'Asha', '14/03/1978'],
-])('shows the birth date of %s only when it is known', (_, at, firstName, shown) => {
-  expect(entriesOf(member({ firstName }), at).dateOfBirth).toBe(shown);
+it('leaves alone what was not asked', () => {
+  const asha = member({ weight: '61', bmi: '24', isHealthNWellnessBenefitCoverageSelected: 'Yes' });
+  const { relationshipWithProposer, lastName } = asha;
+  const named = { relationshipWithProposer, firstName: 'Usha', lastName };
+  const finished = { ...asha, firstName: 'Usha', insuredType: 'Adult' };
+  expect(finishedPerson(asha, named)).toEqual(finished);
+  const measured = { ...named, heightInFeet: '5', heightInInch: '3' };
+  expect(finishedPerson(asha, measured)).toEqual({ ...finished, ...measured, height: 160 });
 });
 
-it('gives the wellness cover only to somebody of age, in products that have it', () => {
-  const covered = (dateOfBirth: string, hasWellness: boolean) => {
+it('gives the wellness cover only to somebody of age', () => {
+  const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
-    enterInsured(
-      son,
-      { ...entriesOf(son, 1), wellness: true, mobileNumber: '9822014321' },
-      hasWellness,
-    );
-    return [son.isHealthNWellnessBenefitCoverageSelected, son.mobileNumber, son.insuredType];
+    const typed = { ...entriesOf(son), wellness: true, mobileNumber: '9822014321' };
+    const finished = finishedPerson(son, typed);
+    return [finished.isHealthNWellnessBenefitCoverageSelected, finished.mobileNumber];
   };
-  expect(covered('01/01/2003', true)).toEqual(['Yes', '9822014321', 'Child']);
-  expect(covered('01/01/2020', true)).toEqual(['No', '', 'Child']);
-  expect(covered('01/01/2003', false)).toEqual([undefined, undefined, 'Child']);
+  expect(covered('01/01/2003')).toEqual(['Yes', '9822014321']);
+  expect(covered('01/01/2020')).toEqual(['No', '']);
 });

@@ -1,8 +1,9 @@
 import { YesNo } from '../common.model';
-import { ageInDays, ageInYears, isDate, toDate } from '../fields/dates';
-import { isChild, isOfAge, Named } from '../people/relations';
+import { toDate } from '../fields/dates';
+import { AgeLimits } from '../people/ages';
+import { genderOf, isChild, isOfAge, Named } from '../people/relations';
 
-/** A member of the insured family, as far as these screens ask. */
+/** What a record knows of an insured person, under the names that most back ends use. */
 export interface Insured extends Named {
   lastName: string;
   dateOfBirth: string;
@@ -14,42 +15,42 @@ export interface Insured extends Named {
   weight?: string;
   bmi?: string;
   insuredType?: 'Adult' | 'Child';
-}
-
-/** A member of a product with the health-and-wellness cover. */
-export interface Covered {
+  /** These belong to the health-and-wellness cover, which some products have. */
   mobileNumber?: string;
-  visiblehealthCover: boolean;
-  healthAndWellnessCover: boolean;
-  isHealthNWellnessBenefitCoverageSelected: YesNo;
+  visiblehealthCover?: boolean;
+  healthAndWellnessCover?: boolean;
+  isHealthNWellnessBenefitCoverageSelected?: YesNo;
 }
 
-/** What the form asks of a member. */
-export type InsuredEntries = Record<
-  | 'firstName'
-  | 'lastName'
-  | 'dateOfBirth'
-  | 'gender'
-  | 'occupation'
-  | 'heightInFeet'
-  | 'heightInInch'
-  | 'weight'
-  | 'mobileNumber',
-  string
-> & { wellness: boolean };
+/** What can be asked about a person, beside the name. */
+export type InsuredField =
+  'dateOfBirth' | 'gender' | 'occupation' | 'height' | 'weight' | 'wellness';
+
+export interface InsuredQuestions {
+  asks: readonly InsuredField[];
+  ageLimits(relation: string): AgeLimits;
+  /** Where the occupation is asked. */
+  occupations?: readonly string[];
+}
+
+/** What the form holds of a person: the name, and what else is asked. */
+export interface InsuredEntries extends Named {
+  lastName: string;
+  dateOfBirth?: string;
+  gender?: string;
+  occupation?: string;
+  heightInFeet?: string;
+  heightInInch?: string;
+  weight?: string;
+  wellness?: boolean;
+  mobileNumber?: string;
+}
 
 /** Whole centimetres, and the body-mass index worked out from them. */
-export function bodyMeasures(feet: string, inches: string, weight: string) {
+export function bodyMeasures(feet: string, inches: string, weight?: string) {
   const height = Math.round(Number(feet) * 30.48 + Number(inches) * 2.54);
-  return { height, bmi: String(Math.round(Number(weight) / (height / 100) ** 2)) };
-}
-
-/** What is wrong with an age; nothing with a date that can't be read. */
-export function ageProblem(child: boolean, birthDate: string, today: Date): string {
-  if (!isDate(birthDate)) return '';
-  if (!child) return isOfAge(birthDate, today) ? '' : 'An adult must be at least 18 years old';
-  if (ageInDays(birthDate, today) < 91) return 'A child must be at least 91 days old';
-  return ageInYears(birthDate, today) > 25 ? 'A child can be at most 25 years old' : '';
+  const bmi = weight && String(Math.round(Number(weight) / (height / 100) ** 2));
+  return { height, ...(bmi && { bmi }) };
 }
 
 /** The price depends on the eldest, whose birth date was given before there were names. */
@@ -64,6 +65,11 @@ export function eldestProblems(members: readonly Insured[], elderMemberDob: stri
   ];
 }
 
+/** A child can take the health-and-wellness cover once it is of age. */
+export function mayTakeCover(relation: string, birthDate: string, today: Date): boolean {
+  return !isChild(relation) || isOfAge(birthDate, today);
+}
+
 /** Why somebody can't take the health-and-wellness cover, which others have `taken` already. */
 export function coverProblem(birthDate: string, taken: number, today: Date): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
@@ -71,42 +77,47 @@ export function coverProblem(birthDate: string, taken: number, today: Date): str
   return taken < 2 ? '' : 'only 2 persons are allowed to obtain addon covers';
 }
 
-/** `at` is the place in the family. */
-export function entriesOf(member: Insured & Partial<Covered>, at: number): InsuredEntries {
+export function entriesOf(known: Insured): Required<InsuredEntries> {
   const text = (value?: string | number | null) => String(value ?? '');
   return {
-    firstName: text(member.firstName),
-    lastName: member.lastName === '.' ? ' ' : text(member.lastName),
-    // The price was asked for before there were names, with the eldest's birth date for others
-    dateOfBirth: at && !member.firstName ? '' : text(member.dateOfBirth),
-    gender: text(member.gender),
-    occupation: text(member.occupation),
-    heightInFeet: text(member.heightInFeet),
-    heightInInch: text(member.heightInInch),
-    weight: text(member.weight),
-    mobileNumber: text(member.mobileNumber),
-    wellness: member.isHealthNWellnessBenefitCoverageSelected === 'Yes',
+    relationshipWithProposer: known.relationshipWithProposer,
+    firstName: text(known.firstName),
+    lastName: known.lastName === '.' ? ' ' : text(known.lastName),
+    dateOfBirth: text(known.dateOfBirth),
+    gender: known.gender || genderOf(known.relationshipWithProposer),
+    occupation: text(known.occupation),
+    heightInFeet: text(known.heightInFeet),
+    heightInInch: text(known.heightInInch),
+    weight: text(known.weight),
+    mobileNumber: text(known.mobileNumber),
+    wellness: known.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   };
 }
 
-export function enterInsured(
-  member: Insured & Partial<Covered>,
-  { wellness, mobileNumber, ...about }: InsuredEntries,
-  hasWellness = false,
-): void {
-  Object.assign(member, about, {
-    firstName: about.firstName.trim(),
-    lastName: about.lastName.trim() || about.lastName || '.', // the back ends need a last name
-    ...bodyMeasures(about.heightInFeet, about.heightInInch, about.weight),
-    insuredType: isChild(member.relationshipWithProposer) ? 'Child' : 'Adult',
-  });
-  if (!hasWellness) return;
-  const visiblehealthCover = isOfAge(about.dateOfBirth, new Date());
-  const healthAndWellnessCover = visiblehealthCover && wellness;
-  Object.assign(member, {
+/** The entries as back ends take them. What wasn't asked stays as it was known. */
+export function finishedPerson(
+  known: Insured,
+  { wellness, mobileNumber, ...typed }: InsuredEntries,
+): Insured {
+  const { heightInFeet, heightInInch = '', weight } = typed;
+  const person = { ...known, ...typed };
+  return {
+    ...person,
+    firstName: typed.firstName.trim(),
+    lastName: typed.lastName.trim() || typed.lastName || '.', // the back ends need a last name
+    insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
+    ...(heightInFeet && bodyMeasures(heightInFeet, heightInInch, weight)),
+    ...(wellness !== undefined && coverOf(person, wellness, mobileNumber)),
+  };
+}
+
+function coverOf({ dateOfBirth }: Insured, isChosen: boolean, mobileNumber = ''): Partial<Insured> {
+  const visiblehealthCover = isOfAge(dateOfBirth, new Date());
+  const healthAndWellnessCover = visiblehealthCover && isChosen;
+  return {
     visiblehealthCover,
     healthAndWellnessCover,
     isHealthNWellnessBenefitCoverageSelected: healthAndWellnessCover ? 'Yes' : 'No',
     mobileNumber: healthAndWellnessCover ? mobileNumber : '',
-  });
+  };
 }

@@ -1,8 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { SearchSelectComponent } from '../fields/search-select.component';
-import { textControl } from '../fields/text-control';
-import { filled, listed } from '../fields/validators';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { SectionComponent } from '../look/section.component';
@@ -10,13 +7,11 @@ import { illnessFacts } from '../medical/illness-facts';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent, addressFields } from '../people/address.component';
-import { ContactComponent, contactForm } from '../people/contact.component';
-import { IdentityComponent, identityFields } from '../people/identity.component';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 import { NomineeComponent, nomineeFields } from './nominee.component';
+import { ProposerComponent, proposerFields } from './proposer.component';
 import {
   finishedEntries,
   KnownEntries,
@@ -46,15 +41,12 @@ interface FormEntries extends ProposerEntries {
   selector: 'ui-proposer-form',
   imports: [
     AddressComponent,
-    ContactComponent,
     FactsComponent,
-    IdentityComponent,
-    IdentityNumbersComponent,
     NomineeComponent,
     PageComponent,
+    ProposerComponent,
     QuoteBarComponent,
     SameAddressComponent,
-    SearchSelectComponent,
     SectionComponent,
     TaxPapersComponent,
   ],
@@ -63,17 +55,12 @@ interface FormEntries extends ProposerEntries {
     @let set = settings();
     <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
       <ui-section heading="Proposer">
-        <ui-identity [form]="form.controls.proposer" [verified]="verified()" />
-        <ui-contact [form]="form.controls.proposer" />
-        <ui-search-select
-          label="Occupation"
-          [options]="occupations()"
-          [control]="form.controls.proposer.controls.occupation"
-        />
-        <ui-identity-numbers
-          [form]="form.controls.proposer"
-          [verified]="verified()"
-          (check)="checkCkycNumber()"
+        <ui-proposer
+          [record]="record()"
+          [form]="form"
+          [occupations]="occupations()"
+          [enter]="enterTyped"
+          [entries]="entries"
         />
       </ui-section>
 
@@ -103,7 +90,7 @@ interface FormEntries extends ProposerEntries {
           <ui-facts [facts]="illnesses()" />
         </ui-section>
       }
-      <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
+      <ui-quote-bar [record]="record()" action="Continue" (next)="record().take(step(), form)" />
     </ui-page>
   `,
 })
@@ -114,13 +101,7 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
   private readonly kyc = inject(KycService);
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
-      ...identityFields(),
-      ...contactForm().controls,
-      occupation: textControl(
-        filled('Choose the occupation'),
-        listed(() => this.occupations(), 'Choose an occupation from the list'),
-      ),
-      ...identityNumberFields(),
+      ...proposerFields(() => this.occupations()),
       ...addressFields(),
     }),
     tax: taxForm(),
@@ -144,35 +125,23 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
     this.form.setValue(this.record().draft(this.entries(), this.form));
   }
 
-  protected submit(): void {
-    this.record().take(this.step(), this.form);
-  }
-
-  protected checkCkycNumber(): void {
-    const { proposer, tax } = this.form.controls;
-    const { address1 } = this.entries().proposer;
-    const typed = this.form.getRawValue();
-    // A filled address would mean that the proposer is saved
-    const entries = { ...typed, proposer: { ...typed.proposer, address1 } };
-    this.record().change((copy) => this.enter(copy, entries));
-    this.kyc.verifyekyc(this.record(), typed.proposer.cKYCNumber, () => {
-      const found = this.entries();
-      const { firstName, lastName, cKYCNumber } = found.proposer;
-      proposer.patchValue({ firstName, lastName, cKYCNumber });
-      tax.setValue(found.tax);
-    });
-  }
-
-  private entries(): FormEntries {
+  protected readonly entries = (): FormEntries => {
     const { entries, papers } = this.settings();
     const record = this.record().value();
     return {
       ...startingEntries(this.empty, entries(record), this.members(), this.verified()),
       tax: taxEntries(papers(record)),
     };
-  }
+  };
 
-  private step(): Step<R, T> {
+  protected readonly enterTyped = (record: R): void => {
+    const { proposer, ...typed } = this.form.getRawValue();
+    // A filled address would mean that the proposer is saved
+    const { address1 } = this.entries().proposer;
+    this.enter(record, { ...typed, proposer: { ...proposer, address1 } });
+  };
+
+  protected step(): Step<R, T> {
     return {
       ...this.settings(),
       enter: (record, entries: FormEntries) => this.enter(record, entries),

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
@@ -8,20 +8,17 @@ import { bornYearsAgo } from '../fields/dates';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
-import { ageFrom, filled, realDate, rule } from '../fields/validators';
-import { MessageComponent } from '../look/message.component';
+import { ageFrom, filled, realDate } from '../fields/validators';
 import { SectionComponent } from '../look/section.component';
-import { PageComponent } from '../page/page.component';
-import { QuoteBarComponent } from '../page/quote-bar.component';
 import { CityComponent, placeForm } from '../people/city.component';
 import { ContactComponent, contactForm } from '../people/contact.component';
-import { peopleInWords } from '../record/describe';
+import { FamilyComponent } from '../people/family.component';
+import { Family, notEmpty } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { FamilyComponent } from './family.component';
-import { childrenIn, Family } from './family.rules';
+import { FirstPricePageComponent } from './first-price-page.component';
 
-export interface PremiumFormEntries {
+export interface PremiumFormEntries<O = unknown> {
   family: Family;
   /** Of the eldest member */
   birthDate: string;
@@ -29,19 +26,26 @@ export interface PremiumFormEntries {
   plan: string;
   sumInsured: string;
   contact: { mobileNumber: string; emailId: string };
+  /** What the product's own sections ask. */
+  own?: O;
 }
 
-export interface PremiumFormSettings<R, T> extends Step<R, T> {
+export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   /** All who can be insured, as the back end calls them. */
   relations: readonly string[];
   maxChildren: number;
+  /** Who can be insured together, where not everybody can. */
+  familyRule?: ValidatorFn;
   plans: readonly string[];
   sumsInsured: readonly number[];
-  entries(record: R): PremiumFormEntries;
-  enter(record: R, entries: PremiumFormEntries): void;
+  entries(record: R): PremiumFormEntries<O>;
+  enter(record: R, entries: PremiumFormEntries<O>): void;
 }
 
-/** What a first price depends on, and nothing else. */
+/**
+ * What a first price depends on, and nothing else. What only one product asks stands between the tags,
+ * section by section; its fields are `own`.
+ */
 @Component({
   selector: 'ui-premium-form',
   imports: [
@@ -50,9 +54,7 @@ export interface PremiumFormSettings<R, T> extends Step<R, T> {
     ContactComponent,
     DateComponent,
     FamilyComponent,
-    MessageComponent,
-    PageComponent,
-    QuoteBarComponent,
+    FirstPricePageComponent,
     SectionComponent,
     SelectComponent,
   ],
@@ -60,11 +62,7 @@ export interface PremiumFormSettings<R, T> extends Step<R, T> {
   template: `
     @let set = settings();
     @let fields = form.controls;
-    <ui-page title="Who should be covered?" [record]="record()">
-      @if (locked()) {
-        <ui-message top>The customer has the link. Family and plan stay as they are</ui-message>
-      }
-
+    <ui-first-price-page [record]="record()" [family]="family()" (next)="record().take(set, form)">
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
           [control]="fields.family"
@@ -96,28 +94,21 @@ export interface PremiumFormSettings<R, T> extends Step<R, T> {
         <ui-select label="Sum insured" [options]="sums()" [control]="fields.sumInsured" />
       </ui-section>
 
+      <ng-content />
+
       <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
         <ui-contact [form]="fields.contact" />
       </ui-section>
-
-      <ui-quote-bar
-        action="See prices"
-        [record]="record().edited() ? undefined : record()"
-        [note]="people()"
-        (next)="record().take(set, form)"
-      />
-    </ui-page>
+    </ui-first-price-page>
   `,
 })
-export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
+export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<PremiumFormSettings<R, T>>();
+  readonly settings = input.required<PremiumFormSettings<R, T, O>>();
+  readonly own = input<FormGroup>();
 
   protected readonly form = new FormGroup({
-    family: new FormControl<Family>([], {
-      nonNullable: true,
-      validators: rule<Family>((family) => family.length > 0, 'Choose who should be covered'),
-    }),
+    family: new FormControl<Family>([], { nonNullable: true, validators: notEmpty }),
     birthDate: textControl(
       Validators.required,
       realDate,
@@ -131,24 +122,29 @@ export class PremiumFormComponent<R extends QuoteFlags, T> implements OnInit {
   protected readonly youngest = bornYearsAgo(18, new Date());
 
   private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly people = computed(() => {
+  protected readonly family = computed(() => {
     this.typed(); // the form itself is no signal
-    const family = this.form.controls.family.value;
-    const children = childrenIn(family);
-    return peopleInWords(family.length - children, children) || 'Nobody chosen yet';
+    return this.form.controls.family.value;
   });
-  /** A customer who has the link must find the plan that was shown. */
-  protected readonly locked = computed(() => this.record().value().sendLinkToCustomer === 'Yes');
   protected readonly sums = computed(() =>
     this.settings().sumsInsured.map((sum) => ({ value: String(sum), label: rupeesInWords(sum) })),
   );
 
   ngOnInit(): void {
+    const { family, plan } = this.form.controls;
+    const { entries, familyRule } = this.settings();
     const record = this.record();
-    this.form.setValue(record.draft(this.settings().entries(record.value()), this.form));
-    if (this.locked()) {
-      this.form.controls.family.disable();
-      this.form.controls.plan.disable();
+    const own = this.own();
+    if (familyRule) family.addValidators(familyRule);
+    if (own) {
+      (this.form as FormGroup).addControl('own', own);
+      own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
+    }
+    this.form.setValue(record.draft(entries(record.value()), this.form));
+    // A customer who has the link must find the plan that was shown
+    if (record.value().sendLinkToCustomer === 'Yes') {
+      family.disable();
+      plan.disable();
     }
   }
 }

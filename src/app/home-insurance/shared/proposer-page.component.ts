@@ -5,26 +5,18 @@ import { Observable } from 'rxjs';
 import { Outcome } from '../../common/backend/outcome';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { filled, listed } from '../../common/fields/validators';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ContactComponent, contactForm } from '../../common/people/contact.component';
-import {
-  IdentityComponent,
-  identityFields,
-  personFields,
-} from '../../common/people/identity.component';
+import { IdentityComponent, personFields } from '../../common/people/identity.component';
+import { occupationControl } from '../../common/people/occupation';
 import {
   SameAddressComponent,
   sameAddressFields,
 } from '../../common/people/same-address.component';
-import {
-  identityNumberFields,
-  IdentityNumbersComponent,
-} from '../../common/proposal/identity-numbers.component';
 import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
 import { taxForm, TaxPapersComponent } from '../../common/proposal/tax-papers.component';
 import {
   enterTax,
@@ -56,12 +48,11 @@ interface FormEntries extends HomeProposerEntries {
 @Component({
   selector: 'app-proposer-page',
   imports: [
-    ContactComponent,
     IdentityComponent,
-    IdentityNumbersComponent,
     NomineeComponent,
     SameAddressComponent,
     PageComponent,
+    ProposerComponent,
     QuoteBarComponent,
     SearchSelectComponent,
     SectionComponent,
@@ -72,17 +63,12 @@ interface FormEntries extends HomeProposerEntries {
     @let fields = form.controls;
     <ui-page title="Who is buying?" [record]="record()">
       <ui-section heading="Proposer">
-        <ui-identity [form]="fields.proposer" [verified]="verified()" />
-        <ui-contact [form]="fields.proposer" />
-        <ui-search-select
-          label="Occupation"
-          [options]="occupations"
-          [control]="fields.proposer.controls.occupation"
-        />
-        <ui-identity-numbers
-          [form]="fields.proposer"
-          [verified]="verified()"
-          (check)="checkCkycNumber()"
+        <ui-proposer
+          [record]="record()"
+          [form]="form"
+          [occupations]="occupations"
+          [enter]="enterTyped"
+          [entries]="entries"
         />
       </ui-section>
 
@@ -153,24 +139,18 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
   protected readonly form = new FormGroup({
-    proposer: new FormGroup({
-      ...identityFields(),
-      ...contactForm().controls,
-      ...identityNumberFields(),
-      occupation: this.occupationField(),
-    }),
+    proposer: new FormGroup(proposerFields(() => this.occupations)),
     home: new FormGroup({ ...sameAddressFields(), area: textControl() }),
     tax: taxForm(),
     spouse: new FormGroup({
       ...personFields(),
-      occupation: this.occupationField(),
+      occupation: occupationControl(() => this.occupations),
       nominee: this.nomineeForm(),
     }),
     nominee: this.nomineeForm(),
   });
   private readonly typed = toSignal(this.form.valueChanges);
 
-  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly hasSpouse = computed(() => !!coveredSpouse(this.record().value().homeProduct));
   protected readonly insuredHome = computed(() => {
     const { address1, city } = this.record().value().homeProduct.propertyDetails;
@@ -215,45 +195,24 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     };
   }
 
-  protected checkCkycNumber(): void {
-    const { proposer, tax } = this.form.controls;
-    const { firstName, lastName, dateOfBirth, mobileNumber, emailId, cKYCNumber } =
-      proposer.getRawValue();
-    const searched = {
-      firstName,
-      lastName,
-      dateofBirth: dateOfBirth,
-      mobileNumber,
-      email: emailId,
-    };
-    this.record().change((copy) => {
-      Object.assign(copy.proposer, searched);
-      enterTax(copy.proposer, tax.getRawValue());
-    });
-    this.kyc.verifyekyc(this.record(), cKYCNumber, () => {
-      const found = this.entries();
-      const { firstName, lastName, cKYCNumber } = found.proposer;
-      proposer.patchValue({ firstName, lastName, cKYCNumber });
-      tax.setValue(found.tax);
-    });
-  }
-
-  private entries(): FormEntries {
+  protected readonly entries = (): FormEntries => {
     const record = this.record().value();
     return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
-  }
+  };
 
-  private occupationField() {
-    return textControl(
-      filled('Choose the occupation'),
-      listed(() => this.occupations, 'Choose an occupation from the list'),
-    );
-  }
+  /** Not the address: with one, the proposer would count as saved. */
+  protected readonly enterTyped = ({ proposer }: R): void => {
+    const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
+      this.form.controls.proposer.getRawValue();
+    const searched = { firstName, lastName, mobileNumber };
+    Object.assign(proposer, { ...searched, dateofBirth: dateOfBirth, email: emailId });
+    enterTax(proposer, this.form.controls.tax.getRawValue());
+  };
 
   private nomineeForm() {
     return new FormGroup({
       ...nomineeFields(() => this.relations),
-      occupation: this.occupationField(),
+      occupation: occupationControl(() => this.occupations),
     });
   }
 }

@@ -1,6 +1,6 @@
 import { environment } from '../../../../environments/environment';
+import { childrenIn, membersOf } from '../../../common/people/family.rules';
 import { genderOf } from '../../../common/people/relations';
-import { childrenIn, membersOf } from '../../../common/quote/family.rules';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { isAgentOf } from '../../../common/session/partners';
 import { HealthPremium } from '../../shared/health-replies';
@@ -75,10 +75,12 @@ export function enter(record: DevazuPolicyModel, entries: PremiumFormEntries): v
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { family, birthDate, place, plan, sumInsured, contact } = entries;
 
-  record.insuredDetailsData = membersOf(family, record.insuredDetailsData, (relation) => ({
-    ...newDevazuInsured(relation),
-    gender: genderOf(relation),
-  }));
+  record.insuredDetailsData = membersOf(
+    family,
+    record.insuredDetailsData,
+    (member) => member.relationshipWithProposer,
+    (relation) => ({ ...newDevazuInsured(relation), gender: genderOf(relation) }),
+  );
   data.noOfPersons = family.length;
   data.noOfChilds = childrenIn(family);
   data.noOfAdults = family.length - data.noOfChilds;

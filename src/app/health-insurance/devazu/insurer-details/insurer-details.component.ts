@@ -5,6 +5,7 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
@@ -21,10 +22,8 @@ export class InsurerDetailsComponent {
 
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: InsuredSettings<DevazuPolicyModel, HealthPremium> = {
-    members: (record) => record.insuredDetailsData,
-    elderMemberDob: (record) => record.calculatePremiumData.elderMemberDob,
+    ...HEALTH_PEOPLE,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    hasWellness: true,
     waiting: 'Getting the price',
     send: (record) => this.devazu.calculatePremium(record),
     accept: takePremium,

@@ -1,7 +1,15 @@
-import { isChild, Named } from '../people/relations';
+import { rule } from '../fields/validators';
+import { peopleInWords } from '../record/describe';
+import { isChild } from './relations';
 
 /** A family as its relations to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
+
+/** For a family, or what is asked about each of its people. */
+export const notEmpty = rule<readonly unknown[]>(
+  (people) => people.length > 0,
+  'Choose who should be covered',
+);
 
 export function countOf(family: Family, relation: string): number {
   return family.filter((one) => one === relation).length;
@@ -24,15 +32,22 @@ export function childrenIn(family: Family): number {
   return family.filter(isChild).length;
 }
 
+/** "2 adults and 1 child" */
+export function familyInWords(family: Family): string {
+  const children = childrenIn(family);
+  return peopleInWords(family.length - children, children) || 'Nobody chosen yet';
+}
+
 /** The insured people of a changed family. Whoever stays keeps what is known about them. */
-export function membersOf<M extends Named>(
+export function membersOf<M>(
   family: Family,
   before: readonly M[],
+  relationOf: (member: M) => string,
   newMember: (relation: string) => M,
 ): M[] {
   const known = [...before];
   return family.map((relation) => {
-    const at = known.findIndex((member) => member.relationshipWithProposer === relation);
+    const at = known.findIndex((member) => relationOf(member) === relation);
     return at < 0 ? newMember(relation) : known.splice(at, 1)[0];
   });
 }

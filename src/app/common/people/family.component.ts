@@ -5,6 +5,7 @@ import {
   inject,
   input,
   linkedSignal,
+  model,
   signal,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
@@ -13,8 +14,8 @@ import { MatDialog } from '@angular/material/dialog';
 import { controlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
-import { isChild, relationInWords } from '../people/relations';
 import { childrenIn, countOf, Family, withCount } from './family.rules';
+import { isChild, relationInWords } from './relations';
 import { RelativesComponent } from './relatives.component';
 
 const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
@@ -28,7 +29,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
     @if (state.disabled()) {
       <p>{{ inWords() }}</p>
     } @else {
-      <fieldset [attr.aria-describedby]="state.error() ? 'family-error' : null">
+      <fieldset [attr.aria-describedby]="error() ? 'family-error' : null">
         @for (relation of boxes(); track relation) {
           <label>
             <input
@@ -51,8 +52,8 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
           />
         }
       </fieldset>
-      @if (state.error()) {
-        <p class="error" id="family-error">{{ state.error() }}</p>
+      @if (error()) {
+        <p class="error" id="family-error">{{ error() }}</p>
       }
       @if (others().length) {
         <button matButton type="button" (click)="addRelatives()">
@@ -61,7 +62,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
       }
     }
   `,
-  host: { '[class.wrong]': '!!state.error()', 'data-label': 'Family' },
+  host: { '[class.wrong]': '!!error()', 'data-label': 'Family' },
   styleUrl: '../fields/options.css',
   styles: `
     :host {
@@ -119,15 +120,19 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
   `,
 })
 export class FamilyComponent {
-  readonly control = input.required<FormControl<Family>>();
+  /** In a form, the control; elsewhere the value. */
+  readonly control = input<FormControl<Family>>();
+  readonly value = model<Family>([]);
+  readonly problem = input('');
   /** All who can be insured, as the product's back end calls them. */
   readonly relations = input.required<readonly string[]>();
   readonly maxChildren = input.required<number>();
 
   private readonly dialogs = inject(MatDialog);
   protected readonly word = relationInWords;
-  protected readonly state = controlState(this.control, signal('family'));
-  protected readonly family = computed(() => this.state.value() ?? []);
+  protected readonly state = controlState<Family>(this.control, signal('family'));
+  protected readonly error = computed(() => this.state.error() || this.problem());
+  protected readonly family = computed(() => this.state.value() ?? this.value());
   protected readonly inWords = computed(() => this.family().map(relationInWords).join(', '));
   protected readonly full = computed(() => childrenIn(this.family()) >= this.maxChildren());
   protected readonly children = computed(() => this.relations().filter(isChild));
@@ -150,7 +155,7 @@ export class FamilyComponent {
   }
 
   protected choose(relation: string, count: number): void {
-    this.control().setValue(withCount(this.family(), relation, count));
+    this.take(withCount(this.family(), relation, count));
   }
 
   protected addRelatives(): void {
@@ -161,9 +166,13 @@ export class FamilyComponent {
         maxWidth: 'calc(100vw - 24px)',
       })
       .afterClosed()
-      .subscribe((chosen = []) => {
-        const family = chosen.reduce((all, one) => withCount(all, one, 1), this.family());
-        this.control().setValue(family);
-      });
+      .subscribe((chosen = []) =>
+        this.take(chosen.reduce((all, one) => withCount(all, one, 1), this.family())),
+      );
+  }
+
+  private take(family: Family): void {
+    this.control()?.setValue(family);
+    this.value.set(family);
   }
 }

@@ -1,5 +1,5 @@
-import { genderOf } from '../people/relations';
 import { Family, membersOf, withCount } from './family.rules';
+import { genderOf } from './relations';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family]>([
@@ -18,7 +18,8 @@ describe('a family', () => {
       firstName,
     });
     const before = [person('Spouse', 'Asha'), person('Son', 'Rohan'), person('Son', 'Varun')];
-    const changed = membersOf(['Self', 'Spouse', 'Son'], before, person);
+    const relationOf = (one: (typeof before)[0]) => one.relationshipWithProposer;
+    const changed = membersOf(['Self', 'Spouse', 'Son'], before, relationOf, person);
     expect(changed).toEqual([person('Self'), person('Spouse', 'Asha'), person('Son', 'Rohan')]);
   });
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
-import { relationInWords } from '../people/relations';
+import { relationInWords } from './relations';
 
 /** The relatives that are rarely insured. Gives the chosen ones. */
 @Component({

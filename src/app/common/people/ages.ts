@@ -1,0 +1,48 @@
+import { AbstractControl, ValidatorFn } from '@angular/forms';
+import { addDays, subDays } from 'date-fns';
+import { ageInDays, ageInYears, bornYearsAgo, isDate } from '../fields/dates';
+
+/** How old an insured person may be, and how that is told. */
+export interface AgeLimits {
+  /** For small children, whose age is counted in days. */
+  fromDays?: number;
+  /** In completed years, as all that follows */
+  fromYears?: number;
+  toYears?: number;
+  /** Told beside the birth date: "18 years or older" */
+  hint: string;
+  tooYoung: string;
+  /** Left out where the text above tells both limits. */
+  tooOld?: string;
+}
+
+export const ADULT: AgeLimits = {
+  fromYears: 18,
+  hint: '18 years or older',
+  tooYoung: 'An adult must be at least 18 years old',
+};
+
+/** What is wrong with an age; nothing with a date that can't be read. */
+export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
+  if (!isDate(birthDate)) return '';
+  const { fromDays = 0, fromYears = 0, toYears = Infinity, tooYoung } = limits;
+  const years = ageInYears(birthDate, today);
+  if (years < fromYears || ageInDays(birthDate, today) < fromDays) return tooYoung;
+  return years > toYears ? (limits.tooOld ?? tooYoung) : '';
+}
+
+/** The limits are looked up each time, as they may depend on what else is chosen. */
+export function ageWithin(limits: () => AgeLimits): ValidatorFn {
+  return ({ value }: AbstractControl<string>) => {
+    const problem = ageProblem(limits(), value, new Date());
+    return problem ? { age: problem } : null;
+  };
+}
+
+/** The birth dates that a calendar offers. */
+export function birthDates({ fromDays = 0, fromYears, toYears }: AgeLimits, today: Date) {
+  return {
+    first: toYears ? addDays(bornYearsAgo(toYears + 1, today), 1) : null,
+    last: fromYears ? bornYearsAgo(fromYears, today) : subDays(today, fromDays),
+  };
+}

@@ -1,0 +1,63 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FORMS } from '../fields/form-providers';
+import { ADULT, AgeLimits } from './ages';
+import { MembersComponent } from './members.component';
+import { MembersForm } from './members.form';
+
+const CHILD: AgeLimits = { fromDays: 90, hint: '90 days or older', tooYoung: 'Too young' };
+
+async function open(form: MembersForm): Promise<ComponentFixture<MembersComponent>> {
+  TestBed.configureTestingModule({ providers: [FORMS] });
+  const list = TestBed.createComponent(MembersComponent);
+  list.componentRef.setInput('form', form);
+  list.componentRef.setInput('relations', ['Self', 'Spouse', 'Son', 'Daughter']);
+  list.componentRef.setInput('maxChildren', 10);
+  await list.whenStable();
+  return list;
+}
+
+const rows = ({ nativeElement }: ComponentFixture<unknown>) =>
+  [...(nativeElement as HTMLElement).querySelectorAll<HTMLElement>('.member')].map((row) => [
+    row.getAttribute('aria-label'),
+    row.querySelector('input')!.value,
+  ]);
+
+async function press(list: ComponentFixture<unknown>, name: string): Promise<void> {
+  const page = list.nativeElement as HTMLElement;
+  page.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click();
+  await list.whenStable();
+}
+
+it('keeps each birth date with its person while others come and go', async () => {
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT));
+  const member = (relation: string, dateOfBirth: string) => ({ relation, dateOfBirth });
+  const list = await open(form);
+  form.setValue([
+    member('Self', '14/03/1978'),
+    member('Son', '01/01/2010'),
+    member('Son', '02/02/2012'),
+  ]);
+  await list.whenStable();
+  expect(form.valid).toBe(true);
+
+  await press(list, 'Remove Son');
+  await press(list, 'One more: Daughters');
+  expect(rows(list)).toEqual([
+    ['Self', '14/03/1978'],
+    ['Son', '02/02/2012'],
+    ['Daughter', ''],
+  ]);
+  expect(form.valid).toBe(false);
+});
+
+it('judges each age by its own limits, and wants somebody to be covered', async () => {
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT));
+  const list = await open(form);
+  form.markAllAsTouched();
+  await list.whenStable();
+  expect((list.nativeElement as HTMLElement).textContent).toContain('Choose who should be covered');
+
+  form.choose(['Spouse', 'Son']);
+  form.controls.forEach(({ controls }) => controls.dateOfBirth.setValue('01/01/2012'));
+  expect(form.controls.map(({ valid }) => valid)).toEqual([false, true]);
+});

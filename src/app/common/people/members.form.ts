@@ -1,0 +1,54 @@
+import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { textControl } from '../fields/text-control';
+import { realDate } from '../fields/validators';
+import { AgeLimits, ageWithin } from './ages';
+import { Family, membersOf, notEmpty } from './family.rules';
+
+type SetOptions = Parameters<FormArray['setValue']>[1];
+type AgesOf = (relation: string) => AgeLimits;
+type MemberForm = ReturnType<typeof memberForm>;
+/** What is asked of a person; the relation is as the back end calls it. */
+export type Member = ReturnType<MemberForm['getRawValue']>;
+
+function memberForm(relation: string, ageLimits: AgesOf) {
+  return new FormGroup({
+    relation: new FormControl(relation, { nonNullable: true }),
+    dateOfBirth: textControl(
+      Validators.required,
+      realDate,
+      ageWithin(() => ageLimits(relation)),
+    ),
+  });
+}
+
+/** The insured people, one by one: as many as are chosen, or set. */
+export class MembersForm extends FormArray<MemberForm> {
+  constructor(readonly ageLimits: AgesOf) {
+    super([], notEmpty);
+  }
+
+  get family(): Family {
+    return this.controls.map(({ controls }) => controls.relation.value);
+  }
+
+  /** Whoever stays keeps what was typed about them. */
+  choose(family: Family): void {
+    const members = membersOf(
+      family,
+      this.controls,
+      ({ controls }) => controls.relation.value,
+      (relation) => memberForm(relation, this.ageLimits),
+    );
+    this.clear({ emitEvent: false });
+    this.push(members);
+  }
+
+  override setValue(members: Member[], options?: SetOptions): void {
+    this.choose(members.map(({ relation }) => relation));
+    super.setValue(members, options);
+  }
+
+  override patchValue(members: Member[], options?: SetOptions): void {
+    this.setValue(members, options);
+  }
+}

@@ -1,0 +1,145 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  OnInit,
+  signal,
+  untracked,
+  viewChildren,
+} from '@angular/core';
+import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansion';
+import { controlState } from '../fields/control-state';
+import { IconComponent } from '../look/icon.component';
+import { peopleOf } from '../people/relations';
+import { MessageService } from '../record/message.service';
+import { InsuredPersonComponent } from './insured-person.component';
+import { PeopleForm } from './insured-person.form';
+import { InsuredQuestions, mayTakeCover } from './insured.rules';
+
+/** The personal details of everybody insured, a panel each. */
+@Component({
+  selector: 'ui-insured-people',
+  imports: [IconComponent, InsuredPersonComponent, MatExpansionModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-accordion multi displayMode="flat">
+      @for (person of people(); track person.id) {
+        <mat-expansion-panel
+          class="mat-elevation-z0"
+          [expanded]="person.id === firstUnfinished()"
+          [attr.data-of]="person.name"
+        >
+          <mat-expansion-panel-header>
+            <mat-panel-title>
+              <span class="who">
+                <strong>{{ person.fullName || person.id }}</strong>
+                <small class="soft">{{ person.fullName ? person.id : person.ages }}</small>
+              </span>
+              @if (person.form.valid) {
+                <small class="complete"><ui-icon name="check-circle-fill" />Complete</small>
+              }
+            </mat-panel-title>
+          </mat-expansion-panel-header>
+          <ui-insured-person
+            [form]="person.form"
+            [questions]="questions()"
+            [name]="person.name"
+            [isEldest]="person.isEldest"
+            [taken]="covered() - (person.isCovered ? 1 : 0)"
+          />
+        </mat-expansion-panel>
+      }
+    </mat-accordion>
+  `,
+  styles: `
+    mat-accordion {
+      display: grid;
+      gap: 10px;
+    }
+    mat-expansion-panel {
+      border: 1px solid var(--line);
+      border-radius: var(--round) !important; /* Material rounds only the first and the last */
+      --mat-expansion-container-background-color: var(--panel);
+    }
+    mat-expansion-panel-header {
+      padding-inline: 16px;
+    }
+    mat-panel-title {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      margin-inline-end: 12px;
+    }
+    .who {
+      flex: 1;
+      display: grid;
+      line-height: 1.25rem;
+      min-inline-size: 0;
+      overflow-wrap: anywhere;
+    }
+    .who small {
+      font-weight: 400;
+    }
+    .complete {
+      display: flex;
+      align-items: center;
+      gap: 4px;
+      color: var(--ok);
+      font-weight: 600;
+      --icon: 18px;
+    }
+    ui-insured-person {
+      padding-block-start: 4px;
+    }
+  `,
+})
+export class InsuredPeopleComponent implements OnInit {
+  readonly form = input.required<PeopleForm>();
+  readonly questions = input.required<InsuredQuestions>();
+  /** The birth date that the price rests on. */
+  readonly eldest = input<string>();
+
+  private readonly messages = inject(MessageService);
+  private readonly panels = viewChildren(MatExpansionPanel);
+  private readonly state = controlState<unknown>(this.form, signal(''));
+  protected readonly firstUnfinished = signal('');
+
+  protected readonly people = computed(() => {
+    this.state.value(); // the form itself is no signal
+    const forms = Object.values(this.form().controls);
+    const entries = forms.map((form) => form.getRawValue());
+    return peopleOf(entries).map((person, i) => {
+      const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
+      return {
+        ...person,
+        form: forms[i],
+        fullName: `${firstName} ${lastName}`.trim(),
+        ages: this.questions().ageLimits(relationshipWithProposer).hint,
+        // The first one starts with this date, whoever it is
+        isEldest: forms.length > 1 && dateOfBirth === this.eldest(),
+        isCovered:
+          !!entries[i].wellness && mayTakeCover(relationshipWithProposer, dateOfBirth, new Date()),
+      };
+    });
+  });
+  protected readonly covered = computed(
+    () => this.people().filter(({ isCovered }) => isCovered).length,
+  );
+
+  constructor() {
+    effect(() => {
+      if (this.messages.refused()) untracked(() => this.openUnfinished());
+    });
+  }
+
+  ngOnInit(): void {
+    this.firstUnfinished.set(this.people().find(({ form }) => form.invalid)?.id ?? '');
+  }
+
+  private openUnfinished(): void {
+    this.people().forEach(({ form }, i) => form.invalid && this.panels()[i].open());
+  }
+}

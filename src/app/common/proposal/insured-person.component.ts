@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChoiceComponent } from '../fields/choice.component';
+import { controlState } from '../fields/control-state';
+import { DateComponent } from '../fields/date.component';
+import { SearchSelectComponent } from '../fields/search-select.component';
+import { TextComponent } from '../fields/text.component';
+import { birthDates } from '../people/ages';
+import { genderOf, isChild } from '../people/relations';
+import { PersonForm } from './insured-person.form';
+import { InsuredQuestions, mayTakeCover } from './insured.rules';
+import { WellnessComponent } from './wellness.component';
+
+/** What is asked about one insured person. */
+@Component({
+  selector: 'ui-insured-person',
+  imports: [
+    ChoiceComponent,
+    DateComponent,
+    SearchSelectComponent,
+    TextComponent,
+    WellnessComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-text label="First name" [control]="fields.firstName" />
+    <ui-text label="Last name (optional)" [control]="fields.lastName" />
+    @if (fields.dateOfBirth) {
+      <ui-date
+        birth
+        label="Date of birth"
+        [control]="fields.dateOfBirth"
+        [hint]="isEldest() ? 'The eldest of the family' : ''"
+        [min]="births().first"
+        [max]="births().last"
+      />
+    }
+    @if (fields.gender && !genderOf(relation())) {
+      <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
+    }
+    @if (fields.occupation && !isChild(relation())) {
+      <ui-search-select
+        label="Occupation"
+        [options]="occupations()"
+        [control]="fields.occupation"
+      />
+    }
+    @if (fields.heightInFeet || fields.weight) {
+      <div class="body wide">
+        @if (fields.heightInFeet) {
+          <ui-text label="Height, feet" only="digits" [max]="1" [control]="fields.heightInFeet" />
+          <ui-text label="Inches" only="digits" [max]="2" [control]="fields.heightInInch!" />
+        }
+        @if (fields.weight) {
+          <ui-text label="Weight, kg" only="digits" [max]="3" [control]="fields.weight" />
+        }
+      </div>
+    }
+    @if (fields.wellness && mayTakeCover()) {
+      <ui-wellness
+        class="wide"
+        [name]="name()"
+        [birthDate]="birthDate()"
+        [taken]="taken()"
+        [control]="fields.wellness"
+        [mobileNumber]="fields.mobileNumber!"
+      />
+    }
+  `,
+  host: { class: 'fields' },
+  styles: `
+    .body {
+      display: grid;
+      grid-template-columns: repeat(3, minmax(0, 1fr));
+      gap: 10px;
+      align-items: start;
+    }
+  `,
+})
+export class InsuredPersonComponent {
+  readonly form = input.required<PersonForm>();
+  readonly questions = input.required<InsuredQuestions>();
+  /** How to call this person. */
+  readonly name = input.required<string>();
+  /** The price rests on this person's birth date. */
+  readonly isEldest = input.required<boolean>();
+  /** How many others have the health-and-wellness cover. */
+  readonly taken = input.required<number>();
+
+  private readonly state = controlState(this.form, signal(''));
+  protected readonly genderOf = genderOf;
+  protected readonly isChild = isChild;
+  protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
+  protected readonly birthDate = computed(() => this.state.value()?.dateOfBirth ?? '');
+  protected readonly births = computed(() =>
+    birthDates(this.questions().ageLimits(this.relation()), new Date()),
+  );
+  protected readonly occupations = computed(() => [...(this.questions().occupations ?? [])].sort());
+  protected readonly mayTakeCover = computed(() =>
+    mayTakeCover(this.relation(), this.birthDate(), new Date()),
+  );
+}

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { SearchSelectComponent } from '../fields/search-select.component';
+import { KycService } from '../kyc/kyc.service';
+import { ContactComponent, contactForm } from '../people/contact.component';
+import { IdentityComponent, identityFields } from '../people/identity.component';
+import { occupationControl } from '../people/occupation';
+import { OpenRecord } from '../record/open-record';
+import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
+import { TaxForm } from './tax-papers.component';
+import { TaxEntries } from './tax-papers.rules';
+
+export function proposerFields(occupations: () => readonly string[]) {
+  return {
+    ...identityFields(),
+    ...contactForm().controls,
+    ...identityNumberFields(),
+    occupation: occupationControl(occupations),
+  };
+}
+
+/** What the KYC register knows of a proposer. */
+export interface Registered {
+  proposer: Record<'firstName' | 'lastName' | 'cKYCNumber', string>;
+  tax: TaxEntries;
+}
+
+/** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
+@Component({
+  selector: 'ui-proposer',
+  imports: [ContactComponent, IdentityComponent, IdentityNumbersComponent, SearchSelectComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let proposer = form().controls.proposer;
+    <ui-identity [form]="proposer" [verified]="verified()" />
+    <ui-contact [form]="proposer" />
+    <ui-search-select
+      label="Occupation"
+      [options]="occupations()"
+      [control]="proposer.controls.occupation"
+    />
+    <ui-identity-numbers [form]="proposer" [verified]="verified()" (check)="lookUp()" />
+  `,
+  host: { class: 'stack' },
+})
+export class ProposerComponent<R extends object> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly form = input.required<{
+    controls: { proposer: { controls: ReturnType<typeof proposerFields> }; tax: TaxForm };
+  }>();
+  readonly occupations = input.required<readonly string[]>();
+  /** Puts what was typed into the record: the register is asked about the person there. */
+  readonly enter = input.required<(record: R) => void>();
+  /** What the record says, for the form to show it once the register has answered. */
+  readonly entries = input.required<() => Registered>();
+
+  private readonly kyc = inject(KycService);
+  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
+
+  protected lookUp(): void {
+    const { proposer, tax } = this.form().controls;
+    const { firstName, lastName, cKYCNumber } = proposer.controls;
+    const entries = this.entries();
+    this.record().change(this.enter());
+    this.kyc.verifyekyc(this.record(), cKYCNumber.value, () => {
+      const found = entries();
+      firstName.setValue(found.proposer.firstName);
+      lastName.setValue(found.proposer.lastName);
+      cKYCNumber.setValue(found.proposer.cKYCNumber);
+      tax.setValue(found.tax);
+    });
+  }
+}

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { controlState } from '../fields/control-state';
+import { TextComponent } from '../fields/text.component';
+import { coverProblem } from './insured.rules';
+
+/** The health-and-wellness cover, which people take one by one. */
+@Component({
+  selector: 'ui-wellness',
+  imports: [MatCheckbox, ReactiveFormsModule, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="wide">
+      <mat-checkbox [formControl]="control()" (change)="take($event.checked)">
+        Health and wellness cover for {{ name() }}
+        <small class="soft">For up to 2 adults. It changes the price</small>
+      </mat-checkbox>
+      @if (refused() && problem()) {
+        <p class="error" role="alert">{{ problem() }}</p>
+      }
+    </div>
+    @if (chosen.value()) {
+      <ui-text
+        label="Mobile number (optional)"
+        hint="To set up the health and wellness cover"
+        type="tel"
+        only="digits"
+        [max]="10"
+        [control]="mobileNumber()"
+      />
+    }
+  `,
+  host: { class: 'fields' },
+  styles: `
+    small {
+      display: block;
+    }
+    .error {
+      color: var(--error);
+      font-size: 0.875rem;
+      font-weight: 600;
+    }
+  `,
+})
+export class WellnessComponent {
+  readonly control = input.required<FormControl<boolean>>();
+  readonly mobileNumber = input.required<FormControl<string>>();
+  readonly name = input.required<string>();
+  readonly birthDate = input.required<string>();
+  /** How many others have it. */
+  readonly taken = input.required<number>();
+
+  protected readonly chosen = controlState(this.control, signal(''));
+  protected readonly refused = signal(false);
+  protected readonly problem = computed(() =>
+    coverProblem(this.birthDate(), this.taken(), new Date()),
+  );
+
+  protected take(on: boolean): void {
+    this.refused.set(on && !!this.problem());
+    if (this.refused()) this.control().setValue(false);
+    if (!on) this.mobileNumber().reset();
+  }
+}

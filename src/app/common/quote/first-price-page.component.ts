@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { QuoteFlags } from '../common.model';
+import { MessageComponent } from '../look/message.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { Family, familyInWords } from '../people/family.rules';
+import { OpenRecord } from '../record/open-record';
+
+/** The frame of a sale's first form, which leads to the prices. */
+@Component({
+  selector: 'ui-first-price-page',
+  imports: [MessageComponent, PageComponent, QuoteBarComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page title="Who should be covered?" [record]="record()">
+      @if (record().value().sendLinkToCustomer === 'Yes') {
+        <ui-message top>The customer has the link. Family and plan stay as they are</ui-message>
+      }
+      <ng-content />
+      <ui-quote-bar
+        action="See prices"
+        [record]="record().edited() ? undefined : record()"
+        [note]="inWords(family())"
+        (next)="next.emit()"
+      />
+    </ui-page>
+  `,
+})
+export class FirstPricePageComponent<R extends QuoteFlags> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly family = input.required<Family>();
+  readonly next = output<void>();
+  protected readonly inWords = familyInWords;
+}

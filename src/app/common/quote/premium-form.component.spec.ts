@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { provideRouter } from '@angular/router';
+import { NEVER, of } from 'rxjs';
+import { LookupClient } from '../backend/lookup-client';
+import { accepted } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { ChoiceComponent } from '../fields/choice.component';
+import { FORMS } from '../fields/form-providers';
+import { textControl } from '../fields/text-control';
+import { filled } from '../fields/validators';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import {
+  PremiumFormComponent,
+  PremiumFormEntries,
+  PremiumFormSettings,
+} from './premium-form.component';
+
+type Own = { share: string };
+type Quote = QuoteFlags & { entries: PremiumFormEntries<Own> };
+
+const PRODUCT = {
+  name: 'Quote',
+  recordKey: 'quote',
+  steps: {},
+  quoteId: () => '',
+  premium: () => 0,
+  term: () => '',
+} as Partial<Product<Quote>> as Product<Quote>;
+
+const ENTRIES: PremiumFormEntries<Own> = {
+  family: ['Self', 'Father'],
+  birthDate: '14/03/1958',
+  place: { city: 'Pune', state: 'Maharashtra' },
+  plan: 'Classic',
+  sumInsured: '500000',
+  contact: { mobileNumber: '9812044321', emailId: 'arvind@example.com' },
+  own: { share: '' },
+};
+
+/** Its families share one sum, unless each person has one. */
+@Component({
+  selector: 'ui-first-form',
+  imports: [ChoiceComponent, PremiumFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-premium-form [record]="record" [settings]="settings" [own]="own">
+      <ui-choice label="Sum" [options]="['Shared', 'Each']" [control]="own.controls.share" />
+    </ui-premium-form>
+  `,
+})
+class FirstFormComponent {
+  readonly record = new OpenRecord(PRODUCT);
+  readonly own = new FormGroup({ share: textControl(filled('Choose the sum')) });
+  readonly settings: PremiumFormSettings<Quote, void, Own> = {
+    relations: ['Self', 'Father'],
+    maxChildren: 4,
+    plans: ['Classic'],
+    sumsInsured: [500000],
+    familyRule: ({ value }) =>
+      this.own.value.share === 'Shared' && value.length > 1
+        ? { family: 'Parents have a sum of their own' }
+        : null,
+    entries: ({ entries }) => entries,
+    enter: (record, entries) => (record.entries = entries),
+    send: () => of(accepted(undefined)),
+  };
+}
+
+const page = ({ nativeElement }: ComponentFixture<unknown>) => nativeElement as HTMLElement;
+
+async function choose(screen: ComponentFixture<unknown>, share: string): Promise<void> {
+  page(screen).querySelector<HTMLElement>(`input[value="${share}"]`)!.click();
+  page(screen).querySelector<HTMLElement>('.next')!.click();
+  await screen.whenStable();
+}
+
+it("takes a product's own section, and its rule over the family", async () => {
+  const lookups = { getCityList: () => NEVER, getState: () => NEVER };
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), FORMS, { provide: LookupClient, useValue: lookups }],
+  });
+  sessionStorage.setItem('quote', JSON.stringify({ entries: ENTRIES }));
+  const screen = TestBed.createComponent(FirstFormComponent);
+  await screen.whenStable();
+  const entered = () => (JSON.parse(sessionStorage.getItem('quote')!) as Quote).entries.own;
+
+  await choose(screen, 'Shared');
+  expect(page(screen).textContent).toContain('Parents have a sum of their own');
+  expect(entered()).toEqual({ share: '' });
+
+  await choose(screen, 'Each');
+  expect(page(screen).textContent).not.toContain('Parents have a sum of their own');
+  expect(entered()).toEqual({ share: 'Each' });
+});
