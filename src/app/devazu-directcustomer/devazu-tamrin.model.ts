@@ -6,7 +6,7 @@ export type DevazuTamrinModel = DevazuPolicyModel;
 export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   ...DEVAZU,
   recordKey: 'devazuTamrinModel',
-  consentKey: 'DevazuTamrin',
-  kycKey: 'DevazuTamrin',
   root: '/devazu',
+  consent: { ...DEVAZU.consent, key: 'DevazuTamrin' },
+  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', price: undefined },
 };

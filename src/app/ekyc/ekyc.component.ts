@@ -3,14 +3,14 @@ import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { ActivatedRoute, Router } from '@angular/router';
 import { maskTail } from '../common/fields/masks';
-import { KYC_PRODUCTS } from '../common/kyc/kyc-products';
 import { KycService } from '../common/kyc/kyc.service';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { OpenRecord } from '../common/record/open-record';
 import { ownAddress } from '../common/record/own-address';
-import { CONSENT_PRODUCTS } from '../otp/consent-products';
+import { Product } from '../common/record/product';
+import * as PRODUCTS from '../products';
 
 /** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
 @Component({
@@ -76,10 +76,10 @@ export class EkycComponent {
 /** Nothing for an unknown product, or when no proposal is stored. */
 function openProposal() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
-  const row = KYC_PRODUCTS.find((one) => one.key === key);
-  const product = CONSENT_PRODUCTS.find((one) => one.product.kycKey === key)?.product;
-  if (!row || !product) return;
-  const record = new OpenRecord({ ...product, recordKey: row.recordKey ?? product.recordKey });
+  const products: readonly Product<object>[] = Object.values(PRODUCTS);
+  const product = products.find(({ kyc }) => kyc?.key === key);
+  if (!product) return;
+  const record = new OpenRecord(product);
   if (!record.wasStored) return;
 
   const { firstName, lastName, birthDate, pan } = product.customer(record.value());
@@ -92,6 +92,6 @@ function openProposal() {
     record,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
-    summary: row.summary(record.value()),
+    summary: inject(KycService).addressAfter(record),
   };
 }

@@ -16,9 +16,16 @@ export interface OlvaneModel {
 export const OLVANE: Product<OlvaneModel> = {
   name: 'Olvane',
   recordKey: 'Olvane',
-  consentKey: 'PersonalAccident',
   root: '/olvane',
   steps: {},
+  summaryScreen: 'policy-summary',
+  consent: {
+    key: 'PersonalAccident',
+    base: 'Domvela_path',
+    folder: 'Services',
+    name: 'OLVANE',
+    request: 'named',
+  },
   newRecord: () => ({
     quoteId: '',
     premium: '',

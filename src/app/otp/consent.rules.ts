@@ -1,39 +1,55 @@
-import { ConsentProduct, ConsentRecord } from './consent-products';
+import { YesNo } from '../common/common.model';
+import { summaryOf } from '../common/record/place';
+import { Product } from '../common/record/product';
+
+/** What a consent reads and writes in the records; no product has all of it. */
+export interface ConsentRecord {
+  quoteId?: string;
+  declarations?: YesNo;
+  offline?: YesNo;
+  offlineConsent?: YesNo;
+  otpVerified?: boolean;
+  ruvivoOffline?: YesNo;
+}
+
+type ConsentProduct = Product<ConsentRecord>;
 
 /** Asks for a code. `offlineChosen`: the customer comes from the control for offline payments. */
 export function generateBody(
-  row: ConsentProduct,
+  product: ConsentProduct,
   record: ConsentRecord,
   offlineChosen: boolean,
 ): object {
-  const { firstName, lastName, email } = row.product.customer(record);
-  const quote = quoteIn(row, record, row.name);
-  if (row.request === 'named') {
+  const { key, name = key, request } = product.consent;
+  const { firstName, lastName, email } = product.customer(record);
+  const quote = quoteIn(product, record, name);
+  if (request === 'named') {
     return { customerName: firstName + lastName, emailId: email, ...quote };
   }
   return {
     ...quote,
     srnumber: 'string',
-    type: row.request ?? 'generateOtp',
-    ruvivoOffline: row.ruvivoOffline?.(record, offlineChosen, false),
+    type: request ?? 'generateOtp',
+    ruvivoOffline: ruvivoOffline(product, record, offlineChosen, false),
   };
 }
 
 export function validateBody(
-  row: ConsentProduct,
+  product: ConsentProduct,
   record: ConsentRecord,
   offlineChosen: boolean,
   code: string,
 ): object {
+  const { key, name = key, nameAtCheck = name, offlineStatus } = product.consent;
   return {
     message: code,
-    ...quoteIn(row, record, row.nameAtCheck ?? row.name),
-    ...(row.offlineStatus === 'afterotp' && { consent: record.offline === 'Yes' ? 'Yes' : 'No' }),
-    ruvivoOffline: row.ruvivoOffline?.(record, offlineChosen, true),
+    ...quoteIn(product, record, nameAtCheck),
+    ...(offlineStatus === 'afterotp' && { consent: record.offline === 'Yes' ? 'Yes' : 'No' }),
+    ruvivoOffline: ruvivoOffline(product, record, offlineChosen, true),
   };
 }
 
-function quoteIn({ product }: ConsentProduct, record: ConsentRecord, name: string) {
+function quoteIn(product: ConsentProduct, record: ConsentRecord, name: string) {
   return {
     mobileNo: product.customer(record).mobile,
     product: name,
@@ -42,24 +58,42 @@ function quoteIn({ product }: ConsentProduct, record: ConsentRecord, name: strin
   };
 }
 
+/**
+ * Whether the customer pays at the bank Ruvivo. Most services expect "Yes" when a code is asked for,
+ * and "No" when it is checked.
+ */
+function ruvivoOffline(
+  { consent, isBankUser }: ConsentProduct,
+  record: ConsentRecord,
+  offlineChosen: boolean,
+  atCheck: boolean,
+): YesNo | undefined {
+  if (!isBankUser) return undefined;
+  const isAtBank = offlineChosen && isBankUser(record);
+  if (consent.ruvivoOffline) return consent.ruvivoOffline(isAtBank, atCheck);
+  if (!atCheck) return isAtBank ? 'Yes' : undefined;
+  return isAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
+}
+
 /** Whether the customer has agreed to an offline payment along with the proposal. */
-export function agreesOffline(row: ConsentProduct, record: ConsentRecord): boolean {
-  return !!row.offlineStatus && record.declarations === 'Yes' && record.offline === 'Yes';
+export function agreesOffline({ consent }: ConsentProduct, record: ConsentRecord): boolean {
+  return !!consent.offlineStatus && record.declarations === 'Yes' && record.offline === 'Yes';
 }
 
 /** Where the customer goes on after the consent. */
-export function nextScreen(row: ConsentProduct, record: ConsentRecord, signedIn: boolean): string {
-  const { root, quoteId } = row.product;
-  const summary = `${root}/${row.summary}`;
-  if (agreesOffline(row, record)) {
-    const id = encodeURIComponent(quoteId(record));
-    return `${root}/thank-you?status=${row.offlineStatus}&quoteId=${id}`;
+export function nextScreen(
+  product: ConsentProduct,
+  record: ConsentRecord,
+  signedIn: boolean,
+): string {
+  const { root, consent, isBankUser, offlineScreen } = product;
+  const { offlineStatus, paysOffline = isBankUser, customerLink } = consent;
+  const summary = summaryOf(product);
+  const id = product.quoteId(record);
+  if (agreesOffline(product, record)) {
+    return `${root}/thank-you?status=${offlineStatus}&quoteId=${encodeURIComponent(id)}`;
   }
   if (record.declarations === 'Yes' && record.offline === 'No') return summary;
-  if (record.declarations === 'No' && row.paysOffline?.(record)) {
-    return `${root}/${row.offlineScreen}`;
-  }
-  return row.customerLink && !signedIn
-    ? `${summary}?quoteid=${encodeURIComponent(btoa(quoteId(record)))}`
-    : summary;
+  if (record.declarations === 'No' && paysOffline?.(record)) return `${root}/${offlineScreen}`;
+  return customerLink && !signedIn ? `${summary}?quoteid=${encodeURIComponent(btoa(id))}` : summary;
 }

@@ -19,9 +19,17 @@ import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
+import { summaryOf } from '../common/record/place';
+import { Product } from '../common/record/product';
 import { ModelDataService } from '../common/session/model-data.service';
-import { CONSENT_PRODUCTS, ConsentProduct, ConsentRecord } from './consent-products';
-import { agreesOffline, generateBody, nextScreen, validateBody } from './consent.rules';
+import * as PRODUCTS from '../products';
+import {
+  agreesOffline,
+  ConsentRecord,
+  generateBody,
+  nextScreen,
+  validateBody,
+} from './consent.rules';
 import { OtpService } from './otp.service';
 
 const UNTIL_NEXT_CODE = 31_000;
@@ -65,51 +73,37 @@ export class OtpComponent implements OnInit {
   }
 
   protected agree(): void {
-    const { row, record } = this.proposal!;
+    const { record } = this.proposal!;
+    const { product } = record;
     this.incomplete.set(!isWholeCode(this.digits()));
     if (this.incomplete()) return;
     record.take({
       waiting: 'Checking the code',
       send: (sent) =>
-        this.otp.validateOTP(validateBody(row, sent, this.offlineChosen(), this.digits()), row),
+        this.otp.validateOTP(
+          validateBody(product, sent, this.offlineChosen(), this.digits()),
+          product.consent,
+        ),
       accept: (agreed) => {
-        if (row.note) return;
         agreed.otpVerified = true;
-        if (agreesOffline(row, agreed)) agreed.offlineConsent = 'Yes';
+        if (agreesOffline(product, agreed)) agreed.offlineConsent = 'Yes';
       },
-      next: () => {
-        row.note?.(this.pages);
+      next: (agreed) => {
         this.pages.setPageModel('sendProposalForm', true);
-        return row.checksDocuments ? this.checkDocuments() : this.next();
+        return nextScreen(product, agreed, this.signedIn);
       },
     });
-  }
-
-  private checkDocuments(): void {
-    const { row, record } = this.proposal!;
-    record.take({
-      send: (agreed) => this.otp.fetchRefferalData(row.product.quoteId(agreed)),
-      next: (_, documents) => {
-        this.pages.setPageModel('summarySearchRes', documents);
-        return this.next();
-      },
-    });
-  }
-
-  private next(): string {
-    const { row, record } = this.proposal!;
-    return nextScreen(row, record.value(), this.signedIn);
   }
 
   private sendCode(): void {
-    const { row, record } = this.proposal!;
+    const { product, value } = this.proposal!.record;
     clearInterval(this.ticker);
     this.digits.set('');
     this.incomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);
     this.otp
-      .generateOTP(generateBody(row, record.value(), this.offlineChosen()), row)
+      .generateOTP(generateBody(product, value(), this.offlineChosen()), product.consent)
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
         if (outcome.ok) return this.startCountdown();
@@ -136,7 +130,6 @@ export class OtpComponent implements OnInit {
 }
 
 interface Proposal {
-  row: ConsentProduct;
   record: OpenRecord<ConsentRecord>;
   facts: Fact[];
   firstName: string;
@@ -148,12 +141,12 @@ interface Proposal {
 function openProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');
-  const row = CONSENT_PRODUCTS.find(({ product }) => product.consentKey === key);
-  if (!row) return;
-  const record = new OpenRecord(row.product);
+  const products: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
+  const product = products.find(({ consent }) => consent.key === key);
+  if (!product) return;
+  const record = new OpenRecord(product);
   if (!record.wasStored) return;
 
-  const { product, summary } = row;
   const { firstName, lastName, mobile } = product.customer(record.value());
   const price = record.premium();
   const facts: Fact[] = [
@@ -162,11 +155,10 @@ function openProposal(): Proposal | undefined {
     ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
   ];
   return {
-    row,
     record,
     facts: facts.filter(([, text]) => text.trim()),
     firstName: firstName || 'the customer',
     mobile: maskTail(mobile),
-    summary: `${product.root}/${summary}`,
+    summary: summaryOf(product),
   };
 }

@@ -34,15 +34,15 @@ describe('OtpService', () => {
     ['validateOTP', null, refused('No Data Found')],
   ] as const)('%s, answered %o → %o', (call, reply, outcome) => {
     let answer: Outcome | undefined;
-    otp[call]({}, { base: 'Domvela_path', folder: 'Services' }).subscribe((one) => (answer = one));
+    otp[call]({}, { base: 'AB_PATH', folder: '/Services' }).subscribe((one) => (answer = one));
     backEnd.expectOne(({ url }) => url.includes('Services/OTP/')).flush(reply);
     expect(answer).toMatchObject(outcome);
   });
 
-  it('reads the status code of Brevola only in its own spelling', () => {
+  it('reads a status code only in the spelling of its service', () => {
     const answers: boolean[] = [];
     for (const fields of [{ StatusCode: 'S-0001' }, { statusCode: 'S-0001' }]) {
-      const service = { base: 'SVKBV_PATH', statusField: 'statusCode' } as const;
+      const service = { base: 'AB_PATH', statusField: 'statusCode' } as const;
       otp.validateOTP({}, service).subscribe((one) => answers.push(one.ok));
       backEnd.expectOne(({ url }) => url.endsWith('/OTP/Validate')).flush(status(fields));
     }

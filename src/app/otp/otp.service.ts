@@ -2,15 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { ConsentProduct } from './consent-products';
+import { ProductConsent } from '../common/record/product-consent';
 
-type Service = Pick<ConsentProduct, 'base' | 'folder' | 'statusField'>;
+type Service = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
 
 interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
 }
-
-const NOTHING_FOUND = 'No Data Found';
 
 /** The consent services of all products: they send customers a code, and check it. */
 @Injectable({ providedIn: 'root' })
@@ -34,19 +32,6 @@ export class OtpService {
     });
   }
 
-  /** Which documents a car's quote still needs. */
-  fetchRefferalData(quoteId: string): Observable<Outcome<object>> {
-    return this.api.post(
-      {
-        base: 'CARINS_PATH',
-        path: '/PrivateCarNew/DocumentAuthentication',
-        query: { quoteId },
-      },
-      {},
-      (reply: object | null) => (reply ? accepted(reply) : refused(NOTHING_FOUND)),
-    );
-  }
-
   private post(
     body: object,
     { base, folder = '' }: Service,
@@ -54,7 +39,7 @@ export class OtpService {
     read: (reply: OtpReply) => Outcome,
   ): Observable<Outcome> {
     return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply: OtpReply | null) =>
-      reply ? read(reply) : refused(NOTHING_FOUND),
+      reply ? read(reply) : refused('No Data Found'),
     );
   }
 }

@@ -4,7 +4,7 @@ import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { Customer } from '../record/product';
-import { KycDetails } from './kyc-details';
+import { KycDetails } from '../record/product-kyc';
 
 /** Who is looked for in the KYC register. */
 export interface KycSearch {

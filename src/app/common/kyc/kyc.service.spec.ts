@@ -5,12 +5,15 @@ import { Router } from '@angular/router';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { ProductKyc } from '../record/product-kyc';
+import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
 import { KycService } from './kyc.service';
 
-interface Proposal {
+interface Proposal extends DetailsRecord {
   quoteId: string;
-  eKYCVerified?: string;
-  [field: string]: unknown;
+  price: number;
+  proposerDetails: { city?: string; state?: string };
+  note?: string;
 }
 
 const ARVIND = {
@@ -21,28 +24,38 @@ const ARVIND = {
   email: 'a@b.in',
   pan: 'ABCPM4321K',
 };
-const HEALTH = {
+const PROPOSAL: Proposal = {
   quoteId: 'Q1',
-  eKYCVerified: 'No',
-  proposerDetailsData: { city: 'Pune', state: 'Maharashtra' },
-  insuredDetailsData: [],
-  calculatePremiumData: {},
-  premiumQuoteDetails: [],
+  price: 500,
+  proposerDetails: { city: 'Pune', state: 'Maharashtra' },
+  insuredDetails: [],
 };
-const PERSONAL = { quoteId: 'Q1', proposerDetails: {}, insuredDetails: [] };
-const HOME = { quoteId: 'Q1', proposer: {}, homeProduct: {} };
+const KYC: ProductKyc<Proposal> = {
+  ...DETAILS_KYC,
+  key: '',
+  save: { base: 'EKYC_PATH', path: '/save' },
+};
+const PRICED: Partial<ProductKyc<Proposal>> = {
+  price: {
+    address: { base: 'EKYC_PATH', path: '/price' },
+    home: ({ proposerDetails }) => proposerDetails,
+    take: (record, { price = 0 }: { price?: number }) => {
+      record.price = price || record.price;
+      return !!price;
+    },
+  },
+};
 const FOUND = { kycStatus: true, kycDetails: { firstName: 'Arvind', city: 'Kochi' } };
 const NOT_FOUND = { kycStatus: false };
 
-const SAVED = { PREMIUMDETAILS: { QuoteDetails: {} } };
-const SAVED_RESULT = { result: { Success: true }, data: {} };
+const SAVED = { result: { Success: true }, data: {} };
 const KERALA = { code: 'S-0001', data: { state: 'Kerala' } };
 
 const TOKEN = '/generateKYCToken';
 const SEARCH = '/v1/searchDownloadKYCDetails';
-const STATE = '/LookupService/SearchState?city=KOCHI&product=Devazu';
-const SAVE = '/SaveProposerAndInsuredDetails';
-const PRICE = '/CalculatePremium';
+const STATE = '/LookupService/SearchState?city=KOCHI';
+const SAVE = '/save';
+const PRICE = '/price';
 
 describe('KycService', () => {
   let kyc: KycService;
@@ -69,16 +82,18 @@ describe('KycService', () => {
     sessionStorage.setItem('auth', JSON.stringify({ userName: 'agent' }));
   });
 
-  const open = (kycKey: string, newRecord: Proposal) =>
+  const open = (own: Partial<ProductKyc<Proposal>> = {}, newRecord = PROPOSAL) =>
     TestBed.runInInjectionContext(
       () =>
         new OpenRecord<Proposal>({
           name: '',
           recordKey: 'record',
-          consentKey: '',
-          kycKey,
-          root: '',
+          unsent: ['note'],
+          root: '/sale',
           steps: {},
+          summaryScreen: 'summary',
+          consent: { key: '', base: 'EKYC_PATH' },
+          kyc: { ...KYC, ...own },
           newRecord: () => newRecord,
           quoteId: (record) => record.quoteId,
           premium: () => 0,
@@ -91,7 +106,7 @@ describe('KycService', () => {
   /** Answers the requests in turn, and gives what was sent. Without a reply the request fails. */
   const answer = (...replies: [string, object | undefined][]) =>
     replies.map(([address, reply]) => {
-      const call = http.expectOne(({ urlWithParams }) => urlWithParams.endsWith(address));
+      const call = http.expectOne(({ urlWithParams }) => urlWithParams.includes(address));
       if (reply) call.flush(reply);
       else call.error(new ProgressEvent('error'));
       return call.request.body as Proposal;
@@ -100,7 +115,7 @@ describe('KycService', () => {
   const stored = () => JSON.parse(sessionStorage.getItem('record')!) as Proposal;
 
   it('looks for the proposer with a token of the register', () => {
-    kyc.check(open('VTU1', HEALTH));
+    kyc.check(open());
     const [token, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     const asked = { appId: 'Ravodod', appKey: 'Zorvmek', customerName: 'ArvindRao' };
     expect(token).toEqual({ ...asked, dob: '14/03/1978' });
@@ -121,40 +136,24 @@ describe('KycService', () => {
     });
   });
 
-  const failed = '"Kyc Verification Failed"';
   it.each([
-    ['Devazu', HEALTH, SAVE, SAVED, failed],
-    ['DevazuTamrin', HEALTH, SAVE, SAVED, failed],
-    ['THP1', HEALTH, SAVE, SAVED, failed],
-    ['VTU1', HEALTH, SAVE, SAVED, failed],
-    ['RUVIVO1', HEALTH, SAVE, SAVED, failed],
-    ['SPB', PERSONAL, '/Sampara/saveProposer', SAVED_RESULT, failed],
-    ['repayoplan', PERSONAL, '/Repayo/saveProposer', SAVED_RESULT, failed],
-    ['NVP', PERSONAL, '/Nirvasa/saveProposer', SAVED_RESULT, null],
-    [
-      'Kinfold',
-      { quoteId: 'Q1' },
-      '/Kinfold/SaveProposerDetails',
-      { SAVEDDETAILS: { STATUS: { Message: 'Propser Details Saved Successfully.' } } },
-      null,
-    ],
-    ['BV', PERSONAL, '/Brevola/saveProposer', { status: { statusCode: 'S-0003' } }, null],
-    ['HMV', HOME, '/Hemavara/Proposer', { code: 'S-0003' }, null],
-  ])('%s: saves that a check has failed, and goes on', (key, record, save, reply, message) => {
-    kyc.check(open(key, record));
-    const [, , sent] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [save, reply]);
-    expect(sent).toEqual({ ...record, eKYCVerified: 'No' });
-    expect(stored()).toEqual(sent);
+    ['', {}, null],
+    [', and tells it', { tellsFailure: true }, '"Kyc Verification Failed"'],
+  ] as const)('saves that a check has failed%s', (_, own, message) => {
+    kyc.check(open(own, { ...PROPOSAL, note: 'only here' }));
+    const [, , sent] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
+    expect(sent).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
+    expect(stored()).toEqual({ ...sent, note: 'only here' });
     expect(left()).toBe(message);
-    expect(opened).toHaveLength(1);
+    expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('keeps a failed check of Domvela to itself', () => {
-    kyc.check(open('DM', HOME));
+  it('keeps a failed check to itself where nobody wants to know', () => {
+    kyc.check(open({ keepsFailure: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     http.verify();
-    expect(stored()).toMatchObject({ proposer: { kycDone: 'No' } });
-    expect(opened).toEqual(['/home-insurance/domvela/quoteSummary']);
+    expect(stored()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
+    expect(opened).toEqual(['/sale/summary']);
   });
 
   it.each([
@@ -162,95 +161,45 @@ describe('KycService', () => {
     ['an unknown city changes no price', { code: 'E-0010' }, expect.stringContaining('No price')],
     ['a failed look-up changes no price', undefined, expect.stringContaining('No price')],
   ])('%s', (_, state, message) => {
-    kyc.check(open('Devazu', HEALTH));
+    kyc.check(open(PRICED));
     const sent = answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [STATE, state], [SAVE, SAVED]);
-    expect(sent[3]).toMatchObject({ eKYCVerified: 'Yes', proposerDetailsData: { city: 'Pune' } });
+    expect(sent[3]).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: { city: 'Pune' } });
     expect(left()).toEqual(message);
     expect(sessionStorage.getItem('iszoneChanged')).toBeNull();
-    expect(opened).toEqual(['/health-insurance/devazu/policy-summary']);
+    expect(opened).toEqual(['/sale/summary']);
   });
 
-  const years = (name: string) => ({ policyStartDate: `from ${name}`, policyExpiryDate: 'to' });
-  const NEW_PRICE = {
-    PREMIUMDETAILS: {
-      QuoteId: 'Q2',
-      OneYearQuoteDetails: years('1'),
-      TwoYearQuoteDetails: years('2'),
-      ThreeYearQuoteDetails: years('3'),
-      referalReason: 'Zone 2',
-    },
-  };
-  const KINFOLD = {
-    quoteId: 'Q1',
-    proposerInfo: {},
-    contactDetails: { state: 'Goa' },
-    insuredDetails: [],
-  };
-  it.each([
-    [
-      'Devazu',
-      HEALTH,
-      NEW_PRICE,
-      [SAVE, SAVED],
-      {
-        quoteId: 'Q2',
-        calculatePremiumData: { policyStartDate: 'from 1', policyExpiryDate: 'to' },
-        premiumQuoteDetails: [years('1'), years('2'), years('3')],
-        proposerDetailsData: { city: 'Pune', state: 'Kerala', permanentState: 'Kerala' },
-        referalReason: 'Zone 2',
-      },
-    ],
-    [
-      'THP1',
-      HEALTH,
-      NEW_PRICE,
-      [SAVE, SAVED],
-      { quoteId: 'Q1', calculatePremiumData: { policyStartDate: 'from 1' } },
-    ],
-    [
-      'Kinfold',
-      KINFOLD,
-      { PREMIUMDETAILS: { DATA: { QUOTEDETAILS: [1, 2, 3, 4].map((n) => ({ QUOTE_ID: n })) } } },
-      [
-        '/Kinfold/SaveProposerDetails',
-        { SAVEDDETAILS: { STATUS: { Message: 'Propser Details Saved Successfully.' } } },
-      ],
-      {
-        quoteId: 1,
-        premiumQuoteDetails: [{ QUOTE_ID: 1 }, { QUOTE_ID: 2 }, { QUOTE_ID: 3 }],
-        contactDetails: { state: 'Kerala' },
-        proposerInfo: { permanentState: 'Kerala' },
-      },
-    ],
-  ] as const)('%s: asks for the price of another state', (key, record, price, save, expected) => {
-    kyc.check(open(key, record));
-    const sent = answer(
+  it('asks for the price of another state', () => {
+    kyc.check(open(PRICED, { ...PROPOSAL, note: 'only here' }));
+    const [, , , priced, sent] = answer(
       [TOKEN, { token: 'T' }],
       [SEARCH, FOUND],
       [STATE, KERALA],
-      [PRICE, price],
-      [...save],
+      [PRICE, { price: 600 }],
+      [SAVE, SAVED],
     );
-    expect(sent[4]).toMatchObject({
-      ...expected,
+    expect(priced).not.toHaveProperty('note');
+    expect(sent).toMatchObject({
+      price: 600,
       eKYCVerified: 'Yes',
       process: 'calculatePremium',
+      proposerDetails: { city: 'Pune', state: 'Kerala', permanentState: 'Kerala' },
     });
-    expect(stored()).toEqual(sent[4]);
+    expect(stored()).toEqual({ ...sent, note: 'only here' });
     expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
-    expect(opened).toHaveLength(1);
+    expect(opened).toEqual(['/sale/summary']);
   });
 
   it('keeps the state when there is no price for the other one', () => {
-    kyc.check(open('Devazu', HEALTH));
+    kyc.check(open(PRICED));
     const sent = answer(
       [TOKEN, { token: 'T' }],
       [SEARCH, FOUND],
       [STATE, KERALA],
-      [PRICE, { PREMIUMDETAILS: {} }],
+      [PRICE, {}],
       [SAVE, SAVED],
     );
-    expect(sent[4]['proposerDetailsData']).toMatchObject({ state: 'Maharashtra' });
+    expect(sent[4]).toMatchObject({ price: 500, proposerDetails: { state: 'Maharashtra' } });
     expect(left()).toContain('No price');
   });
 
@@ -258,36 +207,37 @@ describe('KycService', () => {
     ['no token', [TOKEN, { token: '' }]],
     ['no answer to the search', [TOKEN, { token: 'T' }], [SEARCH, undefined]],
   ])('goes on after %s, and says so', (_, ...replies) => {
-    kyc.check(open('NVP', PERSONAL));
-    answer(...replies, ['/Nirvasa/saveProposer', SAVED_RESULT]);
+    kyc.check(open());
+    answer(...replies, [SAVE, SAVED]);
     expect(left()).toContain('The KYC check gave no answer');
-    expect(opened).toEqual(['/health-insurance/nirvasa/health-summary']);
+    expect(opened).toEqual(['/sale/summary']);
   });
 
   it('stays when the result is not saved, so that the check can be repeated', () => {
-    const record = open('VTU1', HEALTH);
+    const record = open();
     const tell = () => TestBed.inject(MessageService).messages();
     for (const message of ['Too old', undefined]) {
       kyc.check(record);
-      const refusal = { PREMIUMDETAILS: { Result: { message } } };
+      const refusal = { result: { message } };
       answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [SAVE, refusal]);
       expect(tell()).toEqual([message ?? expect.stringContaining('could not be done')]);
     }
-    expect(record.value()).toEqual(HEALTH);
+    expect(record.value()).toEqual(PROPOSAL);
     expect(opened).toEqual([]);
   });
 
   it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {
-    const verified = { ...HEALTH, eKYCVerified: 'Yes' };
-    const summary = '/health-insurance/thp/policy-summary';
-    expect(kyc.check(open('THP1', verified))).toBe(summary);
-    const customer = open('THP1', { ...verified, userType: 'MicroSiteUser' });
+    const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };
+    expect(kyc.check(open({}, verified))).toBe('/sale/summary');
+    const customer = open({ staysAtProposer: () => true }, verified);
     expect(kyc.check(customer)).toBeUndefined();
-    expect(kyc.check(customer, 'http://app/summary')).toBe(summary);
+    expect(kyc.check(customer, 'http://app/summary')).toBe('/sale/summary');
+    const elsewhere = open({ summary: () => '/other/summary' }, verified);
+    expect(kyc.check(elsewhere)).toBe('/other/summary');
   });
 
   it('looks for a number of the register, and takes over what is found', () => {
-    const record = open('Devazu', HEALTH);
+    const record = open();
     let shown = 0;
     const verify = (reply: object) => {
       kyc.verifyekyc(record, '5001', () => shown++);
@@ -296,19 +246,19 @@ describe('KycService', () => {
     const [token, search] = verify(NOT_FOUND);
     expect(token).toMatchObject({ redirectedUrl: '', token: 'string' });
     expect(search).toMatchObject({ ckycNo: '5001', panNumber: '', token: 'T' });
-    expect(record.value()).toEqual(HEALTH);
+    expect(record.value()).toEqual(PROPOSAL);
 
     verify({ kycStatus: true, kycDetails: { ckycNo: '5001', panNumber: 'ABCPM4321K' } });
     expect(record.value()).toMatchObject({
       eKYCVerified: 'Yes',
       cKYCNumber: '5001',
-      proposerDetailsData: { panNumber: 'ABCPM4321K', validatePan: 'Yes' },
+      proposerDetails: { panNumber: 'ABCPM4321K', validatePan: 'Yes' },
     });
     expect(shown).toBe(1);
   });
 
   it("opens the provider's own check only at a web address", () => {
-    const record = open('VTU1', HEALTH);
+    const record = open({ quoteParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
       kyc.openJourney(record);
       expect(answer(['/v1/generateLink', reply])).toEqual([
@@ -327,10 +277,10 @@ describe('KycService', () => {
   const STATUS = '/v1/getKycStatusResults';
   const PASSED = { applicationStatus: 'Success', pan: 'ABCPM4321K', lastName: 'Rao' };
   it.each([
-    ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetailsData: { panNumber: 'ABCPM4321K' } }],
+    ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetails: { panNumber: 'ABCPM4321K' } }],
     ['Failure', { applicationStatus: 'Failure' }, { eKYCVerified: 'No' }],
   ])('takes over %s of that check, and saves it for the agent', (status, reply, expected) => {
-    const record = open('Devazu', HEALTH);
+    const record = open({ savesJourney: true });
     const agent = { agentId: 'A1' };
     let outcome: Outcome | undefined;
     kyc.journeyResult(record, agent).subscribe((result) => (outcome = result));
@@ -342,12 +292,12 @@ describe('KycService', () => {
   });
 
   it('changes nothing before that check is finished', () => {
-    const record = open('Devazu', HEALTH);
+    const record = open();
     let outcome: Outcome | undefined;
     kyc.journeyResult(record).subscribe((result) => (outcome = result));
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not finished yet'] });
-    expect(record.value()).toEqual(HEALTH);
+    expect(record.value()).toEqual(PROPOSAL);
   });
 });

@@ -4,19 +4,24 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
+import { requestBody } from '../backend/request-body';
 import { AuthenticationData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
+import { summaryOf } from '../record/place';
+import { Product } from '../record/product';
+import { KycDetails, ProductKyc } from '../record/product-kyc';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT } from './kyc-client';
-import { applyKycDetails, KycDetails } from './kyc-details';
-import { KYC_PRODUCTS, KycProduct } from './kyc-products';
+import { applyKycDetails } from './kyc-details';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
 
 const DONE = of(accepted(undefined));
+
+type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
 /** A record after its KYC check, and what the summary has to tell about it. */
 interface Checked {
@@ -36,7 +41,13 @@ export class KycService {
   private readonly router = inject(Router);
 
   isVerified(record: OpenRecord<object>): boolean {
-    return rowOf(record).target.isVerified(record.value());
+    return productOf(record).kyc.target.isVerified(record.value());
+  }
+
+  /** Where a check leads. */
+  addressAfter(record: OpenRecord<object>): string {
+    const product = productOf(record);
+    return product.kyc.summary?.(record.value()) ?? summaryOf(product);
   }
 
   /**
@@ -45,21 +56,23 @@ export class KycService {
    * summary's address when the check doesn't start on the proposer's screen.
    */
   check(record: OpenRecord<object>, returnURL?: string): string | void {
-    const row = rowOf(record);
-    const next = (copy: object) =>
-      !returnURL && row.staysAtProposer?.(copy) ? undefined : row.summary(copy);
-    if (this.isVerified(record)) return next(record.value());
+    const product = productOf(record);
+    const next = () =>
+      !returnURL && product.kyc.staysAtProposer?.(record.value())
+        ? undefined
+        : this.addressAfter(record);
+    if (this.isVerified(record)) return next();
     record.take({
       waiting: 'Checking the KYC record',
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
-          switchMap((found) => this.saveResult(row, entered, found)),
+          switchMap((found) => this.saveResult(product, entered, found)),
         ),
       accept: (copy, checked) => void Object.assign(copy, checked.record),
-      next: (copy, { message, isRepriced }) => {
+      next: (_, { message, isRepriced }) => {
         if (message) this.pages.setPageModel('message', message);
         if (isRepriced) this.pages.setPageModel('iszoneChanged', 'true');
-        return next(copy);
+        return next();
       },
     });
   }
@@ -69,7 +82,7 @@ export class KycService {
    * the form; put what was typed there into the record first.
    */
   verifyekyc(record: OpenRecord<object>, ckycNo: string, next: () => void): void {
-    const { target } = rowOf(record);
+    const { target } = productOf(record).kyc;
     record.take({
       waiting: 'Checking the KYC record',
       send: () => this.search(record, { ckycNo }),
@@ -83,8 +96,8 @@ export class KycService {
 
   /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
   openJourney(record: OpenRecord<object>): void {
-    const { product } = record;
-    const { quoteParameter = 'quoteid' } = rowOf(record);
+    const product = productOf(record);
+    const { quoteParameter = 'quoteid' } = product.kyc;
     const [summary] = this.router.url.split('?');
     record.take({
       waiting: 'Opening the KYC check',
@@ -103,7 +116,7 @@ export class KycService {
 
   /** Whether the back end keeps what that check finds. If not, it has to be asked for each time. */
   savesJourney({ product }: OpenRecord<object>): boolean {
-    return !!KYC_PRODUCTS.find(({ key }) => key === product.kycKey)?.savesJourney;
+    return !!product.kyc?.savesJourney;
   }
 
   /**
@@ -111,16 +124,16 @@ export class KycService {
    * the `agent` who made the quote.
    */
   journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
-    const row = rowOf(record);
-    return this.client.getkycStatus(record.product.quoteId(record.value())).pipe(
+    const product = productOf(record);
+    return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
-        record.change((copy) => takeResult(row, copy, found));
+        record.change((copy) => takeResult(product, copy, found));
         record.save();
         const result = found.ok ? accepted(undefined) : found;
-        if (!row.savesJourney) return of(result);
+        if (!product.kyc.savesJourney) return of(result);
         const authenticationData = agent && { authenticationData: agent };
-        return this.save(row, { ...record.value(), ...authenticationData }).pipe(
+        return this.save(product, { ...record.value(), ...authenticationData }).pipe(
           map((saved) => (saved.ok ? result : saved)),
         );
       }),
@@ -147,18 +160,19 @@ export class KycService {
   }
 
   private saveResult(
-    row: KycProduct,
+    product: KycProduct,
     entered: object,
     found: Outcome<KycDetails>,
   ): Observable<Outcome<Checked>> {
     const record = structuredClone(entered);
-    takeResult(row, record, found);
+    takeResult(product, record, found);
     const checked = found.ok
-      ? this.reprice(row, record, found.value.city)
-      : of({ record, message: failureOf(row, found.reason) });
+      ? this.reprice(product, record, found.value.city)
+      : of({ record, message: failureOf(product, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
-        const saved = found.ok || !row.keepsFailure ? this.save(row, checked.record) : DONE;
+        const saved =
+          found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
         return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
       }),
     );
@@ -166,7 +180,7 @@ export class KycService {
 
   /** A customer who turns out to live in another state has to pay the price of that state. */
   private reprice(
-    { price, target }: KycProduct,
+    { kyc: { price, target }, unsent }: KycProduct,
     record: object,
     city?: string | null,
   ): Observable<Checked> {
@@ -183,7 +197,7 @@ export class KycService {
         Object.assign(price.home(moved), { state });
         Object.assign(target.proposer(moved), { permanentState: state });
         return this.api
-          .post(price.address, moved, (reply) =>
+          .post(price.address, requestBody(moved, unsent), (reply) =>
             price.take(moved, reply) ? accepted(moved) : refused(),
           )
           .pipe(
@@ -193,21 +207,25 @@ export class KycService {
     );
   }
 
-  private save({ save, readSaved }: KycProduct, record: object): Observable<Outcome> {
-    return this.api.post(save, record, readSaved);
+  private save({ kyc, unsent }: KycProduct, record: object): Observable<Outcome<unknown>> {
+    return this.api.post(kyc.save, requestBody(record, unsent), kyc.readSaved);
   }
 }
 
-function rowOf({ product }: OpenRecord<object>): KycProduct {
-  return KYC_PRODUCTS.find(({ key }) => key === product.kycKey)!;
+function productOf({ product }: OpenRecord<object>): KycProduct {
+  return product as KycProduct;
 }
 
-function takeResult({ target }: KycProduct, record: object, found: Outcome<KycDetails>): void {
+function takeResult(
+  { kyc: { target } }: KycProduct,
+  record: object,
+  found: Outcome<KycDetails>,
+): void {
   if (found.ok) applyKycDetails(record, found.value, target);
   else target.mark(record, 'No');
 }
 
-function failureOf({ tellsFailure }: KycProduct, reason?: Reason): string {
+function failureOf({ kyc }: KycProduct, reason?: Reason): string {
   if (reason !== 'not-verified') return NO_RESULT;
-  return tellsFailure ? 'Kyc Verification Failed' : '';
+  return kyc.tellsFailure ? 'Kyc Verification Failed' : '';
 }

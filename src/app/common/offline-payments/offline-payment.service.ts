@@ -50,9 +50,9 @@ export class OfflinePaymentService {
     settings: OfflineSettings<R>,
     type: PaymentType,
   ): void {
-    const { backEnd, isBankSeller, isBankUser, isReported, paidProposal } = settings;
+    const { backEnd, isBankSeller, isReported, paidProposal } = settings;
     const value = record.value();
-    if (isBankSeller && isBankUser(value) && type !== 'DirectDebitFromRUVIVO') {
+    if (isBankSeller && record.isBankUser() && type !== 'DirectDebitFromRUVIVO') {
       const quoteId = record.product.quoteId(value);
       const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
       backEnd.uploadDocument({ ...upload, declarations: 'Yes' }).subscribe();

@@ -29,7 +29,7 @@ import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
-import { placeOf } from '../record/place';
+import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { ChequeComponent, chequeForm } from './cheque.component';
@@ -121,7 +121,7 @@ const FOLD = 200;
         }
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
-            <ui-declarations [terms]="settings().terms" />
+            <ui-declarations [terms]="record().product.terms!" />
           </ui-section>
         }
       }
@@ -188,8 +188,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly needsDeclarations = computed(() => {
     const way = this.way();
     if (!way || way === 'link' || way === 'DirectDebitFromRUVIVO') return false;
-    const record = this.record().value();
-    return this.settings().isBankUser(record) && record.documentUpload !== 'Yes';
+    return this.record().isBankUser() && this.record().value().documentUpload !== 'Yes';
   });
   /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
   private readonly missing = computed(() => {
@@ -240,15 +239,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected goOn(): void {
     const way = this.way();
-    if (this.isOver()) this.openSummary();
+    if (this.isOver()) void this.router.navigateByUrl(summaryOf(this.record().product));
     else if (way === 'link') this.sendLink();
     else if (way) this.pay(way);
-  }
-
-  /** It asks the back end whether the premium is paid. */
-  private openSummary(): void {
-    const { back } = placeOf(this.record().product, this.router.url);
-    void this.router.navigateByUrl(back);
   }
 
   private pay(type: PaymentType): void {
@@ -277,7 +270,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       },
       next: () => {
         this.payments.report(record, settings, type);
-        return (!settings.isBankSeller && settings.next) || this.thankYou('offlinepayment');
+        return settings.goesOn && !settings.isBankSeller
+          ? summaryOf(record.product)
+          : this.thankYou('offlinepayment');
       },
     };
     record.take(payment, form);

@@ -31,12 +31,8 @@ export interface OfflineSettings<R> {
   shortfall(record: R, type: PaymentType): number;
   /** What a cheque is told that is dated after the start, where the usual words don't fit. */
   lateCheque?: string;
-  /** A bank's customer, who accepts the declarations here. */
-  isBankUser(record: R): boolean;
-  /** The PDF with the policy terms, among the app's own documents. */
-  terms: string;
-  /** Where the sale goes on once the insurer has recorded the payment. Else it ends there. */
-  next?: string;
+  /** Once the insurer has recorded the payment, the sale goes on at the summary. Else it ends there. */
+  goesOn?: true;
   /** Payments that a bank wants dated without leading zeros. */
   shortDates?: readonly PaymentType[];
 

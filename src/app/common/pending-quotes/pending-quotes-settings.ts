@@ -17,10 +17,6 @@ export interface PendingQuotesSettings<R extends QuoteFlags, Q> {
   take(record: R, quote: Q): void;
   /** The screen at which a saved quote goes on. */
   nextScreen(record: R): string;
-  /** The screen for cheques, receipts and transfers. */
-  offlineScreen: string;
-  /** Staff of a bank that takes the premium itself, once the customer has agreed to that. */
-  isBankUser(record: R): boolean;
   /** Writes into a new record which quote was sent, and to whom. */
   address(record: R, to: { quoteId: string; name: string; email: string }): void;
 }

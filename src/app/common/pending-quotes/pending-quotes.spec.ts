@@ -102,15 +102,15 @@ describe('a saved quote', () => {
         newRecord: () => ({ bank: false, declarations: 'No', isPaymentDone: 'No' }),
         customer: () => ({ mobile: '9822014321' }),
         quoteId: () => 'DVZ-1',
+        isBankUser: ({ bank }: Saved) => bank,
+        offlineScreen: 'offlinepayments',
       } as unknown as Product<Saved>,
       backEnd: {
         retrievequotedetails: () => of(saved),
         consentState: () => of(consent ? accepted(consent) : refused('No answer')),
       },
       take: (record: Saved, quote: Partial<Saved>) => Object.assign(record, quote),
-      isBankUser: ({ bank }: Saved) => bank,
       nextScreen: () => 'proposer-details',
-      offlineScreen: 'offlinepayments',
     }) as unknown as PendingQuotesSettings<Saved, Partial<Saved>>;
 
   it.each<[Partial<Saved>, string, string]>([

@@ -25,16 +25,16 @@ export function resumeQuote<R extends QuoteFlags, Q>(
 
 /** A bank's customer who has agreed by code, without the declarations, pays at the bank. */
 function screenFor<R extends QuoteFlags, Q>(
-  { product, backEnd, isBankUser, nextScreen, offlineScreen }: PendingQuotesSettings<R, Q>,
+  { product, backEnd, nextScreen }: PendingQuotesSettings<R, Q>,
   record: R,
 ): Observable<string> {
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!isBankUser(record) || !isOpen) return of(nextScreen(record));
+  if (!product.isBankUser?.(record) || !isOpen) return of(nextScreen(record));
   return backEnd
     .consentState(product.customer(record).mobile, product.quoteId(record))
     .pipe(
       map((outcome) =>
-        outcome.ok && outcome.value === 'verified' ? offlineScreen : nextScreen(record),
+        outcome.ok && outcome.value === 'verified' ? product.offlineScreen! : nextScreen(record),
       ),
     );
 }

@@ -1,4 +1,3 @@
-import { ModelDataService } from '../session/model-data.service';
 import { Customer } from './product';
 
 /** A proposer's details, under the names that most back ends give them. */
@@ -35,12 +34,4 @@ export function peopleInWords(adults: number | string = 0, children: number | st
     Number(children) && `${children} ${Number(children) === 1 ? 'child' : 'children'}`,
   ];
   return people.filter(Boolean).join(' and ');
-}
-
-/** The price in the products that keep the whole answer to their last calculation. */
-export function lastPremium(pages: ModelDataService): number {
-  const reply = pages.getPageModel<{
-    data?: { premiumDetails: { quoteDetails: { finalPremium: number } } };
-  }>('calculatePreminumResponse');
-  return reply?.data?.premiumDetails.quoteDetails.finalPremium ?? 0;
 }

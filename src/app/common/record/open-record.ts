@@ -29,7 +29,8 @@ export class OpenRecord<R extends object> {
   readonly priced = signal(true);
   /** Whether a form holds what the record doesn't have yet. */
   readonly edited = signal(false);
-  readonly premium = computed(() => this.product.premium(this.copy(), this.pages));
+  readonly premium = computed(() => this.product.premium(this.copy()));
+  readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.copy()));
 
   constructor(
     readonly product: Product<R>,

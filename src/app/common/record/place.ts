@@ -30,3 +30,11 @@ export function placeOf(
     back: before === undefined ? '/' : [root, before].filter(Boolean).join('/'),
   };
 }
+
+/** The address of the screen on which a proposal is checked, agreed to and paid. */
+export function summaryOf({
+  root,
+  summaryScreen,
+}: Pick<Product<object>, 'root' | 'summaryScreen'>): string {
+  return `${root}/${summaryScreen}`;
+}

@@ -1,4 +1,5 @@
-import { ModelDataService } from '../session/model-data.service';
+import { ProductConsent } from './product-consent';
+import { ProductKyc } from './product-kyc';
 
 export interface Customer {
   firstName: string;
@@ -16,25 +17,40 @@ export interface PriceLine {
   amount: number;
 }
 
-/** Functions are written as methods, so that one table can hold products with different records. */
+/**
+ * What the shared screens have to know of a product. Functions are written as methods, so that one
+ * list can hold products with different records.
+ */
 export interface Product<R> {
   /** As customers know it. */
   name: string;
   recordKey: string;
-  /** productName of /otp */
-  consentKey: string;
-  /** Its row in kyc-products.ts */
-  kycKey?: string;
-  /** Where its screens are: "/health-insurance/devazu" */
+  /** Fields of the record that only the app needs: requests leave them out. */
+  unsent?: readonly string[];
+  newRecord(): R;
+
+  /** Where its screens are. */
   root: string;
   /** The steps of a sale, each with its screens: what follows the root in their addresses. */
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
   skips?(record: R): readonly string[];
-  newRecord(): R;
+  /** The screen on which a proposal is checked, agreed to and paid. */
+  summaryScreen: string;
+  /** The screen for cheques, receipts and transfers. */
+  offlineScreen?: string;
+  /** The PDF with the policy terms, among the app's own documents. */
+  terms?: string;
+
+  consent: ProductConsent<R>;
+  /** For products whose proposers are looked for in the KYC register. */
+  kyc?: ProductKyc<R>;
+  /** For products that are also sold by a bank that takes the premium itself: who is its customer. */
+  isBankUser?(record: R): boolean;
+
   quoteId(record: R): string;
-  /** 0 before there is a price. Some products keep the price in a page model of its own. */
-  premium(record: R, pages: ModelDataService): number;
+  /** 0 before there is a price. */
+  premium(record: R): number;
   /** What the price is for: "1 year, taxes included" */
   term(record: R): string;
   priceLines?(record: R): readonly PriceLine[];

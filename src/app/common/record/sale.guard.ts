@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, ParamMap, Params, Router } from '@angular/router';
+import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { ModelDataService } from '../session/model-data.service';
 import { placeOf } from './place';
 import { Product } from './product';
@@ -23,7 +23,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
  */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    const end = inject(ModelDataService).getPageModel<Params>('thankyouModel');
+    const end = inject(ModelDataService).getPageModel('thankyouModel');
     return !end || isLinked(queryParamMap) || isFirst(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: end });

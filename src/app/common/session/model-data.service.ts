@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { PageModels } from './page-models';
 
 /** The page-model store: what one screen leaves for the next, kept as JSON for the browser session. */
 @Injectable({ providedIn: 'root' })
@@ -6,16 +7,21 @@ export class ModelDataService {
   private pageModels: Record<string, unknown> = {};
 
   /** Each call gives a copy of its own. Stored text that can't be read counts as absent. */
-  getPageModel<T>(key: string): T | undefined {
+  getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined;
+  getPageModel<T>(key: string): T | undefined;
+  getPageModel(key: string): unknown {
     try {
-      return (JSON.parse(sessionStorage.getItem(key) ?? 'null') as T) || undefined;
+      return JSON.parse(sessionStorage.getItem(key) ?? 'null') || undefined;
     } catch {
       return undefined;
     }
   }
 
   /** False when the session store is full; what was stored before stays. */
-  setPageModel(key: string, value: unknown): boolean {
+  setPageModel<K extends string>(
+    key: K,
+    value: K extends keyof PageModels ? PageModels[K] : unknown,
+  ): boolean {
     try {
       sessionStorage.setItem(key, JSON.stringify(value ?? null));
     } catch {

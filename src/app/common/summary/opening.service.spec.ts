@@ -38,7 +38,6 @@ describe('bringing a summary up to date', () => {
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
     agent: () => ({}),
     unfinished: () => '',
-    isBankUser: () => false,
   } as unknown as SummarySettings<SummaryRecord, Partial<SummaryRecord>>;
 
   beforeEach(() => {

@@ -116,7 +116,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
 
   private findStanding(then?: () => void): void {
     const { product, value } = this.record;
-    const { backEnd, isBankUser, partyCode, unfinished } = this.settings;
+    const { backEnd, partyCode, unfinished } = this.settings;
     if (unfinished(value())) return this.ready.set(true);
     const quoteId = product.quoteId(value());
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
@@ -134,7 +134,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
         // An earlier consent may have been to another price.
         if (!consent.ok) return this.tellRefusal(consent);
         this.record.change((record) =>
-          this.isDeclared.set(takeConsent(record, consent.value, isBankUser(record))),
+          this.isDeclared.set(takeConsent(record, consent.value, this.record.isBankUser())),
         );
         this.ready.set(true);
         then?.();

@@ -27,13 +27,6 @@ const USUAL: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
 /** Of a bank's proposals the back end knows by itself who gets a link. */
 export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
-/** How a proposal was last answered. It counts for this quote at this price. */
-interface Answer {
-  quoteId: string;
-  premium: number;
-  isAccepted: boolean;
-}
-
 /** Hands proposals in, and has links sent to the customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
@@ -42,7 +35,7 @@ export class SubmissionService {
 
   /** Undefined when the proposal has not been sent from this browser. */
   isAccepted<R extends object>({ product, premium, value }: OpenRecord<R>): boolean | undefined {
-    const answer = this.pages.getPageModel<Answer>('proposalAnswer');
+    const answer = this.pages.getPageModel('proposalAnswer');
     const isForThis = answer?.quoteId === product.quoteId(value()) && answer.premium === premium();
     return isForThis ? answer.isAccepted : undefined;
   }

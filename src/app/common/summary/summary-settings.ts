@@ -37,19 +37,13 @@ export interface SummarySettings<R, Q> {
   documents: DocumentPolicy<R>;
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
   declaredStatuses: readonly string[];
-  /** The PDF with the policy terms, among the app's own documents. */
-  terms: string;
   /** What a proposal says beside the usual, by what the back end is asked to do with it. */
   proposal(record: R, call: ProposalCall): Partial<GProposal>;
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 
-  /** The screen for cheques, receipts and transfers. */
-  offlineScreen: string;
   /** In whose name the ways to pay offline are looked up. */
   partyCode(seller: AuthenticationData, record: R): string;
-  /** Staff of a bank that takes the premium itself, once the customer has agreed to that. */
-  isBankUser(record: R): boolean;
   /** Whether the customer can be asked by link to agree to an offline payment. */
   asksByLink(record: R): boolean;
 }

@@ -154,13 +154,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.paysHere()) return '';
     if (this.missing()) return this.missing();
     if (this.isPaid()) return WHEN_PAID[this.step()]!;
-    const isAtBank = this.settings().isBankUser(this.record().value());
-    return isAtBank ? 'You pay at the bank' : 'Your agent takes the payment';
+    return this.record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
   });
   protected readonly ways = computed(() => {
     const record = this.record().value();
     return waysToPay(record, {
-      isBankUser: this.settings().isBankUser(record),
+      isBankUser: this.record().isBankUser(),
       paysOffline: this.opening.paymentModes().length > 0,
       asksByLink: this.settings().asksByLink(record),
     });
@@ -251,7 +250,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     });
     record.save();
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
-    const productName = record.product.consentKey;
+    const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
@@ -294,14 +293,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   private offlineclicked(): void {
-    const { isBankUser, offlineScreen } = this.settings();
-    const record = this.record().value();
-    if (record.offlineConsent !== 'Yes') {
-      const missing = this.missingDocument(isBankUser(record));
+    const { value, isBankUser, product } = this.record();
+    if (value().offlineConsent !== 'Yes') {
+      const missing = this.missingDocument(isBankUser());
       if (missing) return this.messages.show(missing);
-      if (isBankUser(record) && !hasAgreed(record)) return this.sendToOtp(true);
+      if (isBankUser() && !hasAgreed(value())) return this.sendToOtp(true);
     }
-    this.openScreen(offlineScreen);
+    this.openScreen(product.offlineScreen!);
   }
 
   private sendToCustomer(link: 'sendLink' | 'getconsent'): void {

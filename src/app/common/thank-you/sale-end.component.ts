@@ -14,7 +14,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { AuthenticationData, QuoteRow, ThankYouModel, YesNo } from '../common.model';
+import { QuoteRow, ThankYouModel, YesNo } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -26,6 +26,7 @@ import { PageComponent } from '../page/page.component';
 import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { summaryOf } from '../record/place';
 import { ModelDataService } from '../session/model-data.service';
 import { EndAction, endingOf, isKnown } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
@@ -70,9 +71,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly agent = computed(() => this.settings().agent(this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly asker = computed(() =>
-    this.agent()?.agentId
-      ? this.agent()
-      : this.pages.getPageModel<AuthenticationData>('userLoginAuth'),
+    this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth'),
   );
   protected readonly ending = computed(() => {
     // Nothing is said about a payment before the back end has told what it knows.
@@ -223,11 +222,9 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   }
 
   private navigateToSummary(): void {
-    const { summary } = this.settings();
     forgetEnd(this.pages);
-    if (typeof summary !== 'string') return this.record().take(summary);
     const quoteid = this.isElsewhere() ? btoa(this.quoteId()) : null;
-    void this.router.navigate([summary], { queryParams: { quoteid } });
+    void this.router.navigate([summaryOf(this.record().product)], { queryParams: { quoteid } });
   }
 
   private returnToBack(address: string): void {

@@ -1,6 +1,5 @@
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal, UploadFileData } from '../common.model';
-import { Step } from '../record/step';
 
 /** What an upload says besides that the declarations are accepted. */
 export type Declarations = Partial<UploadFileData>;
@@ -25,8 +24,6 @@ export interface ThankYouSettings<R> {
     ProductService<R, unknown, unknown, unknown>,
     'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
-  /** The address of the summary, or what has to be done to open it. */
-  summary: string | Step<R, unknown>;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
   agent(record: R): AuthenticationData | undefined;

@@ -31,19 +31,19 @@ describe('what is sent after a consent', () => {
     proposal: () => ({ referralStatus: 'STP' }),
     ...own,
   });
-  const DEVAZU = settings({ approved: {}, afterotp: {} });
-  const DOMVELA = settings({ afterotp: null });
-  const SAMPARA = settings({ evenIfUploaded: true, approved: {}, offlinepayment: OFFLINE });
+  const USUAL = settings({ approved: {}, afterotp: {} });
+  const SILENT = settings({ afterotp: null });
+  const EAGER = settings({ evenIfUploaded: true, approved: {}, offlinepayment: OFFLINE });
 
   it.each([
-    ['Devazu', 'Success', true, 'No', DEVAZU, true, []],
-    ['Devazu', 'Success', true, 'Yes', DEVAZU, false, []],
-    ['Devazu', 'Success', false, 'No', DEVAZU, false, []],
-    ['Devazu', 'afterotp', true, 'No', DEVAZU, false, [{}]],
-    ['Devazu', 'afterotp', true, 'Yes', DEVAZU, false, []],
-    ['Domvela', 'afterotp', true, 'No', DOMVELA, false, []],
-    ['Sampara', 'offlinepayment', true, 'Yes', SAMPARA, true, [OFFLINE]],
-    ['Sampara', 'offlinepayment', false, 'No', SAMPARA, false, [OFFLINE]],
+    ['usual', 'Success', true, 'No', USUAL, true, []],
+    ['usual', 'Success', true, 'Yes', USUAL, false, []],
+    ['usual', 'Success', false, 'No', USUAL, false, []],
+    ['usual', 'afterotp', true, 'No', USUAL, false, [{}]],
+    ['usual', 'afterotp', true, 'Yes', USUAL, false, []],
+    ['silent', 'afterotp', true, 'No', SILENT, false, []],
+    ['eager', 'offlinepayment', true, 'Yes', EAGER, true, [OFFLINE]],
+    ['eager', 'offlinepayment', false, 'No', EAGER, false, [OFFLINE]],
   ] as const)(
     '%s, status %s, agreed: %s, form uploaded: %s',
     (_, status, agreed, uploaded, consent, proposal, uploads) => {

@@ -25,7 +25,7 @@ export function isKept({ status }: ThankYouModel): boolean {
 
 /** The time of the first visit: a reload does not change it. It is stored as the JSON of a JSON text. */
 export function firstVisit(pages: ModelDataService): Date {
-  const time = pages.getPageModel<string>('transactionTime') ?? JSON.stringify(new Date());
+  const time = pages.getPageModel('transactionTime') ?? JSON.stringify(new Date());
   pages.setPageModel('transactionTime', time);
   return new Date(JSON.parse(time) as string);
 }

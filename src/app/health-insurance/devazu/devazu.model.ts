@@ -1,7 +1,9 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
+import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { HEALTH_RECORD } from '../shared/health-product';
+import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -57,8 +59,6 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_RECORD,
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
-  consentKey: 'Devazu',
-  kycKey: 'Devazu',
   root: '/health-insurance/devazu',
   steps: {
     Family: ['devazu-premium-form'],
@@ -72,6 +72,28 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     insuredDetailsData.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness))
       ? []
       : ['additional-medical'],
+  summaryScreen: 'policy-summary',
+  offlineScreen: 'offlinepayments',
+  terms: 'Devazu_terms_conditions.pdf',
+  consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
+  kyc: {
+    ...HEALTH_KYC,
+    key: 'Devazu',
+    save: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
+    savesJourney: true,
+    price: {
+      ...HEALTH_KYC_PRICE,
+      address: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
+      take: (record, reply: PremiumReply) => {
+        if (!HEALTH_KYC_PRICE.take(record, reply)) return false;
+        const { QuoteId = '', OneYearQuoteDetails } = reply.PREMIUMDETAILS;
+        record.quoteId = QuoteId;
+        record.calculatePremiumData.policyExpiryDate = OneYearQuoteDetails.policyExpiryDate;
+        return true;
+      },
+    },
+  },
+  isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines,

@@ -1,26 +1,41 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
+import { DETAILS_KYC, DetailsRecord } from '../../common/kyc/kyc-parts';
 import { asCustomer, ProposerDetails, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 
-export interface RootObject {
+export interface RootObject extends DetailsRecord {
   quoteId: string;
   offline?: YesNo;
   declarations?: YesNo;
   product: { sumInsured?: number };
   proposerDetails: ProposerDetails;
+  /** The last price. */
+  finalPremium?: number;
 }
 
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
-  recordKey: 'saveProposalRequest',
-  consentKey: 'NVP',
-  kycKey: 'NVP',
+  recordKey: 'getQuoteRequest',
+  unsent: ['finalPremium'] satisfies (keyof RootObject)[],
   root: '/health-insurance/nirvasa',
   steps: {},
-  newRecord: () => ({ quoteId: '', product: {}, proposerDetails: {} }),
+  summaryScreen: 'health-summary',
+  consent: {
+    key: 'NVP',
+    base: 'NVP_PATH',
+    name: 'Nirvasa',
+    customerLink: true,
+    offlineStatus: 'offlinepayment',
+  },
+  kyc: {
+    ...DETAILS_KYC,
+    key: 'NVP',
+    save: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
+  },
+  newRecord: () => ({ quoteId: '', product: {}, insuredDetails: [], proposerDetails: {} }),
   quoteId: (record) => record.quoteId,
-  premium: (_, pages) => pages.getPageModel<number>('finalPreminum') ?? 0,
+  premium: (record) => record.finalPremium ?? 0,
   term: () => termInWords(),
   cover: ({ product }) => (product.sumInsured ? rupeesInWords(product.sumInsured) : ''),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),

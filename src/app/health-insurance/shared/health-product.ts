@@ -28,7 +28,7 @@ export const HEALTH_RECORD = {
 
 /** What is read of a product that has no screens yet. */
 export type HealthPolicy = Described &
-  Pick<HealthPolicyRecord, 'premiumQuoteDetails'> &
+  Pick<HealthPolicyRecord, 'insuredDetailsData' | 'premiumQuoteDetails'> &
   Partial<HealthPolicyRecord>;
 
 export function newHealthPolicy(): HealthPolicy {
@@ -36,6 +36,7 @@ export function newHealthPolicy(): HealthPolicy {
     quoteId: '',
     calculatePremiumData: { elderMemberDob: '', planType: '', installmentTerm: '1' },
     proposerDetailsData: newProposer(),
+    insuredDetailsData: [],
     premiumQuoteDetails: [],
   };
 }

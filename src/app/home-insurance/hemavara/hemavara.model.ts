@@ -1,7 +1,9 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
+import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { PriceLine, Product } from '../../common/record/product';
+import { readHomeProposer } from '../shared/home-replies';
 import {
   Choice,
   HomeContent,
@@ -61,8 +63,6 @@ export interface HomePolicyDetails extends HomePolicyRecord {
 export const HEMAVARA: Product<HomePolicyDetails> = {
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
-  consentKey: 'HMV',
-  kycKey: 'HMV',
   root: '/home-insurance/hemavara',
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
@@ -75,6 +75,22 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
     return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
   },
+  summaryScreen: 'quoteSummary',
+  offlineScreen: 'Offlinepayments',
+  terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
+  consent: { key: 'HMV', base: 'HMV_PATH', name: 'Hemavara', offlineStatus: 'afterotp' },
+  kyc: {
+    key: 'HMV',
+    target: {
+      ...IN_RECORD,
+      proposer: (record) => record.proposer,
+      insured: ({ homeProduct }) =>
+        (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
+    },
+    save: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
+    readSaved: readHomeProposer,
+  },
+  isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
   quoteId: (record) => record.quoteId ?? '',
   premium: (record) => pricedPart(record)?.premium ?? 0,

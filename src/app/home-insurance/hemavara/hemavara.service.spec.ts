@@ -142,7 +142,7 @@ describe("Hemavara's record", () => {
     if (typeOfPolicy === 'Home Content') own.homeProduct.homeShield = null;
     takeHomePremium(own, premium);
     expect(own).toMatchObject({ quoteId, referalStatus });
-    expect(HEMAVARA.premium(own, undefined as never)).toBe(due);
+    expect(HEMAVARA.premium(own)).toBe(due);
     expect(own.homeProduct.homeShield?.lossOfRent).not.toBe('Y');
   });
 

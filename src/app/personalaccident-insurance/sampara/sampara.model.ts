@@ -1,15 +1,11 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
-import {
-  asCustomer,
-  lastPremium,
-  ProposerDetails,
-  termInWords,
-} from '../../common/record/describe';
+import { DETAILS_KYC, DetailsRecord } from '../../common/kyc/kyc-parts';
+import { asCustomer, ProposerDetails, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 
 /** The proposal of both personal-accident products. */
-export interface CalculatePremiumRequest {
+export interface CalculatePremiumRequest extends DetailsRecord {
   quoteId: string;
   offline?: YesNo;
   declarations?: YesNo;
@@ -17,18 +13,31 @@ export interface CalculatePremiumRequest {
   campaignCode?: string;
   product: { sumInsured?: number };
   proposerDetails: ProposerDetails;
+  /** The last price. */
+  finalPremium?: number;
 }
 
 export const SAMPARA: Product<CalculatePremiumRequest> = {
   name: 'Sampara',
   recordKey: 'calculatePremiumRequest',
-  consentKey: 'Sampara',
-  kycKey: 'SPB',
+  unsent: ['finalPremium'] satisfies (keyof CalculatePremiumRequest)[],
   root: '/personalaccident-insurance/sampara',
   steps: {},
-  newRecord: () => ({ quoteId: '', product: {}, proposerDetails: {} }),
+  summaryScreen: 'coverage-ready',
+  consent: { key: 'Sampara', base: 'SPB_PATH', offlineStatus: 'offlinepayment' },
+  kyc: {
+    ...DETAILS_KYC,
+    key: 'SPB',
+    save: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
+    summary: ({ campaignCode }) =>
+      campaignCode === 'C081'
+        ? '/personalaccident-insurance/Individual-Pa/coverage-ready'
+        : undefined,
+    tellsFailure: true,
+  },
+  newRecord: () => ({ quoteId: '', product: {}, insuredDetails: [], proposerDetails: {} }),
   quoteId: (record) => record.quoteId,
-  premium: (_, pages) => lastPremium(pages),
+  premium: (record) => record.finalPremium ?? 0,
   term: () => termInWords(),
   cover: ({ product }) => (product.sumInsured ? rupeesInWords(product.sumInsured) : ''),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),

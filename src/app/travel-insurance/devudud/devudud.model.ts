@@ -21,9 +21,10 @@ export interface DevududModel {
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
   recordKey: 'devududModel',
-  consentKey: 'Devudud',
   root: '/travel-insurance/devudud',
   steps: {},
+  summaryScreen: 'wf-quote-summary',
+  consent: { key: 'Devudud', base: 'DEVUDUD_PATH', name: 'ZORIVAZARIROZ' },
   newRecord: () => ({
     quoteId: '',
     product: {

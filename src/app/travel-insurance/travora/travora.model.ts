@@ -15,9 +15,10 @@ export interface TravoraModel {
 export const TRAVORA: Product<TravoraModel> = {
   name: 'Travora',
   recordKey: 'travoraModel',
-  consentKey: 'TravoraPlan',
   root: '/travel-insurance/travora',
   steps: {},
+  summaryScreen: 'quote-summary',
+  consent: { key: 'TravoraPlan', base: 'TRV_PATH' },
   newRecord: () => ({
     quoteId: '',
     inceptionDate: '',

@@ -5,26 +5,23 @@ export interface CarInsuranceModel {
   quoteId: string;
   vehicleDetails: { registrationNumber?: string };
   proposerDetails: { strMobileNo?: string; strEmail?: string };
-}
-
-/** What is known about the quote besides what is sent: page model "carModelOtherInfo". */
-export interface CarModelOtherInfo {
+  /** The customer has agreed. */
   otpVerified?: boolean;
+  /** The last price. */
   FINALPREMIUM?: { DATA: { PREMIUM: number | string } };
 }
 
 export const CAR: Product<CarInsuranceModel> = {
   name: 'Private car',
   recordKey: 'carInsuranceModel',
-  consentKey: 'CarInsurance',
+  unsent: ['otpVerified', 'FINALPREMIUM'] satisfies (keyof CarInsuranceModel)[],
   root: '/vehicle-insurance/car-insurance',
   steps: {},
+  summaryScreen: 'quote-summary',
+  consent: { key: 'CarInsurance', base: 'CAR_OTP_BASE_URL' },
   newRecord: () => ({ quoteId: '', vehicleDetails: {}, proposerDetails: {} }),
   quoteId: (record) => record.quoteId,
-  premium: (_, pages) =>
-    Number(
-      pages.getPageModel<CarModelOtherInfo>('carModelOtherInfo')?.FINALPREMIUM?.DATA.PREMIUM ?? 0,
-    ),
+  premium: ({ FINALPREMIUM }) => Number(FINALPREMIUM?.DATA.PREMIUM ?? 0),
   term: () => termInWords(),
   cover: ({ vehicleDetails }) => vehicleDetails.registrationNumber ?? 'New car',
   customer: ({ proposerDetails: { strMobileNo, strEmail } }) =>

@@ -5,26 +5,23 @@ export interface TwoWheelerInsuranceModel {
   quoteId: string;
   vehicleDetails: { registrationNumber?: string };
   proposerDetails: ProposerDetails & { mobileNo?: string };
-}
-
-/** What is known about the quote besides what is sent: page model "twModelOtherInfo". */
-export interface TwModelOtherInfo {
+  /** The customer has agreed. */
   otpVerified?: boolean;
+  /** The last price. */
   FINALPREMIUM?: { DATA: { PREMIUM: number | string } };
 }
 
 export const TWO_WHEELER: Product<TwoWheelerInsuranceModel> = {
   name: 'Two-wheeler',
   recordKey: 'twInsuranceModel',
-  consentKey: 'TwoWheeler',
+  unsent: ['otpVerified', 'FINALPREMIUM'] satisfies (keyof TwoWheelerInsuranceModel)[],
   root: '/vehicle-insurance/two-wheeler-insurance',
   steps: {},
+  summaryScreen: 'quote-summary',
+  consent: { key: 'TwoWheeler', base: 'TW_OTP_BASE_URL', name: 'TwoWheelerInsurance' },
   newRecord: () => ({ quoteId: '', vehicleDetails: {}, proposerDetails: {} }),
   quoteId: (record) => record.quoteId,
-  premium: (_, pages) =>
-    Number(
-      pages.getPageModel<TwModelOtherInfo>('twModelOtherInfo')?.FINALPREMIUM?.DATA.PREMIUM ?? 0,
-    ),
+  premium: ({ FINALPREMIUM }) => Number(FINALPREMIUM?.DATA.PREMIUM ?? 0),
   term: () => termInWords(),
   cover: ({ vehicleDetails }) => vehicleDetails.registrationNumber ?? 'New two-wheeler',
   customer: ({ proposerDetails }) =>

@@ -30,9 +30,7 @@ export class OfflinepaymentsComponent {
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     shortfall: ({ premiumQuoteDetails }) =>
       premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
-    isBankUser: ({ userType }) => userType === 'ruvivoUser',
-    terms: 'Devazu_terms_conditions.pdf',
-    next: `${DEVAZU.root}/policy-summary`,
+    goesOn: true,
 
     isReported: () => this.isRuvivoAgent,
     // The back end expects the price of the first period here, whichever is paid.

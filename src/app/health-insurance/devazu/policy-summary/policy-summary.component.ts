@@ -14,8 +14,6 @@ import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { sectionsOf } from './sections';
 
-const isBankUser = ({ userType }: DevazuPolicyModel) => userType === 'ruvivoUser';
-
 @Component({
   selector: 'app-policy-summary',
   imports: [SummaryComponent],
@@ -35,7 +33,6 @@ export class PolicySummaryComponent {
       missingScreen(record, !!this.auth && this.seller.flags().isothervisible),
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
-    terms: 'Devazu_terms_conditions.pdf',
     declaredStatuses: ['B', 'O'],
     proposal: (record, call) => {
       const { authenticationData, referralStatus } = record;
@@ -53,12 +50,10 @@ export class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       authenticationData?.agentId !== environment.agentMarks.ruvivo,
 
-    offlineScreen: 'offlinepayments',
     partyCode: ({ agentId = '' }) => {
       if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
       return isAgentOf('ostrel', agentId) ? '' : agentId;
     },
-    isBankUser,
-    asksByLink: isBankUser,
+    asksByLink: () => this.record.isBankUser(),
   };
 }

@@ -6,7 +6,6 @@ import {
 } from '../../../common/proposal/proposer-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { ModelDataService } from '../../../common/session/model-data.service';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
@@ -22,7 +21,6 @@ import { DevazuService } from '../devazu.service';
 export class ProposerDetailsComponent {
   private readonly devazu = inject(DevazuService);
   private readonly kyc = inject(KycService);
-  private readonly pages = inject(ModelDataService);
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(DEVAZU);
@@ -33,9 +31,6 @@ export class ProposerDetailsComponent {
     waiting: 'Saving the proposal',
     send: (record) => this.devazu.saveProposer(record),
     accept: takeSavedProposal,
-    next: (_, { reply }) => {
-      this.pages.setPageModel('saveProposerAndInsuredModel', reply);
-      return this.kyc.check(this.record);
-    },
+    next: () => this.kyc.check(this.record),
   };
 }

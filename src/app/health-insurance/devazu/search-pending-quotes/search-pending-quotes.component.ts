@@ -21,8 +21,6 @@ export class SearchPendingQuotesComponent {
     backEnd: inject(DevazuService),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     nextScreen: (record) => firstUnfinishedScreen(record, this.seller.flags().isothervisible),
-    offlineScreen: 'offlinepayments',
-    isBankUser: ({ userType }) => userType === 'ruvivoUser',
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });

@@ -15,7 +15,6 @@ export class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: ThankYouSettings<DevazuPolicyModel> = {
     backEnd: inject(DevazuService),
-    summary: '/health-insurance/devazu/policy-summary',
     agent: ({ authenticationData }) => authenticationData,
     covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
       insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,

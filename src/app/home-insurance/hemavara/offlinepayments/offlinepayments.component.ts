@@ -33,8 +33,6 @@ export class OfflinepaymentsComponent {
     startDate: (record) => policyPeriod(record)[0],
     shortfall: (_, type) => (this.isZozeza && type === 'Cheque' ? 0 : 100),
     lateCheque: 'ChequeDate is before or policy start Date',
-    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
-    terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
     shortDates: ['FundsTransfer'],
 
     isReported: (type) => type !== 'Receipt',

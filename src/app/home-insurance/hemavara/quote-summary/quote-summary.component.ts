@@ -55,14 +55,11 @@ export class QuoteSummaryComponent {
           ? 'Please upload proposal document or check the declerations'
           : '',
     },
-    terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
     declaredStatuses: ['B', 'O', 'K'],
     proposal: proposalOf,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
 
-    offlineScreen: 'Offlinepayments',
     partyCode: partyCodeOf,
-    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
     asksByLink: () => true,
   };
 }

@@ -25,8 +25,6 @@ export class SearchPendingQuotesComponent {
       this.pages.setPageModel('retrieveQuoteDetails', true); // the property screen asks for no price
     },
     nextScreen: firstUnfinishedScreen,
-    offlineScreen: 'Offlinepayments',
-    isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposer, { firstName: name, email });

@@ -17,7 +17,6 @@ export class ThankYouComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    summary: '/home-insurance/hemavara/quoteSummary',
     agent: ({ auth }) => auth,
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
     consent: {

@@ -1,9 +1,11 @@
-import { CONSENT_PRODUCTS, ConsentRecord } from './consent-products';
-import { generateBody, nextScreen, validateBody } from './consent.rules';
+import { Product } from './common/record/product';
+import { ConsentRecord, generateBody, nextScreen, validateBody } from './otp/consent.rules';
+import * as PRODUCTS from './products';
 
-const row = (key: string) => CONSENT_PRODUCTS.find(({ product }) => product.consentKey === key)!;
+const ALL: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
+const by = (key: string) => ALL.find(({ consent }) => consent.key === key)!;
 const record = (key: string, changes: object): ConsentRecord => ({
-  ...row(key).product.newRecord(),
+  ...by(key).newRecord(),
   quoteId: 'Q/1',
   ...changes,
 });
@@ -15,7 +17,7 @@ const RUVIVO = { userType: 'ruvivoUser' };
 describe('asking for a code', () => {
   it('sends the mobile number, the quote and the name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
-    expect(JSON.stringify(generateBody(row('Devazu'), devazu, false))).toBe(
+    expect(JSON.stringify(generateBody(by('Devazu'), devazu, false))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
         '"srnumber":"string","type":"generateOtp"}',
     );
@@ -31,7 +33,7 @@ describe('asking for a code', () => {
     ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
     ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
   ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
-    expect(generateBody(row(key), record(key, changes), true)).toMatchObject(body);
+    expect(generateBody(by(key), record(key, changes), true)).toMatchObject(body);
   });
 });
 
@@ -46,7 +48,7 @@ describe('checking a code', () => {
     ['THP1', {}, false, { product: 'Devazu' }],
     ['Brevola', {}, false, { consent: 'No' }],
   ])('%s %o, offline chosen: %s → %o', (key, changes, chosen, body) => {
-    const sent = validateBody(row(key), record(key, changes), chosen, '419027');
+    const sent = validateBody(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });
 });
@@ -98,13 +100,13 @@ describe('going on after the consent', () => {
     ['DM', PAYS_OFFLINE, '/home-insurance/domvela/quoteSummary'],
     ['PersonalAccident', {}, '/olvane/policy-summary'],
   ])('%s %o → %s', (key, changes, address) => {
-    expect(nextScreen(row(key), record(key, changes), true)).toBe(address);
+    expect(nextScreen(by(key), record(key, changes), true)).toBe(address);
   });
 
   it.each([
     [OPEN, '/health-insurance/nirvasa/health-summary?quoteid=US8x'],
     [PAYS_ONLINE, '/health-insurance/nirvasa/health-summary'],
   ])('takes a customer without a sign-in back to the Nirvasa summary: %o → %s', (changes, to) => {
-    expect(nextScreen(row('NVP'), record('NVP', changes), false)).toBe(to);
+    expect(nextScreen(by('NVP'), record('NVP', changes), false)).toBe(to);
   });
 });

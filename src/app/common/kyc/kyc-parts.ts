@@ -1,0 +1,68 @@
+import { accepted, refused } from '../backend/outcome';
+import { YesNo } from '../common.model';
+import { KycDetails, ProductKyc } from '../record/product-kyc';
+
+/** What products of several lines have in common in how they take over the result of a KYC check. */
+
+export interface VerifiedRecord {
+  eKYCVerified?: string;
+  cKYCNumber?: string;
+}
+
+interface InsuredPerson {
+  relationshipWithProposer?: string;
+}
+
+export interface DetailsRecord extends VerifiedRecord {
+  proposerDetails: object;
+  insuredDetails: InsuredPerson[];
+}
+
+export function isSelf({ relationshipWithProposer }: InsuredPerson): boolean {
+  return relationshipWithProposer?.toLowerCase() === 'self';
+}
+
+/** The address for letters stays as it was entered. */
+const permanentAddress = (details: KycDetails) => ({
+  permanentAddress1: details.address1,
+  permanentAddress2: details.address2,
+  permanentAddress3: details.address3,
+  permanentAddress4: details.address4,
+  permanentCity: details.city,
+  permanentState: details.state,
+  middleName: details.middleName,
+  panNumber: details.panNumber || null,
+});
+
+/** For records that hold the result at their top. */
+export const IN_RECORD = {
+  isVerified: (record: VerifiedRecord) => record.eKYCVerified === 'Yes',
+  mark: (record: VerifiedRecord, verified: YesNo) => void (record.eKYCVerified = verified),
+  inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
+  inProposer: permanentAddress,
+};
+
+/** Takes over both addresses, and no number but the register's. */
+export const WHOLE = {
+  inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo ?? '' }),
+  inProposer: (details: KycDetails) => ({
+    ...permanentAddress(details),
+    address1: details.address1,
+    address2: details.address2,
+    address3: details.address3,
+    address4: details.address4,
+    city: details.city?.toUpperCase(),
+    state: details.state,
+  }),
+};
+
+/** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */
+export const DETAILS_KYC = {
+  target: {
+    ...IN_RECORD,
+    proposer: (record) => record.proposerDetails,
+    insured: (record) => record.insuredDetails.filter(isSelf),
+  },
+  readSaved: (reply: { result?: { Success?: boolean; message?: string }; data?: object }) =>
+    reply.result?.Success && reply.data ? accepted(undefined) : refused(reply.result?.message),
+} satisfies Partial<ProductKyc<DetailsRecord>>;

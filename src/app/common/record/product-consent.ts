@@ -1,0 +1,30 @@
+import { Base } from '../backend/api-client';
+import { YesNo } from '../common.model';
+
+/** How customers agree to a proposal by code, and what the service that sends the code wants to know. */
+export interface ProductConsent<R> {
+  /** productName of /otp */
+  key: string;
+  /** The back end with the service, and the folder if it is not at the top. */
+  base: Base;
+  folder?: string;
+  /** What the service calls the product, if not by the key; and when it checks a code, if differently. */
+  name?: string;
+  nameAtCheck?: string;
+  /** "named": the service wants to know the customer's name and e-mail address. */
+  request?: 'named' | 'string';
+  /** The field with the answer to a code, where it is spelled differently. */
+  statusField?: 'statusCode';
+
+  /** A customer without a sign-in returns to the summary with the quote id in the address. */
+  customerLink?: true;
+  /**
+   * For products that can be paid offline: the status with which the thank-you screen opens once
+   * the customer has agreed to that. With "afterotp" the service is told about it too.
+   */
+  offlineStatus?: 'afterotp' | 'offlinepayment';
+  /** For whom the offline payment comes next, if not for a bank's users. */
+  paysOffline?(record: R): boolean;
+  /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */
+  ruvivoOffline?(isAtBank: boolean, atCheck: boolean): YesNo | undefined;
+}

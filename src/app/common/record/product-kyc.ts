@@ -1,0 +1,63 @@
+import { Address } from '../backend/api-client';
+import { Outcome } from '../backend/outcome';
+import { YesNo } from '../common.model';
+
+/** A person as the KYC register knows them. What it doesn't know is null. */
+export type KycDetails = Partial<
+  Record<
+    | `address${1 | 2 | 3 | 4}`
+    | 'city'
+    | 'state'
+    | 'firstName'
+    | 'middleName'
+    | 'lastName'
+    | 'panNumber'
+    | 'ckycNo',
+    string | null
+  >
+>;
+
+/** Where a record keeps what a KYC check finds out. */
+export interface KycTarget<R> {
+  isVerified(record: R): boolean;
+  mark(record: R, verified: YesNo): void;
+  proposer(record: R): object;
+  /** The insured people who are the proposer. */
+  insured?(record: R): readonly object[];
+  /** The details under the names that they have in the proposer, and in the record itself. */
+  inProposer(details: KycDetails): object;
+  inRecord?(details: KycDetails): object;
+}
+
+/** How a product gets the price for another state. */
+export interface KycPrice<R> {
+  address: Address;
+  /** The part of the record that tells where the customer lives. */
+  home(record: R): { state?: string };
+  /** Takes the new price into the record; false when there is none. */
+  take(record: R, reply: unknown): boolean;
+}
+
+/** How a product takes over the result of a KYC check. */
+export interface ProductKyc<R> {
+  /** productName of /ekyc */
+  key: string;
+  target: KycTarget<R>;
+  save: Address;
+  readSaved(reply: unknown): Outcome<unknown>;
+  /** The address of the summary, for records that have it elsewhere. */
+  summary?(record: R): string | undefined;
+  /** Customers who consent on the proposer's screen stay there. */
+  staysAtProposer?(record: R): boolean;
+  /** The name of the quote id in the summary's address, if not "quoteid". */
+  quoteParameter?: 'quoteId';
+
+  /** The summary tells that a check has failed. */
+  tellsFailure?: true;
+  /** A failed check stays in this browser. */
+  keepsFailure?: true;
+  /** What the provider's own check finds is saved at once, not with the next request. */
+  savesJourney?: true;
+  /** For products that cost more in some states than in others. */
+  price?: KycPrice<R>;
+}

@@ -1,0 +1,57 @@
+import { AuthenticationData, ThankYouModel } from '../common.model';
+import { Flags } from './flags';
+import { APIKeyDetails, IUser, VMUserDetails } from './seller.model';
+
+/** The page models that are shared, by key. Those of one product stand with the product. */
+export interface PageModels {
+  /** Travels in every request. There is none when a customer has opened a link. */
+  auth: AuthenticationData;
+  /** What may be sold. */
+  globals: Flags;
+  currentVMUserDTO: VMUserDetails;
+  currentUser: IUser;
+  apiKeyDTO: APIKeyDetails;
+  /** The address of the outside caller who has opened the app. */
+  ExternalReturnUrl: string;
+
+  /** In a customer's session: the agent who has made the quote, with the agent's key. */
+  userLoginAuth: AuthenticationData;
+  /** What a KYC check has to tell on the summary. */
+  message: string;
+  /** The KYC check has found another state, and so another price. */
+  iszoneChanged: 'true';
+  /** How the proposal was last answered. It counts for this quote at this price. */
+  proposalAnswer: { quoteId: string; premium: number; isAccepted: boolean };
+  /** The customer is asked for the consent on the way to an offline payment. */
+  ruvivoofflineClicked: boolean;
+  /** The customer has just agreed, so the proposal has to go out. */
+  sendProposalForm: boolean;
+  /** How the sale has ended, and since when: the JSON text of a date. */
+  thankyouModel: ThankYouModel;
+  transactionTime: string;
+  status?: string;
+}
+
+/**
+ * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
+ * sale begins, nothing else is left.
+ */
+export const OUTLIVES_SALE: readonly string[] = [
+  'ExternalReturnUrl',
+  'apiKeyDTO',
+  'auth',
+  'currentUser',
+  'currentUserDTO',
+  'currentVMUser',
+  'currentVMUserDTO',
+  'emailId',
+  'enableRozuvu',
+  'from',
+  'globals',
+  'hasRolesBeenAssigned',
+  'partnerAccess',
+  'quorveluserId',
+  'roleModules',
+  'theme',
+  'userBlockDataResponse',
+];

@@ -1,0 +1,38 @@
+import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
+import { PremiumReply, readSavedProposal } from './health-replies';
+import { CalculatePremiumData, HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
+
+type CheckedRecord = VerifiedRecord &
+  Pick<HealthPolicyRecord, 'proposerDetailsData' | 'insuredDetailsData'>;
+
+interface PricedRecord {
+  proposerDetailsData: { state?: string };
+  calculatePremiumData: CalculatePremiumData;
+  premiumQuoteDetails: PremiumQuoteDetails[];
+  referalReason?: string;
+}
+
+/** How health products take over the result of a KYC check. */
+export const HEALTH_KYC = {
+  target: {
+    ...IN_RECORD,
+    proposer: (record) => record.proposerDetailsData,
+    insured: (record) => record.insuredDetailsData.filter(isSelf),
+  },
+  readSaved: readSavedProposal,
+  tellsFailure: true,
+} satisfies Partial<ProductKyc<CheckedRecord>>;
+
+/** How they get the price for another state. */
+export const HEALTH_KYC_PRICE = {
+  home: (record) => record.proposerDetailsData,
+  take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
+    if (!price.QuoteId) return false;
+    const { OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails } = price;
+    record.premiumQuoteDetails = [OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails];
+    record.calculatePremiumData.policyStartDate = OneYearQuoteDetails.policyStartDate;
+    record.referalReason = price.referalReason;
+    return true;
+  },
+} satisfies Partial<KycPrice<PricedRecord>>;

@@ -1,0 +1,275 @@
+import { applyKycDetails } from './common/kyc/kyc-details';
+import { summaryOf } from './common/record/place';
+import { Product } from './common/record/product';
+import { KycDetails } from './common/record/product-kyc';
+import * as PRODUCTS from './products';
+
+const FOUND: KycDetails = {
+  address1: '27 Station Road',
+  address2: null,
+  city: 'Kochi',
+  state: 'Kerala',
+  firstName: 'Arvind',
+  middleName: 'K',
+  lastName: '',
+  panNumber: '',
+};
+const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
+const by = (key: string) => ALL.find(({ kyc }) => kyc?.key === key)!;
+
+const TYPED = {
+  lastName: 'Rao',
+  panNumber: 'ABCPM4321K',
+  permanentAddress2: 'Flat 2',
+  city: 'Pune',
+};
+const TAKEN = {
+  ...TYPED,
+  permanentAddress1: '27 Station Road',
+  permanentCity: 'Kochi',
+  permanentState: 'Kerala',
+  firstName: 'Arvind',
+  middleName: 'K',
+  lastName: '.',
+};
+const TAKEN_WHOLE = { ...TAKEN, address1: '27 Station Road', city: 'KOCHI', state: 'Kerala' };
+const NUMBER = { cKYCNumber: '5001' };
+const family = (field: string, self = 'Self') => [
+  { [field]: self, firstName: 'A', lastName: 'Rao' },
+  { [field]: 'Spouse', firstName: 'Sunita', lastName: 'Rao' },
+];
+const renamed = (field: string, self = 'Self') => [
+  { [field]: self, firstName: 'Arvind', lastName: '.' },
+  { [field]: 'Spouse', firstName: 'Sunita', lastName: 'Rao' },
+];
+const RELATION = 'relationshipWithProposer';
+const VERIFIED = { ...NUMBER, eKYCVerified: 'Yes' };
+
+it.each([
+  [
+    ['Devazu', 'DevazuTamrin', 'THP1', 'VTU1'],
+    { ...NUMBER, proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) },
+    { ...VERIFIED, proposerDetailsData: TAKEN, insuredDetailsData: renamed(RELATION) },
+  ],
+  [
+    ['RUVIVO1'],
+    { ...NUMBER, proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) },
+    {
+      eKYCVerified: 'Yes',
+      cKYCNumber: '',
+      proposerDetailsData: TAKEN_WHOLE,
+      insuredDetailsData: renamed(RELATION),
+    },
+  ],
+  [
+    ['NVP', 'SPB'],
+    { ...NUMBER, proposerDetails: TYPED, insuredDetails: family(RELATION) },
+    { ...VERIFIED, proposerDetails: TAKEN, insuredDetails: renamed(RELATION) },
+  ],
+  [
+    ['repayoplan'],
+    { ...NUMBER, proposerDetails: TYPED, insuredDetails: family(RELATION) },
+    {
+      eKYCVerified: 'Yes',
+      cKYCNumber: '',
+      proposerDetails: TAKEN_WHOLE,
+      insuredDetails: renamed(RELATION),
+    },
+  ],
+  [
+    ['BV'],
+    { proposerDetails: TYPED, insuredDetails: family('insuredRelationshipWithProposer') },
+    {
+      eKYCVerified: 'Yes',
+      proposerDetails: TAKEN,
+      insuredDetails: renamed('insuredRelationshipWithProposer'),
+    },
+  ],
+  [
+    ['Kinfold'],
+    {
+      proposerInfo: TYPED,
+      contactDetails: { city: 'Pune' },
+      insuredDetails: family(RELATION).map((insuredInformation) => ({ insuredInformation })),
+    },
+    {
+      eKYCVerified: 'Yes',
+      proposerInfo: TAKEN,
+      contactDetails: { city: 'Pune' },
+      insuredDetails: renamed(RELATION).map((insuredInformation) => ({ insuredInformation })),
+    },
+  ],
+  [
+    ['HMV'],
+    {
+      proposer: TYPED,
+      homeProduct: { homeShield: { listPAInsuredDetails: family(RELATION, 'SELF') } },
+    },
+    {
+      eKYCVerified: 'Yes',
+      proposer: TAKEN,
+      homeProduct: { homeShield: { listPAInsuredDetails: renamed(RELATION, 'SELF') } },
+    },
+  ],
+  [
+    ['HMV'],
+    { proposer: TYPED, homeProduct: { homeShield: null } },
+    { eKYCVerified: 'Yes', proposer: TAKEN, homeProduct: { homeShield: null } },
+  ],
+  [
+    ['DM'],
+    { proposer: { lastName: 'Rao', middleName: 'M', cKycNumber: '5001' } },
+    {
+      proposer: {
+        kycDone: 'Yes',
+        addressLine1: '27 Station Road',
+        city: 'Kochi',
+        state: 'Kerala',
+        firstName: 'Arvind',
+        middleName: 'M',
+        lastName: '.',
+        cKycNumber: '5001',
+      },
+    },
+  ],
+])('%s: puts the details where they belong', (keys, before, after) => {
+  for (const key of keys) {
+    const { target } = by(key).kyc!;
+    const record = structuredClone<object>(before);
+    expect(target.isVerified(record)).toBe(false);
+    applyKycDetails(record, FOUND, target);
+    expect(record).toEqual(after);
+    expect(target.isVerified(record)).toBe(true);
+  }
+});
+
+const QUOTE = [{ PREMIUMDETAILS: { QuoteDetails: {} } }, { PREMIUMDETAILS: { Result: {} } }];
+const RESULT = [
+  { result: { Success: true }, data: {} },
+  { result: { Success: true }, data: null },
+];
+const CODE = [{ code: 'S-0003' }, { code: 'S-0001' }];
+const MESSAGE = ['Propser Details Saved Successfully.', 'Proposer Details Saved Successfully.'].map(
+  (Message) => ({ SAVEDDETAILS: { STATUS: { Message } } }),
+);
+const STATUS = [{ status: { statusCode: 'S-0003' } }, { status: { statusCode: 'E-0003' } }];
+
+const SAVE = 'SaveProposerAndInsuredDetails';
+it.each([
+  ['Devazu', `/Product/Devazu/${SAVE}`, QUOTE, 'told', '/health-insurance/devazu/policy-summary'],
+  ['DevazuTamrin', `/Product/Devazu/${SAVE}`, QUOTE, 'told', '/devazu/policy-summary'],
+  ['THP1', `/Product/Tessel/${SAVE}`, QUOTE, 'told', '/health-insurance/thp/policy-summary'],
+  [
+    'VTU1',
+    `/Product/VarelTopUp/${SAVE}`,
+    QUOTE,
+    'told',
+    '/health-insurance/varel-topup/policy-summary',
+  ],
+  ['RUVIVO1', `/Product/VarelTopUp/${SAVE}`, QUOTE, 'told', '/health/policy-summary'],
+  [
+    'SPB',
+    '/Product/Sampara/saveProposer',
+    RESULT,
+    'told',
+    '/personalaccident-insurance/sampara/coverage-ready',
+  ],
+  [
+    'repayoplan',
+    '/Product/Repayo/saveProposer',
+    RESULT,
+    'told',
+    '/repayo/repayo-flow/coverage-ready',
+  ],
+  [
+    'NVP',
+    '/Product/Nirvasa/saveProposer',
+    RESULT,
+    'saved',
+    '/health-insurance/nirvasa/health-summary',
+  ],
+  [
+    'Kinfold',
+    '/Product/Kinfold/SaveProposerDetails',
+    MESSAGE,
+    'saved',
+    '/health-insurance/kinfold/policy-summary',
+  ],
+  ['BV', '/Product/Brevola/saveProposer', STATUS, 'saved', '/bv/health-insurance/brevola/summary'],
+  ['HMV', '/Product/Hemavara/Proposer', CODE, 'saved', '/home-insurance/hemavara/quoteSummary'],
+  ['DM', '/Proposer', CODE, 'kept', '/home-insurance/domvela/quoteSummary'],
+])('%s: saves at %s, and knows what comes next', (key, save, replies, failure, next) => {
+  const product = by(key);
+  const { tellsFailure, keepsFailure, summary, readSaved, ...kyc } = product.kyc!;
+  expect(kyc.save.path).toBe(save);
+  expect(replies.map((reply) => readSaved(reply).ok)).toEqual([true, false]);
+  expect(tellsFailure ? 'told' : keepsFailure ? 'kept' : 'saved').toBe(failure);
+  expect(summary?.({}) ?? summaryOf(product)).toBe(next);
+});
+
+it('sends the individual accident plan to screens of its own', () => {
+  expect(by('SPB').kyc!.summary!({ campaignCode: 'C081' })).toBe(
+    '/personalaccident-insurance/Individual-Pa/coverage-ready',
+  );
+});
+
+const years = (name: string) => ({ policyStartDate: `from ${name}`, policyExpiryDate: 'to' });
+const PRICE = {
+  PREMIUMDETAILS: {
+    QuoteId: 'Q2',
+    OneYearQuoteDetails: years('1'),
+    TwoYearQuoteDetails: years('2'),
+    ThreeYearQuoteDetails: years('3'),
+    referalReason: 'Zone 2',
+  },
+};
+const HEALTH = { quoteId: 'Q1', calculatePremiumData: {}, proposerDetailsData: { state: 'Goa' } };
+const PRICED = {
+  ...HEALTH,
+  premiumQuoteDetails: [years('1'), years('2'), years('3')],
+  referalReason: 'Zone 2',
+};
+
+it.each([
+  [
+    'Devazu',
+    '/Product/Devazu/CalculatePremium',
+    HEALTH,
+    PRICE,
+    { ...PRICED, quoteId: 'Q2', calculatePremiumData: years('1') },
+  ],
+  [
+    'THP1',
+    '/Product/Tessel/CalculatePremium',
+    HEALTH,
+    PRICE,
+    { ...PRICED, calculatePremiumData: { policyStartDate: 'from 1' } },
+  ],
+  [
+    'Kinfold',
+    '/Product/Kinfold/CalculatePremium',
+    { quoteId: 'Q1', contactDetails: { state: 'Goa' } },
+    { PREMIUMDETAILS: { DATA: { QUOTEDETAILS: [1, 2, 3, 4].map((n) => ({ QUOTE_ID: n })) } } },
+    {
+      quoteId: 1,
+      contactDetails: { state: 'Goa' },
+      premiumQuoteDetails: [{ QUOTE_ID: 1 }, { QUOTE_ID: 2 }, { QUOTE_ID: 3 }],
+    },
+  ],
+])('%s: takes the price of another state', (key, path, before, reply, after) => {
+  const { address, home, take } = by(key).kyc!.price!;
+  const record = structuredClone<object>(before);
+  expect([address.path, home(record).state]).toEqual([path, 'Goa']);
+  expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
+  expect(record).toEqual(before);
+  expect(take(record, reply)).toBe(true);
+  expect(record).toEqual(after);
+});
+
+it.each([
+  ['THP1', { userType: 'MicroSiteUser' }],
+  ['VTU1', { usertype: 'micrositeUser' }],
+])('%s: leaves micro-site customers at the proposer', (key, record) => {
+  const { staysAtProposer } = by(key).kyc!;
+  expect([staysAtProposer!(record), staysAtProposer!({})]).toEqual([true, false]);
+});
