@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { DevazuState } from '../stand-in/devazu-samples';
+import type { DevazuState } from '../stand-in/devazu/samples';
 import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
 import type { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';

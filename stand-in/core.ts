@@ -56,6 +56,12 @@ export function need<B extends object>(from: B | undefined, ...names: (keyof B &
   return from!;
 }
 
+/** Refuses a request for the first of these faults that it has. */
+export function refuse(faults: Record<string, unknown>, code?: string): void {
+  const found = Object.keys(faults).find((fault) => faults[fault]);
+  if (found) throw new Refusal(found, code);
+}
+
 export async function serve(
   routes: Routes,
   port: number,

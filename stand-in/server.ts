@@ -1,28 +1,31 @@
-import { CHAT } from './chat';
 import { serve } from './core';
-import { DEVAZU_ROUTES } from './devazu';
-import { HEMAVARA_ROUTES } from './hemavara';
-import { KYC } from './kyc';
-import { LOOK_UPS } from './look-ups';
-import { PAYMENT_GATEWAY } from './payment-gateway';
-import { POLICY_SERVICES } from './policy-services';
-import { PORTAL_PAGES } from './portal-pages';
-import { SIGN_IN } from './sign-in';
-import { addSampleQuotes, TEST_CALLS } from './test-calls';
+import * as products from './products';
+import { addSamples } from './quotes/samples';
+import { rememberQuotes } from './quotes/store';
+import { CHAT } from './services/chat';
+import { KYC } from './services/kyc';
+import { LOOK_UPS } from './services/look-ups';
+import { PAYMENT_GATEWAY } from './services/payment-gateway';
+import { POLICY_SERVICES } from './services/policy-services';
+import { PORTAL_PAGES } from './services/portal-pages';
+import { SIGN_IN } from './services/sign-in';
+import { TEST_CALLS } from './test-calls';
 
 const ROUTES = {
   ...SIGN_IN,
   ...LOOK_UPS,
   ...POLICY_SERVICES,
   ...CHAT,
-  ...DEVAZU_ROUTES,
-  ...HEMAVARA_ROUTES,
   ...KYC,
   ...PAYMENT_GATEWAY,
   ...PORTAL_PAGES,
   ...TEST_CALLS,
 };
+for (const sold of Object.values(products)) {
+  Object.assign(ROUTES, sold.routes);
+  addSamples(sold);
+}
+rememberQuotes();
 
-addSampleQuotes();
 export const { server, url } = await serve(ROUTES, Number(process.env['PORT'] ?? 0));
 console.log(`Stand-in back end on ${url}`);

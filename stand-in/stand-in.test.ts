@@ -1,4 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
+import * as products from './products';
+import { keepQuote, quoteOf } from './quotes/store';
 import { server, url } from './server';
 
 afterAll(() => server.close());
@@ -20,11 +22,21 @@ function submitForm(path: string, values: Record<string, string>): Promise<Respo
   return fetch(url + path, { method: 'POST', body, redirect: 'manual' });
 }
 
-function sample(state: string): Promise<Reply> {
-  return post('/api/_test/quote', { product: 'Devazu', state });
+function sample(state: string, product = 'Devazu'): Promise<Reply> {
+  return post('/api/_test/quote', { product, state });
 }
 
 const price = (record: object) => post(`${DEVAZU}/Product/Devazu/CalculatePremium`, record);
+
+test.each(Object.entries(products))('%s takes its own samples back', async (name, { samples }) => {
+  for (const state of [...Object.keys(samples.stages), 'consented', 'paid', 'paid offline']) {
+    const { quoteId, record } = await sample(state, name);
+    const quote = quoteOf(quoteId);
+    const before = { ...quote };
+    keepQuote(quote.product, record);
+    expect(quote, state).toEqual({ ...before, record: expect.anything() });
+  }
+});
 
 test('a price follows from what is sent, and its parts add up', async () => {
   const { record } = await sample('quoted');
@@ -109,4 +121,20 @@ test('a new price needs a new consent, and a paid quote keeps its price', async 
   expect(await page.text()).toContain('not accepted');
 
   expect((await dearer('paid')).Result.message).toContain('can no longer change');
+});
+
+test('nobody is served without an agent or with the quote of another product', async () => {
+  const { quoteId, record } = await sample('link sent', 'Hemavara');
+  const HEMAVARA = '/api/backend/hemavara/Services';
+  const priced = (changes: object) =>
+    post(`${HEMAVARA}/Product/Hemavara/CalculatePremium`, { ...record, ...changes });
+  expect(await priced({ auth: {} })).toMatchObject({ message: 'Unknown agent or API key' });
+  expect(await priced({})).toMatchObject({ code: 'S-0001' });
+
+  const { mobileNumber: mobileNo } = record.proposer;
+  const consent = { mobileNo, quoteId, requestType: 'string', type: 'verify', product: 'Hemavara' };
+  const asked = async (services: string) =>
+    (await post(`${services}/OTP/Generate`, consent)).OTPRESULT.STATUS.Message;
+  expect(await asked(HEMAVARA)).toBe('The customer has not consented yet');
+  expect(await asked(DEVAZU)).toBe('Unknown product Hemavara');
 });

@@ -1,40 +1,21 @@
-import { Call, Json, need, Refusal, Routes } from './core';
-import {
-  addDevazuQuotes,
-  DEVAZU_STATES,
-  devazuForTest,
-  DevazuState,
-  sampleDevazu,
-} from './devazu-samples';
-import {
-  addHemavaraQuotes,
-  HEMAVARA_STATES,
-  hemavaraForTest,
-  HemavaraState,
-  sampleHemavara,
-} from './hemavara-samples';
-import { forgetKyc } from './kyc';
-import { forgetReceipts } from './policy-services';
-import { forgetQuotes, quoteOf } from './store';
+import { Call, need, Refusal, Routes } from './core';
+import * as products from './products';
+import { forgetReceipts } from './quotes/receipts';
+import { authOf, SampleDetails, sampleQuote, SampleState } from './quotes/samples';
+import { forgetQuotes, quoteOf } from './quotes/store';
+import { forgetKyc } from './services/kyc';
 import { Failure, forget, order, requests } from './test-controls';
 import { forgetPasswords } from './users';
 
 const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
-export type SampleOrder = (
-  { product: 'Devazu'; state: DevazuState } | { product: 'Hemavara'; state: HemavaraState }
-) & {
-  /** Laid over the record: { calculatePremiumData: { city: 'Nashik' } } */
-  changes?: Json;
-  /** The seller */
-  loginId?: string;
-};
+type Products = typeof products;
 
-/** What the search finds before anybody has made a quote. */
-export function addSampleQuotes(): void {
-  addDevazuQuotes();
-  addHemavaraQuotes();
-}
+/** A quote of one product, in one of its states. */
+export type SampleOrder = {
+  [P in keyof Products]: { product: P; state: SampleState<Products[P]['samples']> };
+}[keyof Products] &
+  SampleDetails;
 
 /** Only for tests: no service of the insurer has these. */
 export const TEST_CALLS: Routes = {
@@ -44,21 +25,19 @@ export const TEST_CALLS: Routes = {
     forgetReceipts();
     forgetKyc();
     forgetQuotes();
-    addSampleQuotes();
     return {};
   },
 
   'POST /api/_test/quote': ({ body }: Call<SampleOrder>) => {
-    const { changes, loginId } = need(body, 'product', 'state');
-    if (body.product === 'Devazu' && DEVAZU_STATES.includes(body.state)) {
-      return devazuForTest(sampleDevazu(body.state, changes, loginId));
-    }
-    if (body.product === 'Hemavara' && HEMAVARA_STATES.includes(body.state)) {
-      return hemavaraForTest(sampleHemavara(body.state, changes, loginId));
-    }
-    throw new Refusal(
-      `Devazu has the states ${DEVAZU_STATES.join(', ')}; Hemavara ${HEMAVARA_STATES.join(', ')}`,
-    );
+    const { state, changes, loginId } = need(body, 'product', 'state');
+    const sold = products[body.product];
+    if (!sold) throw new Refusal(`The products are ${Object.keys(products).join(', ')}`);
+    const quote = sampleQuote(sold, state, { changes, loginId });
+    return {
+      quoteId: quote.id,
+      record: quote.product.pageModel(quote),
+      auth: authOf(quote.agentId),
+    };
   },
 
   'POST /api/_test/fail': ({ body }: Call<Failure>) => {

@@ -85,6 +85,11 @@ export interface AuthenticationBlock {
   userName?: string;
 }
 
+export function blockOf(code: string) {
+  const { agentid, apikey, userName } = agent(code)!;
+  return { agentId: agentid, apikey, userName };
+}
+
 /** The id of the agent who asks. */
 export function authorise(block: AuthenticationBlock = {}): string {
   const known = agent(block.agentId ?? '');

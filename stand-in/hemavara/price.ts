@@ -1,5 +1,5 @@
-import { HomeContent, HomeShield, isYes } from './hemavara-record';
-import { paise } from './money';
+import type { HomeContent, HomeShield } from '../../src/app/home-insurance/shared/home.model';
+import { paise } from '../quotes/money';
 
 /** Rupees a year for 1000 rupees insured. */
 const RATES = {
@@ -76,6 +76,10 @@ function total<C extends Record<string, number>>(years: number, covers: C) {
     kcess: 0,
     premium: paise(grossPremium + serviceTax),
   };
+}
+
+function isYes(flag: string | null | undefined): boolean {
+  return ['yes', 'y'].includes(flag?.toLowerCase() ?? '');
 }
 
 function insured(value: Amount, rate: number): number {

@@ -1,7 +1,7 @@
-import { ageOf, readDate } from './dates';
-import type { DevazuRecord } from './devazu-record';
-import { paise } from './money';
-import { stateOf, zoneOf } from './places';
+import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
+import { ageOf, readDate } from '../dates';
+import { stateOf, zoneOf } from '../places';
+import { paise } from '../quotes/money';
 
 /** Yearly price in rupees of the eldest member for a sum insured of 5 lakh, by age. */
 const RATES: readonly [upTo: number, rate: number][] = [
@@ -12,12 +12,12 @@ const RATES: readonly [upTo: number, rate: number][] = [
   [65, 6900],
   [75, 10400],
 ];
+export const OLDEST = RATES.at(-1)![0];
 const PLANS: Record<string, number> = { Classic: 1, Supreme: 1.2, Elite: 1.5 };
 const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
 const TERMS = { 1: 1, 2: 0.96, 3: 0.92 };
 const SMOKER = 1.07;
 const INSTALMENTS = 1.03;
-const OLDEST = RATES.at(-1)![0];
 
 /** What each cover adds in a year. */
 const COVERS = {
@@ -32,20 +32,11 @@ const WELLNESS_EACH = 410;
 
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
-/** The price of one policy period, as the service tells it. */
-export interface TermPrice {
-  finalPremium: number;
-  basePremiumwithHospitalCashCover: number;
-  CGST: number;
-  SGST: number;
-  IGST: number;
-  UTGST: number;
-  KERALA_FLOOD_CESS: number;
-  installmentTerm: number;
-  vtuSumInsuredPremiums?: Record<string, number>;
-}
+export type Term = keyof typeof TERMS;
+export type TermPrice = ReturnType<typeof priceOf>;
 
-export function priceOf(record: DevazuRecord, years: 1 | 2 | 3): TermPrice {
+/** The price of one policy period, as the service tells it. */
+export function priceOf(record: DevazuPolicyModel, years: Term) {
   const data = record.calculatePremiumData;
   const members = record.insuredDetailsData;
   const age = ageOf(readDate(data.elderMemberDob)!);
@@ -78,22 +69,18 @@ export function priceOf(record: DevazuRecord, years: 1 | 2 | 3): TermPrice {
   };
 }
 
-/** The proposer's state, or that of the city chosen for the price. */
-export function homeState({ proposerDetailsData, calculatePremiumData }: DevazuRecord): string {
-  return proposerDetailsData.state || stateOf(calculatePremiumData.city) || '';
+/** The top-up is priced apart: `finalPremium` leaves it out. */
+export function withTopUp({ finalPremium, vtuSumInsuredPremiums = {} }: TermPrice): number {
+  return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
 }
 
-/** The top-up is priced apart: `finalPremium` leaves it out. */
-export function topUpIn(price: TermPrice): number {
-  return Object.values(price.vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
+/** The proposer's state, or that of the city chosen for the price. */
+export function homeState({ proposerDetailsData, calculatePremiumData }: DevazuPolicyModel) {
+  return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
 }
 
 export function isChild({ relationshipWithProposer }: { relationshipWithProposer: string }) {
   return ['Son', 'Daughter'].includes(relationshipWithProposer);
-}
-
-export function isTooOld(age: number): boolean {
-  return age > OLDEST;
 }
 
 /** Cover switches are "on" before the first price and "Yes" after it; saved quotes say "Y". */
@@ -106,7 +93,7 @@ function rateAt(age: number): number {
 }
 
 /** Only the chosen sum has a price. */
-function topUpPrices(chosen: number, age: number, years: 1 | 2 | 3): Record<string, number> {
+function topUpPrices(chosen: number, age: number, years: Term): Record<string, number> {
   const price = paise(rateAt(age) * 0.3 * (chosen / 1000000) ** 0.5 * years * TERMS[years]);
   return Object.fromEntries(TOP_UP_SUMS.map((sum) => [sum, sum === chosen ? price : 0]));
 }

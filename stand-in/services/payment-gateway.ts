@@ -1,8 +1,9 @@
 import { randomInt } from 'node:crypto';
-import { Call, need, Redirect, Refusal, Routes } from './core';
+import { Call, need, Redirect, Refusal, Routes } from '../core';
+import { nameOf } from '../quotes/customer';
+import { pay } from '../quotes/payments';
+import { isPrice, quoteOf } from '../quotes/store';
 import { escaped, facts, page } from './page';
-import { pay } from './payments';
-import { isPrice, quoteOf } from './store';
 
 interface PaymentForm {
   quoteId: string;
@@ -20,15 +21,14 @@ export const PAYMENT_GATEWAY: Routes = {
       const quote = quoteOf(need(body, 'quoteId', 'premium').quoteId);
       if (quote.paid) throw new Refusal('The premium has been paid already');
       if (!quote.accepted) throw new Refusal('The proposal is not accepted yet');
-      if (!isPrice(body.premium, [quote.due])) throw new Refusal('The premium has changed');
+      if (!isPrice(body.premium, quote.due)) throw new Refusal('The premium has changed');
       const transaction = `TXN${randomInt(1e9, 1e10)}`;
       waiting.set(transaction, { ...body, returnUrl });
-      const { firstName, lastName } = quote.product.customer(quote.record);
       return page(
         'Pay the premium',
         `${facts({
           Quote: quote.id,
-          Customer: `${firstName} ${lastName}`,
+          Customer: nameOf(quote.product.customer(quote.record)),
           Premium: `₹${quote.due.toLocaleString('en-IN')}`,
         })}
         <form method="post" action="result">

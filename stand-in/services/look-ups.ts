@@ -1,8 +1,8 @@
-import { Call, need, Refusal, refusing, Routes } from './core';
-import { CITIES, stateOf } from './places';
-import { proposalDocument } from './saved-quotes';
-import { quoteOf } from './store';
-import { ZOZEZA_AGENTS } from './users';
+import { Call, need, Refusal, refusing, Routes } from '../core';
+import { CITIES, stateOf } from '../places';
+import { proposalDocument } from '../quotes/documents';
+import { quoteOf } from '../quotes/store';
+import { ZOZEZA_AGENTS } from '../users';
 
 const MASTER = '/api/backend/masterservice/Services/MasterData';
 

@@ -1,5 +1,5 @@
-import { Call, need, Refusal, refusing, Routes } from './core';
-import { agent, motorName, User, userByLogin } from './users';
+import { Call, need, Refusal, refusing, Routes } from '../core';
+import { agent, motorName, User, userByLogin } from '../users';
 
 const EXPIRED = 'Password is expired, Please change your password';
 const WRONG = 'Invalid user name or password';

@@ -1,47 +1,15 @@
-import { Call, need, Refusal, refusing, Routes } from './core';
-import { pdf } from './pdf';
-import { issuedPolicy } from './saved-quotes';
-import { agent } from './users';
+import { Call, need, Refusal, refusing, Routes } from '../core';
+import { writeDate } from '../dates';
+import { nameOf } from '../quotes/customer';
+import { issuedPolicy } from '../quotes/documents';
+import { pdf } from '../quotes/pdf';
+import { BANKS, receiptsOf } from '../quotes/receipts';
+import { agent } from '../users';
 
 const SERVICES = 'orvexpolicyservices';
 
-export const BANKS = [
-  'Bank of Narmada',
-  'Ganga Valley Bank',
-  'Konkan Cooperative Bank',
-  'Nilgiri Bank',
-  'Sahyadri Bank',
-];
-
 /** A PAN that begins so belongs to another customer already. */
 const KNOWN_PAN = 'ZZ';
-
-interface Receipt {
-  receiptNumber: string;
-  amount: number;
-  balanceAmount: number;
-}
-
-/** The sums that each agent has paid in already. */
-let receipts = new Map<string, Receipt[]>();
-
-export function receiptsOf(partyCode: string): Receipt[] {
-  const agentId = agent(partyCode)?.agentid;
-  if (!agentId) return [];
-  if (!receipts.has(agentId)) receipts.set(agentId, newReceipts());
-  return receipts.get(agentId)!;
-}
-
-function newReceipts(): Receipt[] {
-  return Array.from({ length: 12 }, (_, index) => {
-    const amount = [250000, 12000, 98500, 7500][index % 4] + index * 250;
-    return { receiptNumber: `RC${2604110 + index * 17}`, amount, balanceAmount: amount };
-  });
-}
-
-export function forgetReceipts(): void {
-  receipts = new Map();
-}
 
 interface ReceiptSearch {
   partyCode: string;
@@ -113,13 +81,12 @@ function servicesAt(base: string): Routes {
 function policyDocument(request: PolicyRequest): string {
   need(request, 'documentType', 'policyNumber', 'expiryDate');
   const quote = issuedPolicy(request.policyNumber);
-  if (!quote || quote.expiryDate !== request.expiryDate) {
+  if (!quote || writeDate(quote.expiryDate) !== request.expiryDate) {
     throw new Refusal('There is no such policy');
   }
-  const { firstName, lastName } = quote.product.customer(quote.record);
   return pdf(`${quote.product.name} policy ${request.policyNumber}`, [
-    `Insured: ${firstName} ${lastName}`,
-    `In force from ${quote.startDate} to ${quote.expiryDate}`,
+    `Insured: ${nameOf(quote.product.customer(quote.record))}`,
+    `In force from ${writeDate(quote.startDate)} to ${writeDate(quote.expiryDate)}`,
     `Premium paid: Rs. ${quote.due.toFixed(2)}`,
   ]);
 }

@@ -1,13 +1,13 @@
-import { Call, need, Refusal, Routes } from './core';
+import { Call, need, Refusal, Routes } from '../core';
+import * as products from '../products';
 
 /** A comma parts an answer into pieces that the user can pick. */
 const ANSWERS: readonly [RegExp, string][] = [
   [/^hello$/, 'Hello. What can I help you with?,Health insurance,Home insurance,Claims'],
-  [
-    /health|devazu/,
-    'Devazu covers hospital stays of the whole family. Open it from the home screen',
-  ],
-  [/home|hemavara/, 'Hemavara covers the building and what is in it. Open it from the home screen'],
+  ...Object.values(products).map(({ product: { name, about } }): [RegExp, string] => [
+    new RegExp(`${name}|${about.word}`, 'i'),
+    `${name} ${about.text}. Open it from the home screen`,
+  ]),
   [/claim/, 'For a claim please have the policy number at hand and call the service line'],
 ];
 

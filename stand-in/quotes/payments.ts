@@ -1,8 +1,10 @@
-import { Call, need, Refusal, refusing, Routes } from './core';
-import { addDays, readDate, writeDate } from './dates';
-import { BANKS, receiptsOf } from './policy-services';
-import { isConsented, isPrice, Quote, quoteOf } from './store';
-import { agentOfKey } from './users';
+import { addDays } from 'date-fns';
+import { Answer, need, Refusal, refusing } from '../core';
+import { readDate, writeDate } from '../dates';
+import { agentOfKey } from '../users';
+import { Quote } from './quote';
+import { BANKS, receiptsOf } from './receipts';
+import { isConsented, isPrice, quoteOf } from './store';
 
 /** A cheque or reference with this number is refused, as a bank would refuse it. */
 const REFUSED_BY_BANK = '000000';
@@ -10,36 +12,31 @@ const REFUSED_BY_BANK = '000000';
 const ALLOWED_SHORTFALL = 100;
 
 /** Records that the premium has been paid. */
-export function pay(quote: Quote, how: 'online' | 'offline'): void {
+export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   if (quote.paid) throw new Refusal('The premium has been paid already');
   if (how === 'online' && !quote.accepted) throw new Refusal('The proposal is not accepted yet');
-  const missing = quote.product.missing(quote.record);
-  if (missing) throw new Refusal(missing);
+  quote.product.checkComplete(quote.record);
   quote.paid = how;
 }
 
 /** Receipts and cheques of agents. Everything travels in the address. */
-export function statusChange(path: string): Routes {
-  return {
-    [`POST ${path}`]: refusing(
-      ({ message }) => ({ statusCode: 'E-0002', message }),
-      ({ query }) => {
-        need(query, 'apikey', 'premium', 'strInceptionDate', 'strPaymentType', 'strQuoteNumber');
-        const quote = quoteOf(query['strQuoteNumber']);
-        const agentId = agentOfKey(query['apikey']);
-        checkPremium(quote, query['premium']);
-        if (query['strPaymentType'] === 'Receipt') payByReceipts(quote, agentId, query);
-        else if (query['strPaymentType'] === 'Cheque') payByCheque(quote, query);
-        else throw new Refusal('Unknown type of payment');
-        return {
-          statusCode: 'S-0005',
-          message: 'The payment is recorded',
-          data: { isPaymentSuccess: 'true' },
-        };
-      },
-    ),
-  };
-}
+export const statusChange: Answer = refusing(
+  ({ message }) => ({ statusCode: 'E-0002', message }),
+  ({ query }) => {
+    need(query, 'apikey', 'premium', 'strInceptionDate', 'strPaymentType', 'strQuoteNumber');
+    const quote = quoteOf(query['strQuoteNumber']);
+    const agentId = agentOfKey(query['apikey']);
+    checkPremium(quote, query['premium']);
+    if (query['strPaymentType'] === 'Receipt') payByReceipts(quote, agentId, query);
+    else if (query['strPaymentType'] === 'Cheque') payByCheque(quote, query);
+    else throw new Refusal('Unknown type of payment');
+    return {
+      statusCode: 'S-0005',
+      message: 'The payment is recorded',
+      data: { isPaymentSuccess: 'true' },
+    };
+  },
+);
 
 function payByReceipts(quote: Quote, agentId: string, query: Record<string, string>): void {
   const chosen = [1, 2]
@@ -79,11 +76,11 @@ function payByCheque(quote: Quote, query: Record<string, string>): void {
 }
 
 function checkPremium(quote: Quote, premium: unknown): void {
-  if (!isPrice(premium, [quote.due])) throw new Refusal('The premium has changed');
+  if (!isPrice(premium, quote.due)) throw new Refusal('The premium has changed');
 }
 
 function checkAmount(quote: Quote, amount: number): void {
-  const least = quote.due - (quote.annual ? ALLOWED_SHORTFALL : 0);
+  const least = quote.due - (quote.inInstalments ? 0 : ALLOWED_SHORTFALL);
   if (!(amount > least - 0.01 && amount < quote.due + 0.01)) {
     throw new Refusal('The amount does not match the premium');
   }
@@ -98,24 +95,20 @@ interface BankPayment {
 }
 
 /** Ruvivo's staff take the premium through their own bank. */
-export function bankPayment(path: string): Routes {
-  return {
-    [`POST ${path}`]: refusing(
-      () => ({ errorCode: 'E00015', status: 'Transaction Failed' }),
-      ({ body }: Call<BankPayment>) => {
-        need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
-        const quote = quoteOf(body.quoteid);
-        checkPremium(quote, body.amount);
-        // Some screens write the date without its leading zeros.
-        const date = body.date.replace(/\b\d\b/g, '0$&');
-        // The seller's clock may stand in another time zone.
-        const today = [-1, 0, 1].map((days) => writeDate(addDays(new Date(), days)));
-        if (!today.includes(date)) throw new Refusal('The date is not today');
-        if (!isConsented(quote)) throw new Refusal('The customer has not consented');
-        if (body.paymentTransactionNumber === REFUSED_BY_BANK) throw new Refusal('Refused');
-        pay(quote, 'offline');
-        return { errorCode: 'S00015', status: 'Transaction Successful' };
-      },
-    ),
-  };
-}
+export const bankPayment: Answer<BankPayment> = refusing(
+  () => ({ errorCode: 'E00015', status: 'Transaction Failed' }),
+  ({ body }) => {
+    need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
+    const quote = quoteOf(body.quoteid);
+    checkPremium(quote, body.amount);
+    // Some screens write the date without its leading zeros.
+    const date = body.date.replace(/\b\d\b/g, '0$&');
+    // The seller's clock may stand in another time zone.
+    const today = [-1, 0, 1].map((days) => writeDate(addDays(new Date(), days)));
+    if (!today.includes(date)) throw new Refusal('The date is not today');
+    if (!isConsented(quote)) throw new Refusal('The customer has not consented');
+    if (body.paymentTransactionNumber === REFUSED_BY_BANK) throw new Refusal('Refused');
+    pay(quote, 'offline');
+    return { errorCode: 'S00015', status: 'Transaction Successful' };
+  },
+);

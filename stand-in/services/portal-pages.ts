@@ -1,4 +1,4 @@
-import { Routes } from './core';
+import { Routes } from '../core';
 import { page } from './page';
 
 const BACK = '<p><a href="/">Back to Ravodod</a></p>';

@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto';
-import { Call, need, Redirect, Refusal, Routes } from './core';
+import { Call, need, Redirect, Refusal, Routes } from '../core';
+import { stateOf } from '../places';
+import { isPan, nameOf } from '../quotes/customer';
+import { Quote } from '../quotes/quote';
+import { quoteOf } from '../quotes/store';
 import { facts, page } from './page';
 import { returnAddress } from './payment-gateway';
-import { stateOf } from './places';
-import { Quote, quoteOf } from './store';
 
 const APP_KEY = 'Zorvmek';
-const PAN = /^[A-Z]{5}\d{4}[A-Z]$/;
 const CKYC_NUMBER = /^\d{14}$/;
 
 /** What the beginning of a PAN stands for. Every other valid PAN has a record that fits. */
@@ -49,8 +50,8 @@ export const KYC: Routes = {
     need(body, 'customerName', 'dob_doi', 'uniqueId');
     if (!tokens.delete(body.token)) throw new Refusal('The token is not valid');
     const quote = quoteOf(body.uniqueId);
-    const pan = body.panNumber || quote.product.customer(quote.record).pan;
-    const known = PAN.test(pan) && !pan.startsWith(NOT_FOUND);
+    const pan = body.panNumber || quote.product.customer(quote.record).panNumber || '';
+    const known = isPan(pan) && !pan.startsWith(NOT_FOUND);
     quote.kycVerified = known || CKYC_NUMBER.test(body.ckycNo ?? '');
     if (!quote.kycVerified) return { kycStatus: false, kycDetails: null };
     return { kycStatus: true, kycDetails: { ...kycRecord(quote, pan), panNumber: pan || null } };
@@ -68,7 +69,7 @@ export const KYC: Routes = {
     const quote = quoteOf(need(body, 'uniqueId').uniqueId);
     if (quote.kycVerified === undefined) return { applicationStatus: 'Pending' };
     if (!quote.kycVerified) return { applicationStatus: 'Failure' };
-    const { pan } = quote.product.customer(quote.record);
+    const { panNumber: pan = '' } = quote.product.customer(quote.record);
     return { applicationStatus: 'Success', ...kycRecord(quote, pan), pan: pan || null };
   },
 
@@ -76,10 +77,11 @@ export const KYC: Routes = {
     const journey = journeys.get(query['id'] ?? '');
     if (!journey) throw new Refusal('This KYC check is over');
     const quote = quoteOf(journey.quoteId);
-    const { firstName, lastName, birthDate } = quote.product.customer(quote.record);
+    const customer = quote.product.customer(quote.record);
+    const { dateOfBirth: born = '' } = customer;
     return page(
       'KYC check',
-      `${facts({ Quote: quote.id, Name: `${firstName} ${lastName}`, 'Birth date': birthDate })}
+      `${facts({ Quote: quote.id, Name: nameOf(customer), 'Birth date': born })}
       <form method="post">
         <input type="hidden" name="id" value="${query['id']}" />
         <button class="main" name="result" value="Verified">Verified</button>
@@ -104,7 +106,7 @@ function kycRecord(quote: Quote, pan: string) {
     ? 'Kochi'
     : pan.startsWith(ODD_CITY)
       ? 'Ooruvile'
-      : customer.city;
+      : (customer.city ?? '');
   return {
     address1: '27 Station Road',
     address2: 'Opposite the bank',

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
-import { Call, need, Refusal, refusing, Routes } from './core';
-import { Product, Quote, quoteOf } from './store';
+import { Call, need, Refusal, refusing, Routes } from '../core';
+import { Product, Quote } from './quote';
+import { quoteOf } from './store';
 
 /** Always right, once a code was asked for. */
 const TEST_CODE = '123456';
@@ -19,30 +20,35 @@ interface ConsentRequest {
   ruvivoOffline?: 'Yes' | 'No';
 }
 
-/** Customers consent to a proposal with a code that is sent to their phone. */
-export function consentRoutes<R>(base: string, product: Product<R>, names: string[]): Routes {
-  const read = (request: ConsentRequest): Quote<R> => {
+/**
+ * Customers consent to a proposal with a code that is sent to their phone. An address can serve
+ * several products.
+ */
+export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
+  const read = (request: ConsentRequest): Quote => {
     need(request, 'mobileNo', 'product', 'quoteId', 'requestType');
-    if (!names.includes(request.product)) throw new Refusal(`Unknown product ${request.product}`);
-    const quote = quoteOf(request.quoteId, product);
-    if (product.customer(quote.record).mobile !== String(request.mobileNo)) {
+    const quote = quoteOf(request.quoteId);
+    const { consent } = quote.product;
+    if (consent.at !== at || !consent.names.includes(request.product)) {
+      throw new Refusal(`Unknown product ${request.product}`);
+    }
+    if (String(quote.product.customer(quote.record).mobileNumber) !== String(request.mobileNo)) {
       throw new Refusal("This is not the proposer's mobile number");
     }
     return quote;
   };
 
   return {
-    [`POST ${base}/OTP/Generate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
+    [`POST ${at}/Generate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
       const quote = read(need(body, 'type'));
       if (body.type === 'verify') return consentOf(quote);
-      const missing = product.missing(quote.record);
-      if (missing) throw new Refusal(missing);
+      quote.product.checkComplete(quote.record);
       if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
       quote.code = String(randomInt(100000, 1000000));
       return result('S-0001', 'The code has been sent');
     }),
 
-    [`POST ${base}/OTP/Validate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
+    [`POST ${at}/Validate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
       const quote = read(body);
       if (!quote.code) throw new Refusal('This code has been used. Please ask for a new one');
       if (![quote.code, TEST_CODE].includes(body.message ?? '')) {

@@ -1,0 +1,3 @@
+/** What the stand-in answers for: a product a line, by name. */
+export * as Devazu from './devazu/devazu';
+export * as Hemavara from './hemavara/hemavara';

@@ -1,0 +1,106 @@
+import { Answer, Call, need, Refusal, refusing } from '../core';
+import { writeDate } from '../dates';
+import { authorise } from '../users';
+import { nameOf } from './customer';
+import { pdf } from './pdf';
+import { Product, Quote } from './quote';
+import { AuthKey, Signed } from './search';
+import { allQuotes, isIssued, policyCode, quoteOf } from './store';
+
+const FILE_ENDINGS = ['pdf', 'jpg', 'jpeg', 'png', 'gif'];
+
+interface Upload {
+  quoteId: string;
+  hasUploadFile: boolean;
+  isDigitalUpload: boolean;
+  declarations?: string;
+  offlineConsent?: string;
+  fileType?: string;
+  fileName?: string;
+  fileData?: string;
+}
+
+export function upload<R>(product: Product<R>): Answer<Upload> {
+  return refusing(
+    ({ message }) => ({ status: message }),
+    ({ body }: Call<Upload>) => {
+      keep(quoteOf(need(body, 'quoteId').quoteId, product), body);
+      return { status: 'Details Uploaded Successfully' };
+    },
+  );
+}
+
+/** Without a file an upload records the customer's declarations. */
+function keep<R>(quote: Quote<R>, sent: Upload): void {
+  if (sent.fileData) {
+    const { fileType = '', fileName = '' } = need(sent, 'fileType', 'fileName');
+    const ending = fileName.split('.').at(-1)!.toLowerCase();
+    if (!FILE_ENDINGS.includes(ending)) throw new Refusal('This type of file is not accepted');
+    quote.documents.push({
+      documentId: `${quote.id}-${quote.documents.length + 1}`,
+      documentName: fileName,
+      fileType,
+      content: sent.fileData,
+    });
+    if (fileType.replace(' ', '') === 'ProposalForm') quote.formSigned = true;
+  } else if (sent.declarations !== 'Yes') {
+    throw new Refusal('The document is empty');
+  }
+  if (sent.declarations === 'Yes') quote.declared = true;
+  if (sent.offlineConsent === 'Yes') quote.offlineConsent = 'Yes';
+}
+
+export function listDocuments<R>(product: Product<R>): Answer {
+  return refusing(
+    ({ message }) => ({ errMsg: message, documents: [] }),
+    ({ query }) => ({
+      errMsg: '',
+      documents: quoteOf(query['quoteId'], product).documents.map(
+        ({ documentId, documentName, fileType }) => ({ documentId, documentName, fileType }),
+      ),
+    }),
+  );
+}
+
+export const getDocument: Answer = ({ query }) => {
+  const documents = allQuotes().flatMap((quote) => quote.documents);
+  const found = documents.find(({ documentId }) => documentId === query['documentId']);
+  return found
+    ? { errMsg: '', document: found.content }
+    : { errMsg: 'This document is not on file' };
+};
+
+/** Hands out the proposal, or sends it by e-mail. */
+export function printProposal<R>(product: Product<R>, authKey: AuthKey): Answer<never> {
+  return refusing(
+    ({ message }) => ({ file: '', message }),
+    ({ body }: Signed<{ quoteId: string; download?: string; email?: string }>) => {
+      authorise(body[authKey]);
+      const quote = quoteOf(need(body, 'quoteId').quoteId, product);
+      if (body.download === 'Yes') return { file: proposalDocument(quote) };
+      if (body.email !== 'Yes') throw new Refusal('Choose a download or an e-mail');
+      return { file: '', message: `Sent to ${product.customer(quote.record).emailId}` };
+    },
+  );
+}
+
+export function proposalDocument<R>(quote: Quote<R>): string {
+  const { product, record, due, startDate, expiryDate } = quote;
+  return pdf(`${product.name} proposal ${quote.id}`, [
+    `Proposer: ${nameOf(product.customer(record))}`,
+    `Premium: Rs. ${due.toFixed(2)}, taxes included`,
+    `Cover: ${writeDate(startDate)} to ${writeDate(expiryDate)}`,
+  ]);
+}
+
+export function issuedPolicy(code: string): Quote | undefined {
+  return allQuotes().find((quote) => isIssued(quote) && policyCode(quote) === code);
+}
+
+/** The last day of a policy, of whatever product. */
+export const getExpiryDate: Answer<{ policyCode: string }> = ({ body }) => {
+  const quote = issuedPolicy(need(body, 'policyCode').policyCode);
+  return quote
+    ? { policyCode: policyCode(quote), expiryDate: writeDate(quote.expiryDate) }
+    : { policyCode: '', expiryDate: '' };
+};

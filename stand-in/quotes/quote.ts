@@ -1,0 +1,98 @@
+import { AuthenticationBlock } from '../users';
+
+export interface Numbered {
+  quoteId?: string;
+}
+
+/** A product's back end: what it decides, for the services that all products share. */
+export interface Product<R> {
+  name: string;
+  /** Quote ids begin with them. */
+  letters: string;
+  /** What it covers, as the chat says it, and the word by which people ask for it. */
+  about: { text: string; word: string };
+  /** Where its customers consent, and what the service there calls the product. */
+  consent: { at: string; names: readonly string[] };
+  /** The block of the agent in whose name a record is sent. */
+  block(record: R): AuthenticationBlock | undefined;
+  /** Refuses what no price can be given for. */
+  price(record: R): Price;
+  customer(record: R): Customer;
+  /** Refuses a proposal that still lacks something. */
+  checkComplete(record: R): void;
+  /** The proposal was signed on paper and lies with the insurer's operations. */
+  isOnPaper?(record: R): boolean;
+  /** The policy waits for a proof of address. */
+  needsAddressProof?(record: R): boolean;
+  /** The record as the app keeps it once this quote was priced or saved. */
+  pageModel(quote: Quote<R>): object;
+}
+
+export interface Price {
+  /** What has to be paid now. */
+  due: number;
+  /** Further prices that a request may name, such as those of the other terms. */
+  otherPrices: number[];
+  /** The premium is not paid at once for the whole term. */
+  inInstalments?: boolean;
+  startDate: Date;
+  expiryDate: Date;
+  /** "STP": can be accepted without an underwriter. */
+  referral: string;
+}
+
+/** The proposer, as far as known, under the names that most products give the fields. */
+export interface Customer {
+  firstName?: string;
+  lastName?: string;
+  dateOfBirth?: string;
+  gender?: string;
+  mobileNumber?: string | number;
+  emailId?: string;
+  address1?: string;
+  city?: string;
+  state?: string;
+  pinCode?: string | number;
+  nomineeFirstName?: string;
+  panNumber?: string;
+  /** "Yes": a signed Form 60 stands in for the PAN. */
+  form60?: string;
+  uploadForm?: string;
+}
+
+export type YesNo = 'Yes' | 'No';
+
+export interface StoredDocument {
+  documentId: string;
+  documentName: string;
+  fileType: string;
+  /** Base64 */
+  content: string;
+}
+
+/** A quote with everything that was sent for it, and how far the sale has come. */
+export interface Quote<R = unknown> extends Price {
+  id: string;
+  product: Product<R>;
+  record: R;
+  /** Who made it. */
+  agentId: string;
+  createdOn: Date;
+
+  linkSent: boolean;
+  declared: boolean;
+  /** The one-time code last sent to the customer; empty once it was used. */
+  code: string;
+  /** The customer has consented with such a code. */
+  otpVerified: boolean;
+  formSigned: boolean;
+  /** Unset until the KYC check has ended. */
+  kycVerified?: boolean;
+  accepted: boolean;
+  paid: '' | 'online' | 'offline';
+  /** A bank's customer was asked to consent to an offline payment, and has done so. */
+  offline: YesNo;
+  ruvivoOffline: YesNo;
+  offlineConsent: YesNo;
+  documents: StoredDocument[];
+}

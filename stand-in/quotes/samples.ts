@@ -1,0 +1,121 @@
+import { subHours } from 'date-fns';
+import { Json, Refusal } from '../core';
+import { blockOf } from '../users';
+import { pay } from './payments';
+import { ARVIND, PEOPLE, Person } from './people';
+import { handIn } from './proposals';
+import { Numbered, Product, Quote } from './quote';
+import { keepQuote } from './store';
+
+/** The quotes that tests ask for, and those that there are before anybody has made one. */
+export interface Samples<R> {
+  /** An empty record, as the app begins a sale with it. */
+  newRecord(): R;
+  /** How far a proposal can have come, and what each stage adds to the one before it. */
+  stages: Record<string, Stage<R>>;
+  /** Complete proposals with something special. */
+  special?: Record<string, Stage<R>>;
+  /** How many there are at the start. */
+  count: number;
+}
+
+type Stage<R> = (person: Person, auth: Auth) => Changes<R>;
+
+/** Part of a record, but for lists: they are whole. */
+export type Changes<T> = T extends readonly unknown[]
+  ? T
+  : T extends object
+    ? { [K in keyof T]?: Changes<T[K]> }
+    : T;
+
+type Step = (quote: Quote<Numbered>, auth: Auth) => void;
+
+const proposalOf = ({ id: quoteId, due: premium }: Quote<Numbered>) => ({ quoteId, premium });
+const sendLink: Step = (quote, auth) =>
+  handIn(quote, auth, { ...proposalOf(quote), sendLinktoCustomer: 'Yes' });
+const consent: Step = (quote) => Object.assign(quote, { otpVerified: true, declared: true });
+const submit: Step = (quote, auth) =>
+  handIn(quote, auth, { ...proposalOf(quote), sendLinktoCustomer: 'NO' });
+
+/** How a sale goes on once the proposal is complete, on the way that the app takes. */
+const ENDINGS = {
+  'link sent': [sendLink],
+  consented: [sendLink, consent],
+  submitted: [sendLink, consent, submit],
+  paid: [sendLink, consent, submit, (quote) => pay(quote, 'online')],
+  'paid offline': [(quote) => pay(quote, 'offline')],
+} satisfies Record<string, Step[]>;
+
+/** The states that a product's samples can be in. */
+export type SampleState<S extends { stages: object; special?: object }> =
+  keyof S['stages'] | keyof S['special'] | keyof typeof ENDINGS;
+
+export interface SampleDetails {
+  /** Laid over the record before it is priced. */
+  changes?: Json;
+  /** The seller */
+  loginId?: string;
+}
+
+interface Sold {
+  product: Product<Numbered>;
+  samples: Samples<object>;
+}
+
+/** A quote that has come as far as told. */
+export function sampleQuote(
+  { product, samples: { newRecord, stages, special = {} } }: Sold,
+  state: string,
+  { changes = {}, loginId = 'agent' }: SampleDetails = {},
+  person = ARVIND,
+): Quote<Numbered> {
+  const all = { ...stages, ...special };
+  const states = Object.keys({ ...all, ...ENDINGS });
+  if (!states.includes(state)) {
+    throw new Refusal(`${product.name} has the states ${states.join(', ')}`);
+  }
+  const passed = Object.keys(stages);
+  if (state in stages) passed.splice(passed.indexOf(state) + 1);
+  if (state in special) passed.push(state);
+
+  const auth = authOf(loginId);
+  const parts = [...passed.map((stage) => all[stage](person, auth)), changes];
+  const quote = keepQuote(product, parts.reduce(overlay, newRecord()) as Numbered);
+  const ending: Step[] = ENDINGS[state as keyof typeof ENDINGS] ?? [];
+  for (const step of ending) step(quote, auth);
+  return quote;
+}
+
+/** The latest proposal is complete; those before it stand in each state in turn. */
+export function addSamples(sold: Sold): void {
+  const { stages, count } = sold.samples;
+  const states = Object.keys({ ...stages, ...ENDINGS });
+  const complete = Object.keys(stages).length - 1;
+  PEOPLE.slice(-count).forEach((person, index) => {
+    const later = count - 1 - index;
+    const quote = sampleQuote(sold, states[(complete + later) % states.length], {}, person);
+    quote.createdOn = subHours(new Date(), 11 * (later + 1));
+  });
+}
+
+type Auth = ReturnType<typeof authOf>;
+
+/** Page model `auth` of a signed-in user. */
+export function authOf(code: string) {
+  const block = blockOf(code);
+  return { ...block, apiKey: block.apikey };
+}
+
+/** Lays changes over a record: lists are replaced, objects are filled up. */
+export function overlay(under: unknown, over: unknown): unknown {
+  if (!isObject(under) || !isObject(over)) return over;
+  const changed = Object.entries(over).map(([key, value]) => [
+    key,
+    key in under ? overlay(under[key], value) : value,
+  ]);
+  return { ...under, ...Object.fromEntries(changed) };
+}
+
+function isObject(value: unknown): value is Json {
+  return !!value && typeof value === 'object' && !Array.isArray(value);
+}

@@ -1,0 +1,163 @@
+import { Answer, need, Refusal, refusing } from '../core';
+import { authorise } from '../users';
+import { Numbered, Price, Product, Quote, YesNo } from './quote';
+
+const FIRST_NUMBER = 204385;
+let quotes = new Map<string, Quote>();
+let quotesAtStart = quotes;
+
+/**
+ * Answers a record that is sent to be priced, each product in its own words. A later step, for which
+ * more has to be filled in, checks that too.
+ */
+export function priceCall<R extends Numbered>(
+  product: Product<R>,
+  refused: (refusal: Refusal) => object,
+  reply: (quote: Quote<R>) => object,
+  check?: (record: R) => void,
+): Answer<R> {
+  return refusing(refused, ({ body }) => reply(keepQuote(product, body, check)));
+}
+
+/** Checks and prices a record, and keeps it under its quote id. */
+export function keepQuote<R extends Numbered>(
+  product: Product<R>,
+  record: R,
+  check?: (record: R) => void,
+): Quote<R> {
+  const price = product.price(record);
+  check?.(need(record, 'quoteId'));
+  const agentId = authorise(product.block(record));
+
+  const quote = record.quoteId
+    ? quoteOf<R>(record.quoteId, product)
+    : newQuote(product, record, price, agentId);
+  if (quote.due !== price.due) {
+    if (quote.paid) throw new Refusal('The premium is paid and can no longer change');
+    // Consent and acceptance were for the old price.
+    Object.assign(quote, { accepted: false, otpVerified: false });
+  }
+  if (!quote.paid) Object.assign(quote, price);
+  quote.record = { ...record, quoteId: quote.id };
+  return quote;
+}
+
+function newQuote<R>(product: Product<R>, record: R, price: Price, agentId: string): Quote<R> {
+  const number = FIRST_NUMBER + quotesOf(product).length;
+  const quote: Quote<R> = {
+    ...price,
+    id: `${product.letters}-${number}`,
+    product,
+    record,
+    agentId,
+    createdOn: new Date(),
+    linkSent: false,
+    declared: false,
+    code: '',
+    otpVerified: false,
+    formSigned: false,
+    accepted: false,
+    paid: '',
+    offline: 'No',
+    ruvivoOffline: 'No',
+    offlineConsent: 'No',
+    documents: [],
+  };
+  quotes.set(quote.id, quote as Quote);
+  return quote;
+}
+
+/** Some services know the quotes of all products. */
+export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
+  const quote = quotes.get(id ?? '') as Quote<R> | undefined;
+  if (!quote || (product && quote.product !== product)) {
+    throw new Refusal(`There is no quote ${id || 'without a number'}`);
+  }
+  return quote;
+}
+
+export function allQuotes(): Quote[] {
+  return [...quotes.values()];
+}
+
+export function quotesOf<R>(product: Product<R>): Quote<R>[] {
+  return (allQuotes() as Quote<R>[]).filter((quote) => quote.product === product);
+}
+
+export function isComplete<R>({ product, record }: Quote<R>): boolean {
+  try {
+    product.checkComplete(record);
+    return true;
+  } catch (problem) {
+    if (problem instanceof Refusal) return false;
+    throw problem;
+  }
+}
+
+export function isConsented({ otpVerified, formSigned, product, record }: Quote): boolean {
+  return otpVerified || formSigned || !!product.isOnPaper?.(record);
+}
+
+/** A policy is issued once it is paid, consented to and complete with its documents. */
+export function isIssued(quote: Quote): boolean {
+  const { documents, product, record } = quote;
+  const proven = documents.some(({ fileType }) => fileType === 'AddressProof');
+  return !!quote.paid && isConsented(quote) && (proven || !product.needsAddressProof?.(record));
+}
+
+export function policyCode(quote: Quote): string {
+  return `P${quote.id.replace('-', '')}`;
+}
+
+/** Amounts are sent rounded, cut or with paise. */
+export function isPrice(amount: unknown, ...prices: number[]): boolean {
+  return prices.some((price) => Math.abs(Number(amount) - price) < 1);
+}
+
+/** "D": not everything is filled in. "Q": ready to be paid. "B": paid. */
+export function statusOf<R>(quote: Quote<R>): 'D' | 'Q' | 'B' {
+  if (quote.paid) return 'B';
+  return isComplete(quote) ? 'Q' : 'D';
+}
+
+export function yesNo(value: boolean): YesNo {
+  return value ? 'Yes' : 'No';
+}
+
+/** How far the sale has come, as replies to a price tell it. */
+export function flags<R>(quote: Quote<R>) {
+  return {
+    sendLinkToCustomer: yesNo(quote.linkSent),
+    isPaymentDone: yesNo(!!quote.paid),
+    declarations: yesNo(quote.declared),
+    documentUpload: yesNo(quote.formSigned),
+  };
+}
+
+/** The same, as a saved quote tells it. */
+export function savedFlags<R>(quote: Quote<R>) {
+  return {
+    ...flags(quote),
+    quoteStatus: statusOf(quote),
+    isOfflinePaymentDone: yesNo(quote.paid === 'offline'),
+    offline: quote.offline,
+    offlineConsent: quote.offlineConsent,
+    ruvivoOffline: quote.ruvivoOffline,
+    eKYCVerified: yesNo(!!quote.kycVerified),
+  };
+}
+
+/** From now on `forgetQuotes` goes back to what there is. */
+export function rememberQuotes(): void {
+  quotesAtStart = copied(quotes);
+}
+
+export function forgetQuotes(): void {
+  quotes = copied(quotesAtStart);
+}
+
+function copied(all: ReadonlyMap<string, Quote>): Map<string, Quote> {
+  return new Map(
+    [...all].map(([id, quote]) => [id, { ...quote, documents: [...quote.documents] }]),
+  );
+}

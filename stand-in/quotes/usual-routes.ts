@@ -1,0 +1,25 @@
+import { Routes } from '../core';
+import { consentRoutes } from './consent';
+import { getDocument, getExpiryDate, listDocuments, printProposal, upload } from './documents';
+import { bankPayment, statusChange } from './payments';
+import { Product } from './quote';
+import { AuthKey, search } from './search';
+
+/**
+ * The calls that most products have alike, where most have them. Other addresses and other answers
+ * are a product's own.
+ */
+export function usualRoutes<R>(product: Product<R>, services: string, authKey: AuthKey): Routes {
+  const root = `${services}/Product/${product.name}`;
+  return {
+    [`POST ${root}/getAgentPendingQuotes`]: search(product, authKey),
+    [`POST ${root}/SendMailPrintPolicy`]: printProposal(product, authKey),
+    [`POST ${root}/getExpiryDate`]: getExpiryDate,
+    [`POST ${root}/DocumentUpload`]: upload(product),
+    [`GET ${root}/DocumentDetails`]: listDocuments(product),
+    [`GET ${root}/GetDocument`]: getDocument,
+    [`POST ${root}/RUVIVOPaymentService`]: bankPayment,
+    [`POST ${services}/Admin/${product.name}/StatusChange`]: statusChange,
+    ...consentRoutes(product),
+  };
+}
