@@ -9,24 +9,19 @@ export const routes: Routes = [
   {
     path: 'login/forgotPassword',
     title,
-    loadComponent: async () =>
-      (await import('./login/forgot-password.component')).ForgotPasswordComponent,
+    loadComponent: () => import('./login/forgot-password.component'),
   },
   {
     path: 'resetPassword',
     title,
     canMatch: [accountGuard],
-    loadComponent: async () =>
-      (await import('./update-password/reset-password.component')).ResetPasswordComponent,
+    loadComponent: () => import('./update-password/reset-password.component'),
   },
-  {
-    path: 'logout',
-    loadComponent: async () => (await import('./logout/logout.component')).LogoutComponent,
-  },
+  { path: 'logout', loadComponent: () => import('./logout/logout.component') },
   {
     path: '',
     title,
     canMatch: [authGuard],
-    loadChildren: async () => (await import('./layout-Ravodod/layout.routes')).LAYOUT_ROUTES,
+    loadChildren: () => import('./layout-Ravodod/layout.routes'),
   },
 ];

@@ -1,20 +1,30 @@
-import { Injectable } from '@angular/core';
-import { PreloadingStrategy, Route } from '@angular/router';
-import { catchError, EMPTY, from, Observable, switchMap } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { PreloadingStrategy, Route, Router } from '@angular/router';
+import { catchError, defer, EMPTY, Observable, switchMap } from 'rxjs';
 
-/** Fetches the other screens once the first one is at rest. */
+/**
+ * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell with
+ * the home screen, later all that sales share. A product waits until it is opened; then its screens come.
+ */
 @Injectable({ providedIn: 'root' })
 export class PreloadAtRest implements PreloadingStrategy {
-  private readonly rest = new Promise<void>((done) => {
+  private readonly router = inject(Router);
+
+  preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
+    const comes = this.router.url.startsWith('/login') ? !route.path : !route.loadChildren;
+    return comes
+      ? defer(rest).pipe(
+          switchMap(load),
+          catchError(() => EMPTY),
+        )
+      : EMPTY;
+  }
+}
+
+function rest(): Promise<void> {
+  return new Promise((done) => {
     // Safari has no idle callback
     if ('requestIdleCallback' in window) requestIdleCallback(() => done());
     else setTimeout(done, 1000);
   });
-
-  preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return from(this.rest).pipe(
-      switchMap(load),
-      catchError(() => EMPTY),
-    );
-  }
 }

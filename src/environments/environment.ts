@@ -17,19 +17,21 @@ export interface EnvironmentBlock {
   DUZ_URL_PREFIX: string;
   commercialRoute: string;
   ekycCONTEXT_Ekyc_PATH: string;
-  Domvela_PATH: string;
-  CONTEXT_AB_PATH: string;
-  CONTEXT_THP_PATH: string;
-  CONTEXT_VTP_PATH: string;
-  CONTEXT_KF_PATH: string;
-  CONTEXT_NVP_PATH: string;
-  CONTEXT_HMV_PATH: string;
-  CONTEXT_TRV_PATH: string;
-  CONTEXT_SVKBV_PATH: string;
   CONTEXT_MASTER_PATH: string;
-  CONTEXT_CARINS_PATH: string;
-  CONTEXT_TWINS_PATH: string;
   prequote_pdf: string;
+
+  // Products, by name
+  CONTEXT_SVKBV_PATH: string; // Brevola
+  CONTEXT_CARINS_PATH: string; // car
+  CONTEXT_AB_PATH: string; // Devazu
+  Domvela_PATH: string;
+  CONTEXT_HMV_PATH: string; // Hemavara
+  CONTEXT_KF_PATH: string; // Kinfold
+  CONTEXT_NVP_PATH: string; // Nirvasa
+  CONTEXT_THP_PATH: string; // Tessel
+  CONTEXT_TRV_PATH: string; // Travora
+  CONTEXT_TWINS_PATH: string; // two-wheeler
+  CONTEXT_VTP_PATH: string; // VarelTopUp
 }
 
 export interface LocalBlock extends EnvironmentBlock {
@@ -39,19 +41,21 @@ export interface LocalBlock extends EnvironmentBlock {
 }
 
 export interface CloudBlock extends EnvironmentBlock {
-  CONTEXT_SPB_PATH: string;
-  CONTEXT_EMI_PATH: string;
   DUZ_COMMON_PATH: string;
   CONTEXT_PG_PATH: string;
-  /** The payment gateway of Domvela and Olvane */
-  CONTEXT_DV_PG_PATH: string;
   UI_CLOUD_URL_PREFIX: string;
   ZERUDIR_POLICY: string;
   Vivod_commercial: string;
   chatBotService: string;
-  BACKEND_DV_PREFIX: string;
-  /** Where registration documents go; only the test environment has this service. */
+
+  // Products, by name
+  /** Where registration documents of vehicles go; only the test environment has this service. */
   RC_BACKEND_URL_PREFIX?: string;
+  BACKEND_DV_PREFIX: string; // Domvela
+  /** The payment gateway of Domvela and Olvane */
+  CONTEXT_DV_PG_PATH: string;
+  CONTEXT_EMI_PATH: string; // Repayo
+  CONTEXT_SPB_PATH: string; // Sampara
 }
 
 const shared: EnvironmentBlock = {
@@ -66,33 +70,35 @@ const shared: EnvironmentBlock = {
   DUZ_URL_PREFIX: '/api/duz/',
   commercialRoute: '/api/pages/commercial',
   ekycCONTEXT_Ekyc_PATH: '/api/ekyc',
-  Domvela_PATH: 'Services/Product/Domvela',
+  CONTEXT_MASTER_PATH: 'masterservice/Services',
+  prequote_pdf: 'prequote',
+
+  CONTEXT_SVKBV_PATH: 'brevola/Services',
+  CONTEXT_CARINS_PATH: 'privatecarnew/Services',
   CONTEXT_AB_PATH: 'devazu/Services',
-  CONTEXT_THP_PATH: 'tessel/Services',
-  CONTEXT_VTP_PATH: 'vareltopup/Services',
+  Domvela_PATH: 'Services/Product/Domvela',
+  CONTEXT_HMV_PATH: 'hemavara/Services',
   CONTEXT_KF_PATH: 'kinfold/Services',
   CONTEXT_NVP_PATH: 'nirvasa/Services',
-  CONTEXT_HMV_PATH: 'hemavara/Services',
+  CONTEXT_THP_PATH: 'tessel/Services',
   CONTEXT_TRV_PATH: 'travora/Services',
-  CONTEXT_SVKBV_PATH: 'brevola/Services',
-  CONTEXT_MASTER_PATH: 'masterservice/Services',
-  CONTEXT_CARINS_PATH: 'privatecarnew/Services',
   CONTEXT_TWINS_PATH: 'twowheeler/Services',
-  prequote_pdf: 'prequote',
+  CONTEXT_VTP_PATH: 'vareltopup/Services',
 };
 
 const cloud: CloudBlock = {
   ...shared,
-  CONTEXT_SPB_PATH: 'sampara/Services',
-  CONTEXT_EMI_PATH: 'repayoplan/Services',
   DUZ_COMMON_PATH: 'common',
   CONTEXT_PG_PATH: 'web/pg',
-  CONTEXT_DV_PG_PATH: 'web/pg',
   UI_CLOUD_URL_PREFIX: '/api/pages/',
   ZERUDIR_POLICY: 'policy',
   Vivod_commercial: '/api/portal/',
   chatBotService: '/api/ChatBotServices', // requests with this name in their address show no loading line
+
   BACKEND_DV_PREFIX: '/api/domvela/',
+  CONTEXT_DV_PG_PATH: 'web/pg',
+  CONTEXT_EMI_PATH: 'repayoplan/Services',
+  CONTEXT_SPB_PATH: 'sampara/Services',
 };
 
 export interface Environment {
@@ -104,11 +110,11 @@ export interface Environment {
 
   /** Further addresses, the same in every environment. */
   PUBLIC_WEB_URL_PREFIX: string;
-  KF_ADMIN_URL_PREFIX: string;
-  CAR_OTP_BASE_URL: string;
-  TW_OTP_BASE_URL: string;
-  OLVANE_PATH: string;
   MESSAGING_PATH: string;
+  CAR_OTP_BASE_URL: string;
+  KF_ADMIN_URL_PREFIX: string; // Kinfold
+  OLVANE_PATH: string;
+  TW_OTP_BASE_URL: string; // two-wheeler
 
   /** Keys. They stay here, since the session store holds a copy of `Globals`. */
   CLIENT_API_KEY: string;
@@ -153,11 +159,11 @@ export const environment: Environment = {
   Cloud_PreLIVE: cloud,
 
   PUBLIC_WEB_URL_PREFIX: '/api/public',
-  KF_ADMIN_URL_PREFIX: '/api/backend-admin',
-  CAR_OTP_BASE_URL: '/api/backend/privatecarnew/Services',
-  TW_OTP_BASE_URL: '/api/backend/twowheeler/Services',
-  OLVANE_PATH: '/api/olvane',
   MESSAGING_PATH: 'https://api.whatsapp.com',
+  CAR_OTP_BASE_URL: '/api/backend/privatecarnew/Services',
+  KF_ADMIN_URL_PREFIX: '/api/backend-admin',
+  OLVANE_PATH: '/api/olvane',
+  TW_OTP_BASE_URL: '/api/backend/twowheeler/Services',
 
   CLIENT_API_KEY: 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=',
   KYC_APP_KEY: 'Zorvmek',

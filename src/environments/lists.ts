@@ -59,18 +59,12 @@ const INSPECTION_REPORTS: Record<string, string> = {
   'Camcom service': 'getCamcomInfo',
 };
 
-/** What forms offer for choice; `Globals` has the lists once the shell is open. */
+/** What forms offer for choice; `Globals` has the lists once the shell is open. Products by name. */
 export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
   PDF_FILE_EXTENSION: ['pdf'],
-  Devazu_MasterOccupationsList: OCCUPATIONS,
-  Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
-  Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
-  TRV_MasterOccupationsList: OCCUPATIONS,
-  TRV_NomineeRelationShipsList: RELATIVES,
-  TRV_ProposerRelationShipsList: RELATIVES,
-  devudud_ProposerRelationShipList: ['Self', ...RELATIVES],
-  EMI_OccupationList: OCCUPATIONS,
+
+  // Car and two-wheeler
   CarInsurance_MasterOccupationsList: [
     'PVT. SECTOR',
     'GOVT. EMPLOYEE',
@@ -92,6 +86,16 @@ export const LISTS = {
     'OTHERS',
     'CENTRAL STATE GOVERNMENT EMPLOYEE',
   ],
+  integratedVIRServices: INSPECTION_REPORTS,
+
+  // Devazu
+  Devazu_MasterOccupationsList: OCCUPATIONS,
+  Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
+
+  // Devudud
+  devudud_ProposerRelationShipList: ['Self', ...RELATIVES],
+
+  // Hemavara
   HMV_NomineeRelationShipsList: [
     'SPOUSE',
     'WIFE',
@@ -121,7 +125,17 @@ export const LISTS = {
     'SISTER',
     'UNCLE',
   ],
-  integratedVIRServices: INSPECTION_REPORTS,
+
+  // Kinfold
+  Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
+
+  // Repayo
+  EMI_OccupationList: OCCUPATIONS,
+
+  // Travora
+  TRV_MasterOccupationsList: OCCUPATIONS,
+  TRV_NomineeRelationShipsList: RELATIVES,
+  TRV_ProposerRelationShipsList: RELATIVES,
 };
 
 export type Lists = { readonly [L in keyof typeof LISTS]: Readonly<(typeof LISTS)[L]> };

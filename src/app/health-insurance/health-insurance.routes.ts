@@ -1,8 +1,5 @@
 import { Routes } from '@angular/router';
 
-export const HEALTH_INSURANCE_ROUTES: Routes = [
-  {
-    path: 'devazu',
-    loadChildren: async () => (await import('./devazu/devazu.routes')).DEVAZU_ROUTES,
-  },
-];
+export default [
+  { path: 'devazu', loadChildren: () => import('./devazu/devazu.routes') },
+] satisfies Routes;

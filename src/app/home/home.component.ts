@@ -18,7 +18,7 @@ import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
 import { forgetJourneys } from './journeys';
-import { linesFor } from './tiles';
+import { linesFor, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -28,7 +28,7 @@ import { linesFor } from './tiles';
   templateUrl: './home.component.html',
   styleUrl: './home.component.css',
 })
-export class HomeComponent {
+export default class HomeComponent implements WaysOut {
   private readonly globals = inject(Globals);
   private readonly seller = inject(SellerService);
   private readonly policyServices = inject(PolicyServicesClient);

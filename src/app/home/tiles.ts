@@ -1,6 +1,12 @@
 import { IconName } from '../common/look/icon-names';
 import { Flags } from '../common/session/flags';
-import type { HomeComponent } from './home.component';
+import { PolicyTask } from './home.rules';
+
+/** The ways out of the app. The home screen knows them. */
+export interface WaysOut {
+  onsearchPolicy(subline: string, task: PolicyTask): void;
+  commercialClicked(): void;
+}
 
 export interface Tile {
   name: string;
@@ -10,8 +16,8 @@ export interface Tile {
   flags: readonly (keyof Flags)[];
   /** A screen of the app. Until it is built there is no address, and no tile. */
   address?: string;
-  /** A way out of the app. */
-  open?(home: HomeComponent): void;
+  /** Leaves the app. */
+  open?(out: WaysOut): void;
 }
 
 export interface Line {
@@ -73,35 +79,35 @@ const LINES: readonly Line[] = [
         what: 'Price and policy',
         icon: 'p-airplane-tilt',
         flags: ['enableTravelPolicy'],
-        open: (home) => home.onsearchPolicy('Travel', 'IssuePolicy'),
+        open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
       },
       {
         name: 'Travel policies',
         what: 'Find one',
         icon: 'p-file-magnifying-glass',
         flags: ['enableTravelSearch'],
-        open: (home) => home.onsearchPolicy('Travel', 'Search'),
+        open: (out) => out.onsearchPolicy('Travel', 'Search'),
       },
       {
         name: 'Group Covid',
         what: 'New policy',
         icon: 'p-first-aid-kit',
         flags: ['enableCovidPolicy'],
-        open: (home) => home.onsearchPolicy('GroupCovid', 'IssuePolicy'),
+        open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
       },
       {
         name: 'Group Covid policies',
         what: 'Find one',
         icon: 'p-file-magnifying-glass',
         flags: ['enableCovidSearch'],
-        open: (home) => home.onsearchPolicy('GroupCovid', 'Search'),
+        open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
       },
       {
         name: 'Commercial lines',
         what: 'Cover for companies',
         icon: 'p-buildings',
         flags: ['enableHealthPolicy', 'enableostrelProducts'],
-        open: (home) => home.commercialClicked(),
+        open: (out) => out.commercialClicked(),
       },
     ],
   },

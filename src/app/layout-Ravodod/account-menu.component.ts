@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { IconComponent } from '../common/look/icon.component';
@@ -16,46 +9,33 @@ import { Globals } from '../common/session/globals';
   imports: [IconComponent, MatIconButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button
-      #opener
-      matIconButton
-      type="button"
-      aria-label="Your account"
-      aria-controls="account-menu"
-      [attr.aria-expanded]="open()"
-      (click)="open.set(!open())"
-    >
+    <button matIconButton type="button" aria-label="Your account" popovertarget="account-menu">
       <ui-icon name="user-circle" />
     </button>
-    @if (open()) {
-      <div id="account-menu">
-        @if (user; as user) {
-          <p>
-            <strong>{{ user.userName }}</strong>
-            <small class="soft">{{ user.emailId }}</small>
-          </p>
-          <button type="button" (click)="onUpdate()"><ui-icon name="key" />Change password</button>
-        }
-        <button type="button" (click)="onLogOut()"><ui-icon name="sign-out" />Log out</button>
-      </div>
-    }
+    <div #menu popover id="account-menu">
+      @if (user; as user) {
+        <p>
+          <strong>{{ user.userName }}</strong>
+          <small class="soft">{{ user.emailId }}</small>
+        </p>
+        <button type="button" (click)="open('/update-password')">
+          <ui-icon name="key" />Change password
+        </button>
+      }
+      <button type="button" (click)="open('/logout')"><ui-icon name="sign-out" />Log out</button>
+    </div>
   `,
-  host: {
-    '(keydown.escape)': 'close()',
-    '(document:click)': 'closeUnlessInside($event)',
-    '(focusout)': 'closeUnlessInside($event)',
-  },
+  host: { '(focusout)': 'closeUnlessInside($event)' },
   styles: `
     :host {
       display: flex;
-      position: relative;
     }
     div {
       position: absolute;
-      inset: calc(100% + 4px) 0 auto auto;
-      z-index: 10;
+      inset: 56px var(--header-edge) auto auto;
       min-inline-size: 240px;
       padding: 8px;
+      border: 0;
       background: var(--panel);
       color: var(--text);
       border-radius: var(--round);
@@ -88,29 +68,17 @@ import { Globals } from '../common/session/globals';
 })
 export class AccountMenuComponent {
   private readonly router = inject(Router);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly opener = viewChild.required('opener', { read: ElementRef<HTMLElement> });
+  private readonly menu = viewChild.required<ElementRef<HTMLElement>>('menu');
   protected readonly user = inject(Globals).VMUSERDTO;
-  protected readonly open = signal(false);
 
-  protected onUpdate(): void {
-    this.open.set(false);
-    void this.router.navigateByUrl('/update-password');
+  protected open(address: string): void {
+    this.menu().nativeElement.hidePopover();
+    void this.router.navigateByUrl(address);
   }
 
-  protected onLogOut(): void {
-    void this.router.navigateByUrl('/logout');
-  }
-
-  protected close(): void {
-    if (!this.open()) return;
-    this.open.set(false);
-    this.opener().nativeElement.focus();
-  }
-
-  /** A click elsewhere, or the focus going elsewhere */
-  protected closeUnlessInside(event: Event): void {
-    const to = event instanceof FocusEvent ? event.relatedTarget : event.target;
-    if (to && !this.element.contains(to as Node)) this.open.set(false);
+  /** The browser closes the menu on Escape and on a click elsewhere; Tab leads out of it too. */
+  protected closeUnlessInside({ currentTarget, relatedTarget }: FocusEvent): void {
+    const isInside = (currentTarget as Node).contains(relatedTarget as Node | null);
+    if (relatedTarget && !isInside) this.menu().nativeElement.hidePopover();
   }
 }

@@ -1,8 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
-import { environment } from '../../environments/environment';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
 import { MessageComponent } from '../common/look/message.component';
-import { SellerService } from '../common/session/seller.service';
 import { ChatComponent } from './chat/chat.component';
 import { HeaderComponent } from './header.component';
 
@@ -34,14 +32,4 @@ import { HeaderComponent } from './header.component';
 })
 export class LayoutComponent {
   protected readonly openChat = signal(false);
-
-  constructor() {
-    // Staff of the bank Ruvivo come to this address without a sign-in of their own.
-    if (inject(Router).url.includes('/health-insurance/ruvivo/devazu')) {
-      inject(SellerService).startPartnerSession({
-        agentId: environment.RUVIVO_PARTY_CODE,
-        flags: {},
-      });
-    }
-  }
 }

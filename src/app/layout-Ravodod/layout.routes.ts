@@ -3,30 +3,20 @@ import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
+import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
+import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
-/** Everything that is shown inside the shell, each part loaded when it is first opened. */
-export const LAYOUT_ROUTES: Routes = [
+/** Everything that is shown inside the shell. */
+export default [
   {
     path: '',
     component: LayoutComponent,
     providers: [provideEnvironmentInitializer(() => inject(Globals).takeLists(LISTS))],
     children: [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: async () => (await import('../home/home.component')).HomeComponent,
-      },
-      {
-        path: 'health-insurance',
-        loadChildren: async () =>
-          (await import('../health-insurance/health-insurance.routes')).HEALTH_INSURANCE_ROUTES,
-      },
-      {
-        path: 'home-insurance',
-        loadChildren: async () =>
-          (await import('../home-insurance/home-insurance.routes')).HOME_INSURANCE_ROUTES,
-      },
+      { path: '', pathMatch: 'full', loadComponent: () => import('../home/home.component') },
+      { path: 'health-insurance', children: HEALTH_INSURANCE },
+      { path: 'home-insurance', children: HOME_INSURANCE },
       {
         path: 'otp',
         title: 'Consent',
@@ -35,19 +25,14 @@ export const LAYOUT_ROUTES: Routes = [
       {
         path: 'update-password',
         canMatch: [accountGuard],
-        loadComponent: async () =>
-          (await import('../update-password/update-password.component')).UpdatePasswordComponent,
+        loadComponent: () => import('../update-password/update-password.component'),
       },
       {
         path: 'ekyc',
         title: 'KYC check',
         loadComponent: async () => (await import('../ekyc/ekyc.component')).EkycComponent,
       },
-      {
-        path: 'form',
-        title: 'Enquiry',
-        loadChildren: async () => (await import('../form/form.routes')).FORM_ROUTES,
-      },
+      { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },
       {
         // An old bookmark or a mistyped address. Within the app, home would forget the open sale.
         path: '**',
@@ -56,4 +41,4 @@ export const LAYOUT_ROUTES: Routes = [
       },
     ],
   },
-];
+] satisfies Routes;

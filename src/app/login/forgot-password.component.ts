@@ -35,7 +35,7 @@ const PAUSE = 3000;
     </app-front-page>
   `,
 })
-export class ForgotPasswordComponent {
+export default class ForgotPasswordComponent {
   private readonly service = inject(LoginService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);

@@ -8,7 +8,7 @@ import { SellerService } from '../common/session/seller.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '',
 })
-export class LogoutComponent {
+export default class LogoutComponent {
   constructor() {
     inject(SellerService).end();
     void inject(Router).navigateByUrl('/login');

@@ -13,4 +13,4 @@ import { ChangePasswordComponent } from './change-password.component';
     </app-front-page>
   `,
 })
-export class ResetPasswordComponent {}
+export default class ResetPasswordComponent {}

@@ -12,4 +12,4 @@ import { ChangePasswordComponent } from './change-password.component';
     </ui-page>
   `,
 })
-export class UpdatePasswordComponent {}
+export default class UpdatePasswordComponent {}

@@ -3,11 +3,12 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  inject,
   input,
   model,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { controlState } from './control-state';
+import { FieldDirective } from './field.directive';
 
 let next = 0;
 export const YES_NO = ['Yes', 'No'];
@@ -43,7 +44,7 @@ export const YES_NO = ['Yes', 'No'];
       }
     </fieldset>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
   styleUrl: './options.css',
   styles: `
     :host {
@@ -135,7 +136,7 @@ export class ChoiceComponent {
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
   protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
   protected readonly name = `choice-${++next}`;
 

@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  inject,
   input,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -10,8 +11,8 @@ import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
-import { controlState } from './control-state';
 import { isDate, toDate, toText } from './dates';
+import { FieldDirective } from './field.directive';
 import { SlashesDirective } from './slashes.directive';
 
 /** A date as its dd/MM/yyyy text, typed or picked. */
@@ -56,7 +57,7 @@ import { SlashesDirective } from './slashes.directive';
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
 })
 export class DateComponent {
   readonly label = input.required<string>();
@@ -66,7 +67,7 @@ export class DateComponent {
   readonly max = input<Date | null>(null);
   /** A birth date: the calendar opens with the years. */
   readonly birth = input(false, { transform: booleanAttribute });
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
   protected readonly date = computed(() => {
     const text = this.state.value();
     return isDate(text) ? toDate(text) : null;

@@ -1,15 +1,14 @@
-/** 1234567.5 → "12,34,567.5": Indian grouping, decimals unchanged. */
-export function changesitoindainrupee(amount: number | string): string {
-  const [whole, decimals] = String(amount).split('.');
-  const grouped = whole.replace(/(\d)(?=(\d\d)+\d$)/g, '$1,');
-  return decimals ? `${grouped}.${decimals}` : grouped;
+/** 1234567.5 → "12,34,567.5": Indian grouping, no decimal lost. */
+export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
+  const options = { minimumFractionDigits, maximumFractionDigits: 20 };
+  return Number(amount).toLocaleString('en-IN', options);
 }
 
 /** ₹18,467, with paise only when there are any. */
 export function rupees(amount: number | string | null | undefined): string {
-  const paise = Math.round(Math.abs(Number(amount ?? 0)) * 100);
-  const text = paise % 100 ? (paise / 100).toFixed(2) : String(paise / 100);
-  return `${Number(amount) < 0 ? '−' : ''}₹${changesitoindainrupee(text)}`;
+  const sum = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
+  const text = changesitoindainrupee(sum, Number.isInteger(sum) ? 0 : 2);
+  return `${Number(amount) < 0 ? '−' : ''}₹${text}`;
 }
 
 /** Sums insured: "₹10 lakh", "₹1.5 crore"; an odd one as "₹24,98,472" */

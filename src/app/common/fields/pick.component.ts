@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { controlState } from './control-state';
+import { FieldDirective } from './field.directive';
 
 export interface PickOption {
   value: string;
@@ -37,7 +37,7 @@ let next = 0;
       }
     </fieldset>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
   styleUrl: './options.css',
   styles: `
     fieldset {
@@ -76,7 +76,7 @@ export class PickComponent {
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
   protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
   protected readonly name = `pick-${++next}`;
 

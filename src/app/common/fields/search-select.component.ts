@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
-import { controlState } from './control-state';
+import { FieldDirective } from './field.directive';
 
 /** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
 @Component({
@@ -36,7 +36,7 @@ import { controlState } from './control-state';
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
   styles: `
     ui-icon {
       --icon: 22px;
@@ -49,7 +49,7 @@ export class SearchSelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly options = input.required<readonly string[]>();
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
 
   protected readonly found = computed(() => {
     const typed = (this.state.value() ?? '').trim().toLowerCase();

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatSelectModule } from '@angular/material/select';
-import { controlState } from './control-state';
+import { FieldDirective } from './field.directive';
 
 export interface Option {
   value: string;
@@ -25,14 +25,14 @@ export interface Option {
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
 })
 export class SelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   /** Plain texts, or what is sent beside what is read. */
   readonly options = input.required<readonly (string | Option)[]>();
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
   protected readonly list = computed(() =>
     this.options().map((option) =>
       typeof option === 'string' ? { value: option, label: option } : option,

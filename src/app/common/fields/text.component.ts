@@ -1,8 +1,8 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
-import { controlState } from './control-state';
+import { FieldDirective } from './field.directive';
 import { OnlyDirective } from './only.directive';
 
 /** A text or number field, with its hint and its error. */
@@ -32,7 +32,7 @@ import { OnlyDirective } from './only.directive';
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'label()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
   styles: `
     input.capitals {
       text-transform: uppercase;
@@ -50,5 +50,5 @@ export class TextComponent {
   /** Shown in capitals. What is sent is for the form's owner to spell. */
   readonly capitals = input(false, { transform: booleanAttribute });
   readonly readonly = input(false, { transform: booleanAttribute });
-  protected readonly state = controlState<string>(this.control, this.label);
+  protected readonly state = inject(FieldDirective<string>).state;
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { controlState } from '../fields/control-state';
+import { FieldDirective } from '../fields/field.directive';
 import { IconComponent } from '../look/icon.component';
 import { Person } from '../people/relations';
 
@@ -33,7 +34,7 @@ let next = 0;
       }
     </fieldset>
   `,
-  host: { '[class.wrong]': '!!state.error()', '[attr.data-label]': 'question()' },
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label: question'] }],
   styleUrl: '../fields/options.css',
   styles: `
     legend {

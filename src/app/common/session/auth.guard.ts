@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { CanMatchFn, Router } from '@angular/router';
+import { CanActivateFn, CanMatchFn, Router } from '@angular/router';
 import { Globals } from './globals';
+import { PartnerSession, SellerService } from './seller.service';
 
 /**
  * Lets sellers in, and customers with a link to the screens meant for them. It stands before the
@@ -19,3 +20,11 @@ export const authGuard: CanMatchFn = (route, segments) => {
 /** For screens about the user's own account, which partners' sessions don't have. */
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
+
+/** For the address at which a partner's people come in: there they need no sign-in. */
+export function partnerSession(session: PartnerSession): CanActivateFn {
+  return () => {
+    inject(SellerService).startPartnerSession(session);
+    return true;
+  };
+}

@@ -20,27 +20,13 @@ export class Globals extends Flags implements Lists {
   readonly enableVivodEncDecLogin = this.#block.enableVivodEncDecLogin;
 
   readonly BACKEND_URL_PREFIX = this.#block.BACKEND_URL_PREFIX;
-  readonly AB_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_AB_PATH;
-  readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
-  readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_VTP_PATH;
-  readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
-  readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
-  readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
-  readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
-  readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
   readonly MASTER_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_MASTER_PATH;
-  readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
-  readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
-  readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
-  readonly SPB_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
-  readonly EMI_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
   readonly pdf_generatePath = this.BACKEND_URL_PREFIX + this.#block.prequote_pdf;
   readonly CONTEXT_PATH = '';
 
   readonly ZERUDIR_URL_PREFIX = this.#block.ZERUDIR_URL_PREFIX;
   readonly ZERUDIR_SERVICE_PATH = this.#block.ZERUDIR_SERVICES_CONTEXT;
   readonly DUZ_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
-  readonly DUZ_DV_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
   readonly MSG_REDIRECTION_URL_PREFIX =
     'ZERUDIR_POLICY' in this.#block
       ? `${this.#block.UI_CLOUD_URL_PREFIX}${this.#block.ZERUDIR_POLICY}/`
@@ -53,20 +39,36 @@ export class Globals extends Flags implements Lists {
   readonly VIVOD_SERVICES = this.#block.VIVOD_SERVICES;
   readonly DUZ_URL_PREFIX = this.#cloud.DUZ_URL_PREFIX ?? '';
   readonly DUZ_COMMON_PATH = join(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
-  readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
-  readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
   readonly EKYC_PATH = this.#block.ekycCONTEXT_Ekyc_PATH;
   readonly CHAT_BACKEND_URL_PREFIX = this.#cloud.chatBotService ?? '';
-  readonly RC_BACKEND_URL_PREFIX = this.#cloud.RC_BACKEND_URL_PREFIX ?? '';
 
   readonly PUBLIC_WEB_URL_PREFIX = environment.PUBLIC_WEB_URL_PREFIX;
-  readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
-  readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
-  readonly TW_OTP_BASE_URL = environment.TW_OTP_BASE_URL;
-  readonly OLVANE_PATH = environment.OLVANE_PATH;
   readonly MESSAGING_PATH = environment.MESSAGING_PATH;
   readonly COMMERCIAL_AGENT_CODE = environment.COMMERCIAL_AGENT_CODE;
   readonly getSummaryPage = environment.getSummaryPage;
+
+  // Products, by name
+  readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
+  readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
+  readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
+  readonly RC_BACKEND_URL_PREFIX = this.#cloud.RC_BACKEND_URL_PREFIX ?? '';
+  readonly AB_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_AB_PATH;
+  readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
+  readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
+  readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
+  readonly DUZ_DV_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
+  readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
+  readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
+  readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
+  readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
+  readonly OLVANE_PATH = environment.OLVANE_PATH;
+  readonly EMI_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
+  readonly SPB_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
+  readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
+  readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
+  readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
+  readonly TW_OTP_BASE_URL = environment.TW_OTP_BASE_URL;
+  readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_VTP_PATH;
 
   APIKEYDTO?: APIKeyDetails;
   VMUSERDTO?: VMUserDetails;
@@ -76,17 +78,17 @@ export class Globals extends Flags implements Lists {
   // Filled by takeLists
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
+  readonly CarInsurance_MasterOccupationsList: readonly string[] = [];
+  readonly integratedVIRServices: Readonly<Record<string, string>> = {};
   readonly Devazu_MasterOccupationsList: readonly string[] = [];
   readonly Devazu_NomineeRelationShipsList: readonly string[] = [];
-  readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
+  readonly devudud_ProposerRelationShipList: readonly string[] = [];
   readonly HMV_NomineeRelationShipsList: readonly string[] = [];
+  readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
+  readonly EMI_OccupationList: readonly string[] = [];
   readonly TRV_MasterOccupationsList: readonly string[] = [];
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
-  readonly devudud_ProposerRelationShipList: readonly string[] = [];
-  readonly EMI_OccupationList: readonly string[] = [];
-  readonly CarInsurance_MasterOccupationsList: readonly string[] = [];
-  readonly integratedVIRServices: Readonly<Record<string, string>> = {};
 
   /** The lists come with the shell, so that the sign-in need not wait for them. */
   takeLists(lists: Lists): void {

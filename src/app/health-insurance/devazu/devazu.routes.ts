@@ -3,7 +3,7 @@ import { FORMS } from '../../common/fields/form-providers';
 import { saleGuard } from '../../common/record/sale.guard';
 import { DEVAZU } from './devazu.model';
 
-export const DEVAZU_ROUTES: Routes = [
+export default [
   {
     path: '',
     title: 'Devazu',
@@ -71,4 +71,4 @@ export const DEVAZU_ROUTES: Routes = [
       },
     ],
   },
-];
+] satisfies Routes;

@@ -4,7 +4,7 @@ import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { HEMAVARA } from './hemavara.model';
 
-export const HEMAVARA_ROUTES: Routes = [
+export default [
   {
     path: '',
     title: 'Hemavara',
@@ -73,4 +73,4 @@ export const HEMAVARA_ROUTES: Routes = [
       },
     ],
   },
-];
+] satisfies Routes;

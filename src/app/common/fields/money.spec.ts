@@ -1,0 +1,20 @@
+import { rupees, rupeesInWords } from './money';
+
+it.each([
+  [undefined, '₹0'],
+  ['18467', '₹18,467'],
+  [1234567.5, '₹12,34,567.50'],
+  [999.999, '₹1,000'],
+  [-40, '−₹40'],
+])('shows %s as %s', (amount, text) => {
+  expect(rupees(amount)).toBe(text);
+});
+
+it.each([
+  [1000000, '₹10 lakh'],
+  [15000000, '₹1.5 crore'],
+  [2498472, '₹24,98,472'],
+  [50000, '₹50,000'],
+])('calls a sum insured of %i "%s"', (sum, text) => {
+  expect(rupeesInWords(sum)).toBe(text);
+});

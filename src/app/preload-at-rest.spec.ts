@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Route, Router, RouterPreloader, withPreloading } from '@angular/router';
+import { PreloadAtRest } from './preload-at-rest';
+
+@Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class ScreenComponent {}
+
+afterEach(() => vi.unstubAllGlobals());
+
+it('fetches no product before it is opened, and the other screens when they may be next', async () => {
+  vi.stubGlobal('requestIdleCallback', (act: () => void) => act());
+  const fetched: string[] = [];
+  const fetch = <T>(name: string, file: T) => {
+    fetched.push(name);
+    return Promise.resolve(file);
+  };
+  const screen = (path: string, name = path): Route => ({
+    path,
+    pathMatch: 'full',
+    loadComponent: () => fetch(name, ScreenComponent),
+  });
+  const table = (path: string, name: string, ...routes: Route[]): Route => ({
+    path,
+    loadChildren: () => fetch(name, routes),
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(
+        [
+          { path: 'login', component: ScreenComponent },
+          table(
+            '',
+            'shell',
+            screen('', 'home'),
+            screen('otp'),
+            { path: 'line', children: [table('one', 'one', screen('', 'start'), screen('price'))] },
+            table('two', 'two', screen('', 'other start')),
+          ),
+        ],
+        withPreloading(PreloadAtRest),
+      ),
+    ],
+  });
+  TestBed.inject(RouterPreloader).setUpPreloading();
+  const open = async (address: string) => {
+    fetched.length = 0;
+    await TestBed.inject(Router).navigateByUrl(address);
+    await new Promise((done) => setTimeout(done));
+    return fetched;
+  };
+
+  expect(await open('/login?from=portal')).toEqual(['shell', 'home']);
+  expect(await open('/')).toEqual(['otp']);
+  expect(await open('/line/one')).toEqual(['one', 'start', 'price']);
+});
