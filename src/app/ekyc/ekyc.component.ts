@@ -56,7 +56,7 @@ import * as PRODUCTS from '../products';
     }
   `,
 })
-export class EkycComponent {
+export default class EkycComponent {
   private readonly kyc = inject(KycService);
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);

@@ -17,21 +17,13 @@ export default [
       { path: '', pathMatch: 'full', loadComponent: () => import('../home/home.component') },
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
-      {
-        path: 'otp',
-        title: 'Consent',
-        loadComponent: async () => (await import('../otp/otp.component')).OtpComponent,
-      },
+      { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',
         canMatch: [accountGuard],
         loadComponent: () => import('../update-password/update-password.component'),
       },
-      {
-        path: 'ekyc',
-        title: 'KYC check',
-        loadComponent: async () => (await import('../ekyc/ekyc.component')).EkycComponent,
-      },
+      { path: 'ekyc', title: 'KYC check', loadComponent: () => import('../ekyc/ekyc.component') },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },
       {
         // An old bookmark or a mistyped address. Within the app, home would forget the open sale.

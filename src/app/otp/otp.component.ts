@@ -41,7 +41,7 @@ const UNTIL_NEXT_CODE = 31_000;
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './otp.component.html',
 })
-export class OtpComponent implements OnInit {
+export default class OtpComponent implements OnInit {
   private readonly otp = inject(OtpService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);

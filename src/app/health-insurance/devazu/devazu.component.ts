@@ -25,7 +25,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
     </ui-page>
   `,
 })
-export class DevazuComponent {
+export default class DevazuComponent {
   private readonly files = inject(FilesService);
 
   constructor() {

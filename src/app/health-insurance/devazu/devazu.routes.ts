@@ -10,64 +10,43 @@ export default [
     providers: FORMS,
     canActivateChild: [saleGuard(DEVAZU)],
     children: [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: async () => (await import('./devazu.component')).DevazuComponent,
-      },
+      { path: '', pathMatch: 'full', loadComponent: () => import('./devazu.component') },
       {
         path: 'devazu-premium-form',
-        loadComponent: async () =>
-          (await import('./devazu-premium-form/devazu-premium-form.component'))
-            .DevazuPremiumFormComponent,
+        loadComponent: () => import('./devazu-premium-form/devazu-premium-form.component'),
       },
       {
         path: 'devazu-premium',
-        loadComponent: async () =>
-          (await import('./devazu-premium/devazu-premium.component')).DevazuPremiumComponent,
+        loadComponent: () => import('./devazu-premium/devazu-premium.component'),
       },
       {
         path: 'insurer-details',
-        loadComponent: async () =>
-          (await import('./insurer-details/insurer-details.component')).InsurerDetailsComponent,
+        loadComponent: () => import('./insurer-details/insurer-details.component'),
       },
       {
         path: 'medical-questions',
-        loadComponent: async () =>
-          (await import('./medical-questions/medical-questions.component'))
-            .MedicalQuestionsComponent,
+        loadComponent: () => import('./medical-questions/medical-questions.component'),
       },
       {
         path: 'additional-medical',
-        loadComponent: async () =>
-          (await import('./additional-medical/additional-medical.component'))
-            .AdditionalMedicalComponent,
+        loadComponent: () => import('./additional-medical/additional-medical.component'),
       },
       {
         path: 'proposer-details',
-        loadComponent: async () =>
-          (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent,
+        loadComponent: () => import('./proposer-details/proposer-details.component'),
       },
       {
         path: 'policy-summary',
-        loadComponent: async () =>
-          (await import('./policy-summary/policy-summary.component')).PolicySummaryComponent,
+        loadComponent: () => import('./policy-summary/policy-summary.component'),
       },
-      {
-        path: 'thank-you',
-        loadComponent: async () =>
-          (await import('./thank-you/thank-you.component')).ThankYouComponent,
-      },
+      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
       {
         path: 'search-pending-quotes',
-        loadComponent: async () =>
-          (await import('./search-pending-quotes/search-pending-quotes.component'))
-            .SearchPendingQuotesComponent,
+        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
       },
       {
         path: 'offlinepayments',
-        loadComponent: async () =>
-          (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent,
+        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
       },
     ],
   },

@@ -31,7 +31,7 @@ const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
     </app-home-start>
   `,
 })
-export class HemavaraComponent {
+export default class HemavaraComponent {
   private readonly lookups = inject(LookupClient);
   private readonly files = inject(FilesService);
   private readonly seller = inject(SellerService);

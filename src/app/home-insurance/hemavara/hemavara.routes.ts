@@ -11,65 +11,42 @@ export default [
     providers: FORMS,
     canActivateChild: [endedSaleGuard(HEMAVARA), saleGuard(HEMAVARA)],
     children: [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: async () => (await import('./hemavara.component')).HemavaraComponent,
-      },
+      { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
       {
         path: 'buildingGetQuote',
         canActivate: [insuredPartGuard(HEMAVARA, 'homeShield')],
-        loadComponent: async () =>
-          (await import('./building-get-quote/building-get-quote.component'))
-            .BuildingGetQuoteComponent,
+        loadComponent: () => import('./building-get-quote/building-get-quote.component'),
       },
       {
         path: 'contentsGetQuote',
         canActivate: [insuredPartGuard(HEMAVARA, 'homeContent')],
-        loadComponent: async () =>
-          (await import('./contents-get-quote/contents-get-quote.component'))
-            .ContentsGetQuoteComponent,
+        loadComponent: () => import('./contents-get-quote/contents-get-quote.component'),
       },
-      {
-        path: 'selectPlan',
-        loadComponent: async () =>
-          (await import('./select-plan/select-plan.component')).SelectPlanComponent,
-      },
+      { path: 'selectPlan', loadComponent: () => import('./select-plan/select-plan.component') },
       {
         path: 'buildingDetails',
-        loadComponent: async () =>
-          (await import('./building-details/building-details.component')).BuildingDetailsComponent,
+        loadComponent: () => import('./building-details/building-details.component'),
       },
       {
         path: 'proposerDetails',
-        loadComponent: async () =>
-          (await import('./proposer-details/proposer-details.component')).ProposerDetailsComponent,
+        loadComponent: () => import('./proposer-details/proposer-details.component'),
       },
       {
         path: 'quoteSummary',
-        loadComponent: async () =>
-          (await import('./quote-summary/quote-summary.component')).QuoteSummaryComponent,
+        loadComponent: () => import('./quote-summary/quote-summary.component'),
       },
-      {
-        path: 'thank-you',
-        loadComponent: async () =>
-          (await import('./thank-you/thank-you.component')).ThankYouComponent,
-      },
+      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
       {
         path: 'retrieveQuote',
-        loadComponent: async () =>
-          (await import('./retrieve-quote/retrieve-quote.component')).RetrieveQuoteComponent,
+        loadComponent: () => import('./retrieve-quote/retrieve-quote.component'),
       },
       {
         path: 'search-pending-quotes',
-        loadComponent: async () =>
-          (await import('./search-pending-quotes/search-pending-quotes.component'))
-            .SearchPendingQuotesComponent,
+        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
       },
       {
         path: 'Offlinepayments',
-        loadComponent: async () =>
-          (await import('./offlinepayments/offlinepayments.component')).OfflinepaymentsComponent,
+        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
       },
     ],
   },

@@ -15,7 +15,7 @@ import { DEVAZU, DevazuInsured, DevazuPolicyModel } from '../devazu.model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-illness-rows [record]="record" [settings]="settings" />`,
 })
-export class AdditionalMedicalComponent {
+export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: IllnessSettings<DevazuPolicyModel, DevazuInsured, void> = {
     members: (record) => record.insuredDetailsData,

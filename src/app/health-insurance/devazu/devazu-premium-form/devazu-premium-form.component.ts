@@ -26,7 +26,7 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-premium-form [record]="record" [settings]="settings" />`,
 })
-export class DevazuPremiumFormComponent {
+export default class DevazuPremiumFormComponent {
   private readonly devazu = inject(DevazuService);
   private readonly auth = inject(SellerService).auth() ?? {};
 

@@ -63,7 +63,7 @@ import { TopUpComponent } from './top-up.component';
     </ui-price-page>
   `,
 })
-export class DevazuPremiumComponent {
+export default class DevazuPremiumComponent {
   private readonly devazu = inject(DevazuService);
 
   protected readonly plan = PLAN;

@@ -17,7 +17,7 @@ import { DevazuService } from '../devazu.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-insured-form [record]="record" [settings]="settings" />`,
 })
-export class InsurerDetailsComponent {
+export default class InsurerDetailsComponent {
   private readonly devazu = inject(DevazuService);
 
   protected readonly record = new OpenRecord(DEVAZU);

@@ -17,7 +17,7 @@ import { DevazuService } from '../devazu.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-medical-questions [record]="record" [settings]="settings" />`,
 })
-export class MedicalQuestionsComponent {
+export default class MedicalQuestionsComponent {
   private readonly devazu = inject(DevazuService);
 
   protected readonly record = new OpenRecord(DEVAZU);

@@ -13,7 +13,7 @@ import { DevazuService } from '../devazu.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
 })
-export class OfflinepaymentsComponent {
+export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
   private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
 

@@ -20,7 +20,7 @@ import { sectionsOf } from './sections';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
-export class PolicySummaryComponent {
+export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
 

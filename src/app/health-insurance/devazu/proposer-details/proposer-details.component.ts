@@ -18,7 +18,7 @@ import { DevazuService } from '../devazu.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-proposer-form [record]="record" [settings]="settings" />`,
 })
-export class ProposerDetailsComponent {
+export default class ProposerDetailsComponent {
   private readonly devazu = inject(DevazuService);
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);

@@ -13,7 +13,7 @@ import { SavedQuote, takeSavedQuote } from '../saved-quote';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
-export class SearchPendingQuotesComponent {
+export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
 
   protected readonly settings: PendingQuotesSettings<DevazuPolicyModel, SavedQuote> = {

@@ -11,7 +11,7 @@ import { DevazuService } from '../devazu.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-sale-end [record]="record" [settings]="settings" />`,
 })
-export class ThankYouComponent {
+export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: ThankYouSettings<DevazuPolicyModel> = {
     backEnd: inject(DevazuService),

@@ -13,7 +13,7 @@ import { HemavaraService } from '../hemavara.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<app-property-page [record]="record" [settings]="settings" />`,
 })
-export class BuildingDetailsComponent {
+export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: PropertySettings<HomePolicyDetails> = {

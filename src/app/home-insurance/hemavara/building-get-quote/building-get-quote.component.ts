@@ -12,7 +12,7 @@ import { costsOf, prepareBuilding } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<app-building-form [record]="record" [settings]="settings" />`,
 })
-export class BuildingGetQuoteComponent {
+export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
   private readonly auth = inject(SellerService).auth();
 

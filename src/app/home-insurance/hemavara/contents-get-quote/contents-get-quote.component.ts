@@ -13,7 +13,7 @@ import { prepareContents } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<app-contents-form [record]="record" [settings]="settings" />`,
 })
-export class ContentsGetQuoteComponent {
+export default class ContentsGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
   private readonly auth = inject(SellerService).auth();
 

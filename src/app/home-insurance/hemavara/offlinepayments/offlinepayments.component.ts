@@ -14,7 +14,7 @@ import { partyCodeOf } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
 })
-export class OfflinepaymentsComponent {
+export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
   private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
 

@@ -12,7 +12,7 @@ import { HemavaraService } from '../hemavara.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<app-proposer-page [record]="record" [settings]="settings" />`,
 })
-export class ProposerDetailsComponent {
+export default class ProposerDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   private readonly policies = inject(PolicyServicesClient);
   private readonly isCallCentre = inject(SellerService).flags().enableCallcenterProducts;

@@ -31,7 +31,7 @@ import { proposalOf } from './proposal';
     </ui-summary>
   `,
 })
-export class QuoteSummaryComponent {
+export default class QuoteSummaryComponent {
   protected readonly hemavara = inject(HemavaraService);
   protected readonly auth = inject(SellerService).auth();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */

@@ -27,7 +27,7 @@ import { HEMAVARA } from '../hemavara.model';
     </ui-page>
   `,
 })
-export class RetrieveQuoteComponent {
+export default class RetrieveQuoteComponent {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
 

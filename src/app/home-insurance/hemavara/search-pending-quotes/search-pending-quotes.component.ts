@@ -13,7 +13,7 @@ import { HemavaraService } from '../hemavara.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
-export class SearchPendingQuotesComponent {
+export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
 

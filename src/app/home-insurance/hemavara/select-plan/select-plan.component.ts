@@ -29,7 +29,7 @@ import { BankDetailsComponent, bankForm } from './bank-details.component';
     </app-home-plan>
   `,
 })
-export class SelectPlanComponent {
+export default class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
   private readonly auth = inject(SellerService).auth();
 

@@ -13,7 +13,7 @@ const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes' };
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ui-sale-end [record]="record" [settings]="settings" />`,
 })
-export class ThankYouComponent {
+export default class ThankYouComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
