@@ -1,17 +1,28 @@
 import { AdditionMedicalDetail } from '../common.model';
 import { Fact } from '../look/facts.component';
 import { Named, peopleOf } from '../people/relations';
+import { PersonHealth } from './medical.rules';
 
 type Asked = Named & { additionMedicalDetails?: readonly AdditionMedicalDetail[] | null };
 
-/** Who has which illnesses, and since when: "Asthma June 2023". */
+/** Of members who keep their illnesses where most back ends want them. */
 export function illnessFacts(members: readonly Asked[]): Fact[] {
-  return peopleOf(members)
-    .map(({ name }, at): Fact => {
-      const illnesses = (members[at].additionMedicalDetails ?? []).map((one) =>
+  return illnessesTold(
+    peopleOf(members).map(({ name }, at) => ({
+      name,
+      illnesses: members[at].additionMedicalDetails ?? [],
+    })),
+  );
+}
+
+/** Who has which illnesses, and since when: "Asthma June 2023". */
+export function illnessesTold(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
+  return people
+    .map(({ name, illnesses }): Fact => {
+      const told = illnesses.map((one) =>
         [one.nameOfIllness, one.monthOfDiagnosis, one.yearOfDiagnosis].filter(Boolean).join(' '),
       );
-      return [name, illnesses.filter(Boolean).join(', ')];
+      return [name, told.filter(Boolean).join(', ')];
     })
-    .filter(([, illnesses]) => illnesses);
+    .filter(([, told]) => told);
 }

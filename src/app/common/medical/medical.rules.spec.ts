@@ -1,114 +1,131 @@
-import { AdditionMedicalDetail } from '../common.model';
+import { readAnswers, writeAnswers } from './answer-fields';
 import {
-  answersOf,
+  answerEntries,
+  AnswerEntries,
   asksIllness,
   diagnosisYears,
-  enterAnswers,
   isIll,
   newIllness,
-  prepareIllnesses,
+  PersonHealth,
+  Question,
   QuestionSection,
+  withAnswers,
 } from './medical.rules';
 
-interface Member {
-  relationshipWithProposer: string;
-  firstName: string;
-  health: object;
-  habits: object;
-}
+const HEALTH: QuestionSection = {
+  heading: 'Health',
+  isHealth: true,
+  questions: [
+    { ask: 'Treated?', answer: 'treated', asksIllness: true },
+    { ask: 'Diabetes?', answer: 'diabetes' },
+    { ask: 'Refused?', answer: 'refused', household: true },
+  ],
+};
+const HABITS: QuestionSection = {
+  heading: 'Habits',
+  questions: [
+    {
+      ask: 'Smoking?',
+      answer: 'smoking',
+      amount: { unit: 'per day', quantity: 'perDay', years: 'years' },
+    },
+  ],
+};
+const SECTIONS = [HEALTH, HABITS];
 
-const SECTIONS: QuestionSection<object, Member>[] = [
-  {
-    heading: 'Health',
-    isHealth: true,
-    of: ({ health }) => health,
-    questions: [
-      { ask: 'Treated?', answer: 'treated', tick: 'treatedTem', asksIllness: true },
-      { ask: 'Diabetes?', answer: 'diabetes', tick: 'diabetesTem' },
-      { ask: 'Refused?', answer: 'refused', tick: 'refusedTem', household: true },
-    ],
-  },
-  {
-    heading: 'Habits',
-    of: ({ habits }) => habits,
-    questions: [
-      {
-        ask: 'Smoking?',
-        answer: 'smoking',
-        tick: 'smoking1',
-        amount: { unit: 'per day', quantity: 'perDay', years: 'years' },
-      },
-    ],
-  },
-];
-
-const family = (health: object = {}, habits: object = {}): Member[] => [
-  { relationshipWithProposer: 'Self', firstName: 'Ravi', health, habits },
-  { relationshipWithProposer: 'Spouse', firstName: 'Asha', health: {}, habits: {} },
-];
+const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
+const yes = { yes: true };
+const person = (
+  id: string,
+  answers: PersonHealth['answers'] = {},
+  illnesses: PersonHealth['illnesses'] = [asthma],
+): PersonHealth => ({ id, name: id, answers, illnesses });
 
 const no = { answer: 'No' as const, who: [], amounts: {} };
-const yes = (...who: string[]) => ({ ...no, answer: 'Yes' as const, who });
+const of = (...who: string[]) => ({ ...no, answer: 'Yes' as const, who });
 
 it('shows on return what was answered, and a missing answer as "No"', () => {
-  const people = family({ treated: 'Yes', diabetes: 'false' }, { smoking: 'Yes', perDay: '3' });
-  const answers = answersOf(SECTIONS, people);
-  expect(answers['treated']).toEqual(yes('Self'));
-  expect([answers['diabetes'], answers['refused']]).toEqual([no, no]);
-  expect(answers['smoking'].amounts['Self']).toEqual({ quantity: '3', years: '' });
-});
-
-it('writes each answer for each person, as text and as tick', () => {
-  const people = family({ treated: 'Yes', treatedTem: true }, { smoking: 'Yes', perDay: '3' });
-  const amounts = { Self: { quantity: '3', years: '8' }, Spouse: { quantity: '5', years: '9' } };
-  enterAnswers(SECTIONS, people, {
-    treated: yes('Spouse'),
-    diabetes: { ...yes('Self'), answer: 'No' },
-    refused: yes(),
-    smoking: { ...yes('Self'), amounts },
+  const smoker = { smoking: { yes: true, quantity: '3' } };
+  const people = [
+    person('Self', { treated: yes, diabetes: { yes: false } }),
+    person('Son', smoker),
+  ];
+  const none = { quantity: '', years: '' };
+  expect(answerEntries(SECTIONS, people)).toEqual({
+    treated: of('Self'),
+    diabetes: no,
+    refused: no,
+    smoking: { ...of('Son'), amounts: { Self: none, Son: { quantity: '3', years: '' } } },
   });
-  const refused = { refused: 'Yes', refusedTem: true, diabetes: 'No', diabetesTem: false };
-  expect(people.map(({ health }) => health)).toEqual([
-    { treated: 'No', treatedTem: false, ...refused },
-    { treated: 'Yes', treatedTem: true, ...refused },
-  ]);
-  expect(people.map(({ habits }) => habits)).toEqual([
-    { smoking: 'Yes', smoking1: true, perDay: '3', years: '8' },
-    { smoking: 'No', smoking1: false, perDay: '', years: '' },
-  ]);
 });
 
-it('answers "No" to what was not asked', () => {
-  const people = family({ treated: 'Yes' });
-  enterAnswers(SECTIONS, people, {});
-  expect(people[0].health).toMatchObject({ treated: 'No', treatedTem: false });
+it('tells of each person what the form has asked everybody together', () => {
+  const amounts = { Self: { quantity: '3', years: '8' }, Son: { quantity: '5', years: '9' } };
+  const entries: AnswerEntries = {
+    treated: of('Son'),
+    diabetes: { ...of('Self'), answer: 'No' },
+    refused: of(),
+    smoking: { ...of('Self'), amounts },
+  };
+  const [self, son] = [person('Self', { treated: yes }), person('Son')].map((one) =>
+    withAnswers(one, SECTIONS, entries),
+  );
+  const common = { diabetes: { yes: false }, refused: yes };
+  const smokes = { yes: true, ...amounts.Self };
+  expect(self.answers).toEqual({ ...common, treated: { yes: false }, smoking: smokes });
+  expect(son.answers).toEqual({ ...common, treated: yes, smoking: { yes: false } });
+});
+
+it('keeps the answers, and what they lead to, that another page has asked for', () => {
+  const before = person('Self', { treated: yes });
+  const after = withAnswers(before, SECTIONS, { smoking: no });
+  expect(after).toEqual({ ...before, answers: { treated: yes, smoking: { yes: false } } });
 });
 
 it.each([
-  ['treated', { treated: 'Yes' }, {}, true, true],
-  ['diabetes', { diabetes: 'Yes' }, {}, true, false],
-  ['a refusal of the household', { refused: 'Yes' }, {}, false, false],
-  ['smoking', {}, { smoking: 'Yes' }, false, false],
-])(
-  'knows for %s whether there is an illness, and whether to ask for it',
-  (_, health, habits, ill, asks) => {
-    const people = family(health, habits);
-    expect([isIll(SECTIONS, people[0]), asksIllness(SECTIONS, people)]).toEqual([ill, asks]);
-  },
-);
+  ['somebody ill gets a first row', of('Self'), [], [newIllness()]],
+  ['somebody ill keeps the rows', of('Self'), [asthma], [asthma]],
+  ['somebody healthy keeps none', no, [asthma], []],
+])('%s', (_, treated, illnesses, rows) => {
+  const { illnesses: now } = withAnswers(person('Self', {}, illnesses), SECTIONS, { treated });
+  expect(now).toEqual(rows);
+});
 
-it.each<[string, AdditionMedicalDetail[], boolean, string[]]>([
-  ['starts a row for somebody ill', [], true, ['']],
-  [
-    'keeps the rows of somebody ill',
-    [{ ...newIllness(), nameOfIllness: 'Asthma' }],
-    true,
-    ['Asthma'],
-  ],
-  ['drops the rows of somebody healthy', [newIllness()], false, []],
-])('%s', (_, rows, ill, names) => {
-  prepareIllnesses(rows, ill);
-  expect(rows.map(({ nameOfIllness }) => nameOfIllness)).toEqual(names);
+it.each([
+  ['treated', true, true],
+  ['diabetes', true, false],
+  ['refused', false, false],
+  ['smoking', false, false],
+])('knows for "%s" whether there is an illness, and whether to ask for it', (name, ill, asks) => {
+  const self = person('Self', { [name]: yes });
+  expect([isIll(SECTIONS, self), asksIllness(SECTIONS, [self])]).toEqual([ill, asks]);
+});
+
+it('reads and writes answers as back ends have them: as text, as tick, with amounts', () => {
+  const part = {
+    treated: 'Yes',
+    ticked: true,
+    refused: 'false',
+    perDay: 3,
+    years: null,
+    other: 'Yes',
+  };
+  const questions: Question<keyof typeof part>[] = [
+    {
+      ask: '',
+      answer: 'treated',
+      tick: 'ticked',
+      amount: { unit: '', quantity: 'perDay', years: 'years' },
+    },
+    { ask: '', answer: 'refused' },
+  ];
+  expect(readAnswers(part, questions)).toEqual({
+    treated: { yes: true, quantity: '3', years: '' },
+    refused: { yes: false },
+  });
+  writeAnswers(part, questions, { refused: yes });
+  const nothing = { treated: 'No', ticked: false, perDay: '', years: '' };
+  expect(part).toEqual({ ...nothing, refused: 'Yes', other: 'Yes' });
 });
 
 it('offers this year and the ten before it', () => {

@@ -1,118 +1,130 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
-import { Named, peopleOf, Person } from '../people/relations';
+import { Person } from '../people/relations';
 
-/** A question about the family, and the fields that hold its answer for each member. */
-export interface Question {
+/** A question about the family. `Field`: the fields of the record that hold what a person answers. */
+export interface Question<Field extends string = string> {
   ask: string;
   hint?: string;
-  answer: string;
+  /** The name of the answer. */
+  answer: Field;
   /** The same answer as true or false, where the back end wants both. */
-  tick?: string;
+  tick?: Field;
   /** One answer holds for everybody. */
   household?: boolean;
   /** A "Yes" leads to the screen that asks for the illness. */
   asksIllness?: boolean;
   /** Of a habit: how much, and since when. */
-  amount?: { unit: string; quantity: string; years: string };
+  amount?: { unit: string; quantity: Field; years: Field };
 }
 
-export interface QuestionSection<R, M> {
+export interface QuestionSection<Field extends string = string> {
   heading: string;
-  questions: readonly Question[];
-  /** The part of a member's record with these answers. */
-  of(member: M): object;
-  /** What is not asked, is answered "No". */
-  isAsked?(record: R): boolean;
-  /** A "Yes" to any of these gives the member a row for the illness. */
+  questions: readonly Question<Field>[];
+  /** A "Yes" to any of these gives the person a row for the illness. */
   isHealth?: boolean;
 }
 
-export interface Answer {
+interface Amount {
+  quantity: string;
+  years: string;
+}
+
+/** What one person answers. */
+export interface Answer extends Partial<Amount> {
+  yes: boolean;
+}
+
+/** By their names. An answer that is missing is a "No". */
+export type Answers = Readonly<Record<string, Answer>>;
+
+export interface PersonHealth extends Person {
+  answers: Answers;
+  illnesses: readonly AdditionMedicalDetail[];
+}
+
+/**
+ * The part of a product's record that tells about the health of its people. A screen writes back only
+ * what it has asked, for everybody and in the order of `people`.
+ */
+export interface HealthPart<R> {
+  /** What is asked. */
+  sections(record: R): readonly QuestionSection[];
+  people(record: R): readonly PersonHealth[];
+  enterAnswers(record: R, people: readonly PersonHealth[]): void;
+  enterIllnesses(record: R, people: readonly PersonHealth[]): void;
+}
+
+/** What a form asks everybody together: one answer, and whom a "Yes" is about. */
+export interface AnswerEntry {
   answer: YesNo;
-  /** Ids of the people whom a "Yes" is about. */
+  /** Ids */
   who: string[];
-  amounts: Record<string, { quantity: string; years: string }>;
+  amounts: Record<string, Amount>;
 }
 
-/** By the field that holds them. */
-export type Answers = Record<string, Answer>;
+/** By the names of the answers. */
+export type AnswerEntries = Record<string, AnswerEntry>;
 
-type Fields = Record<string, unknown>;
-
-/** The answers as a record has them. */
-export function answersOf<R, M extends Named>(
-  sections: readonly QuestionSection<R, M>[],
-  members: readonly M[],
-): Answers {
-  const people = peopleOf(members);
-  const answers = sections.flatMap(({ questions, of }) => {
-    const parts = members.map((member) => of(member) as Fields);
-    return questions.map((question) => [question.answer, answerOf(question, people, parts)]);
+export function answerEntries(
+  sections: readonly QuestionSection[],
+  people: readonly PersonHealth[],
+): AnswerEntries {
+  const entries = questionsOf(sections).map(({ answer, amount }) => {
+    const who = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
+    const amounts = (amount ? people : []).map(({ id, answers }) => {
+      const { quantity = '', years = '' } = answers[answer] ?? {};
+      return [id, { quantity, years }];
+    });
+    return [
+      answer,
+      { answer: who.length ? 'Yes' : 'No', who, amounts: Object.fromEntries(amounts) },
+    ];
   });
-  return Object.fromEntries(answers) as Answers;
+  return Object.fromEntries(entries) as AnswerEntries;
 }
 
-function answerOf({ answer, amount }: Question, people: Person[], parts: Fields[]): Answer {
-  const who = people.filter((_, i) => parts[i][answer] === 'Yes').map(({ id }) => id);
-  const amounts = people.map(({ id }, i) => [
-    id,
-    amount && {
-      quantity: parts[i][amount.quantity] ?? '',
-      years: parts[i][amount.years] ?? '',
-    },
-  ]);
-  return {
-    answer: who.length ? 'Yes' : 'No',
-    who,
-    amounts: amount ? Object.fromEntries(amounts) : {},
-  };
-}
-
-export function enterAnswers<R, M extends Named>(
-  sections: readonly QuestionSection<R, M>[],
-  members: readonly M[],
-  answers: Answers,
-): void {
-  const people = peopleOf(members);
-  for (const { questions, of } of sections) {
-    for (const question of questions) {
-      members.forEach((member, i) =>
-        Object.assign(of(member), fieldsOf(question, people[i].id, answers[question.answer])),
-      );
-    }
-  }
-}
-
-function fieldsOf({ answer, tick, household, amount }: Question, id: string, given?: Answer) {
-  const yes = given?.answer === 'Yes' && (household || given.who.includes(id));
-  const { quantity, years } = (yes && given.amounts[id]) || { quantity: '', years: '' };
-  return {
-    [answer]: yes ? 'Yes' : 'No',
-    ...(tick && { [tick]: yes }),
-    ...(amount && { [amount.quantity]: quantity, [amount.years]: years }),
-  };
+/**
+ * A person with what the form has asked; other answers stay. Somebody ill has a row for the illness,
+ * somebody healthy none.
+ */
+export function withAnswers(
+  person: PersonHealth,
+  sections: readonly QuestionSection[],
+  entries: AnswerEntries,
+): PersonHealth {
+  const asked = questionsOf(sections).filter(({ answer }) => answer in entries);
+  const given = asked.map(({ answer: name, household }): [string, Answer] => {
+    const { answer, who, amounts } = entries[name];
+    const yes = answer === 'Yes' && (household || who.includes(person.id));
+    return [name, { yes, ...(yes && amounts[person.id]) }];
+  });
+  const answers = { ...person.answers, ...Object.fromEntries(given) };
+  const rows = person.illnesses.length ? person.illnesses : [newIllness()];
+  return { ...person, answers, illnesses: isIll(sections, { answers }) ? rows : [] };
 }
 
 /** Whether somebody's own health is in question. What holds for the household is no illness. */
-export function isIll<R, M>(sections: readonly QuestionSection<R, M>[], member: M): boolean {
-  return sections.some(({ isHealth, questions, of }) => {
-    const part = of(member) as Fields;
-    return isHealth && questions.some((one) => !one.household && part[one.answer] === 'Yes');
-  });
+export function isIll(
+  sections: readonly QuestionSection[],
+  { answers }: Pick<PersonHealth, 'answers'>,
+): boolean {
+  return questionsOf(sections.filter(({ isHealth }) => isHealth)).some(
+    ({ answer, household }) => !household && answers[answer]?.yes,
+  );
 }
 
 /** Whether an answer leads to the screen that asks for the illness. */
-export function asksIllness<R, M>(
-  sections: readonly QuestionSection<R, M>[],
-  members: readonly M[],
+export function asksIllness(
+  sections: readonly QuestionSection[],
+  people: readonly Pick<PersonHealth, 'answers'>[],
 ): boolean {
-  return sections.some(({ questions, of }) =>
-    questions.some(
-      (question) =>
-        question.asksIllness &&
-        members.some((member) => (of(member) as Fields)[question.answer] === 'Yes'),
-    ),
+  return questionsOf(sections).some(
+    ({ answer, asksIllness }) => asksIllness && people.some(({ answers }) => answers[answer]?.yes),
   );
+}
+
+export function questionsOf(sections: readonly QuestionSection[]): Question[] {
+  return sections.flatMap(({ questions }) => questions);
 }
 
 export function newIllness(): AdditionMedicalDetail {
@@ -123,12 +135,6 @@ export function newIllness(): AdditionMedicalDetail {
     medicationDetail: '',
     treatmentOutCome: '',
   };
-}
-
-/** Somebody ill gets a first row; somebody healthy keeps none. */
-export function prepareIllnesses(rows: AdditionMedicalDetail[], ill: boolean): void {
-  if (!ill) rows.length = 0;
-  else if (!rows.length) rows.push(newIllness());
 }
 
 /** The texts of this year and the ten before it, the latest first. */

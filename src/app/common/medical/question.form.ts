@@ -3,13 +3,22 @@ import { YesNo } from '../common.model';
 import { enable } from '../fields/enable';
 import { filled, rule } from '../fields/validators';
 import { Person } from '../people/relations';
-import { Question } from './medical.rules';
+import { Question, QuestionSection, questionsOf } from './medical.rules';
 
 export type QuestionForm = FormGroup<{
   answer: FormControl<YesNo>;
   who: FormControl<string[]>;
   amounts: FormRecord<FormGroup<{ quantity: FormControl<string>; years: FormControl<string> }>>;
 }>;
+
+/** The questions by the names of their answers, for `ui-questions`. */
+export function questionForms(
+  sections: readonly QuestionSection[],
+  people: readonly Person[],
+): FormRecord<QuestionForm> {
+  const forms = questionsOf(sections).map((one) => [one.answer, questionForm(one, people)]);
+  return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
+}
 
 /** Everything starts at "No". What follows a "Yes" is required only after it. */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {

@@ -1,5 +1,4 @@
-import { answersOf, QuestionSection } from '../medical/medical.rules';
-import { Named, peopleOf } from '../people/relations';
+import { PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 
 export interface AskedQuestion {
   ask: string;
@@ -7,20 +6,13 @@ export interface AskedQuestion {
   who: string;
 }
 
-/** The questions that a family was asked, with its answers. */
-export function askedQuestions<R, M extends Named>(
-  sections: readonly QuestionSection<R, M>[],
-  record: R,
-  members: readonly M[],
+/** The questions that people were asked, with their answers. */
+export function askedQuestions(
+  sections: readonly QuestionSection[],
+  people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {
-  const people = peopleOf(members);
-  const answers = answersOf(sections, structuredClone(members)); // reading fills in what is missing
-  return sections
-    .filter(({ isAsked }) => isAsked?.(record) ?? true)
-    .flatMap(({ questions }) => questions)
-    .map(({ ask, answer, household }) => {
-      const ids = answers[answer].who;
-      const names = people.filter(({ id }) => ids.includes(id)).map(({ name }) => name);
-      return { ask, who: household && names.length ? 'Yes' : names.join(', ') };
-    });
+  return questionsOf(sections).map(({ ask, answer, household }) => {
+    const names = people.filter(({ answers }) => answers[answer]?.yes).map(({ name }) => name);
+    return { ask, who: household && names.length ? 'Yes' : names.join(', ') };
+  });
 }

@@ -1,26 +1,23 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { of } from 'rxjs';
 import {
-  IllnessRowsComponent,
+  IllnessFormComponent,
   IllnessSettings,
-} from '../../../common/medical/illness-rows.component';
-import { isIll } from '../../../common/medical/medical.rules';
+} from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { DEVAZU_QUESTIONS, illnessesOf } from '../devazu-questions';
-import { DEVAZU, DevazuInsured, DevazuPolicyModel } from '../devazu.model';
+import { DEVAZU_HEALTH } from '../devazu-questions';
+import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 
 @Component({
   selector: 'app-additional-medical',
-  imports: [IllnessRowsComponent],
+  imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-rows [record]="record" [settings]="settings" />`,
+  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
 })
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(DEVAZU);
-  protected readonly settings: IllnessSettings<DevazuPolicyModel, DevazuInsured, void> = {
-    members: (record) => record.insuredDetailsData,
-    isIll: (member) => isIll(DEVAZU_QUESTIONS, member),
-    illnesses: illnessesOf,
+  protected readonly settings: IllnessSettings<DevazuPolicyModel, void> = {
+    health: DEVAZU_HEALTH,
     send: () => of({ ok: true, value: undefined }),
     next: () => `${DEVAZU.root}/proposer-details`,
   };

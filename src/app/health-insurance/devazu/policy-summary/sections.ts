@@ -1,25 +1,25 @@
 import { rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { illnessFacts } from '../../../common/medical/illness-facts';
+import { illnessesTold } from '../../../common/medical/illness-facts';
 import { peopleOf } from '../../../common/people/relations';
 import { askedQuestions } from '../../../common/summary/answers';
 import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { COVERS } from '../covers';
-import { DEVAZU_QUESTIONS } from '../devazu-questions';
+import { DEVAZU_HEALTH } from '../devazu-questions';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
-  const members = record.insuredDetailsData;
+  const people = DEVAZU_HEALTH.people(record);
   return [
     { heading: 'Cover', screen: 'devazu-premium', facts: coverFacts(record) },
     { heading: 'People', screen: 'insurer-details', facts: peopleFacts(record) },
     {
       heading: 'Health and habits',
       screen: 'medical-questions',
-      facts: illnessFacts(members),
-      answers: members.every(({ medicalDetails }) => medicalDetails)
-        ? askedQuestions(DEVAZU_QUESTIONS, record, members)
+      facts: illnessesTold(people),
+      answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
+        ? askedQuestions(DEVAZU_HEALTH.sections(record), people)
         : undefined,
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },

@@ -1,0 +1,36 @@
+import { Answer, Answers, Question } from './medical.rules';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+/** The answers that a person's `part` of the record holds; none as long as it is missing. */
+export function readAnswers<P extends object>(
+  part: P | null | undefined,
+  questions: readonly Question<keyof P & string>[],
+): Answers {
+  const fields = (part ?? {}) as Fields;
+  const text = (value: unknown) => String(value ?? '');
+  const answers = questions.map(({ answer, amount }): [string, Answer] => [
+    answer,
+    {
+      yes: fields[answer] === 'Yes',
+      ...(amount && { quantity: text(fields[amount.quantity]), years: text(fields[amount.years]) }),
+    },
+  ]);
+  return Object.fromEntries(answers);
+}
+
+/** Writes the answers into a person's `part` of the record, and "No" for what wasn't asked. */
+export function writeAnswers<P extends object>(
+  part: P,
+  questions: readonly Question<keyof P & string>[],
+  answers: Answers,
+): void {
+  for (const { answer, tick, amount } of questions) {
+    const { yes, quantity = '', years = '' } = answers[answer] ?? { yes: false };
+    Object.assign(part, {
+      [answer]: yes ? 'Yes' : 'No',
+      ...(tick && { [tick]: yes }),
+      ...(amount && { [amount.quantity]: quantity, [amount.years]: years }),
+    });
+  }
+}

@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { AdditionMedicalDetail } from '../common.model';
+import { SectionComponent } from '../look/section.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { OpenRecord } from '../record/open-record';
+import { Step } from '../record/step';
+import { IllnessRowsComponent } from './illness-rows.component';
+import { IllnessForm, illnessRows } from './illness.form';
+import { HealthPart, isIll } from './medical.rules';
+
+export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
+  health: HealthPart<R>;
+}
+
+/** A page for the illnesses behind the health questions that somebody has answered with "Yes". */
+@Component({
+  selector: 'ui-illness-form',
+  imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      [record]="record()"
+      title="Tell us more about the illnesses"
+      lead="A few words are enough. The doctor's papers help."
+    >
+      @for (person of people(); track person.id) {
+        <ui-section [heading]="person.name">
+          <ui-illness-rows [name]="person.name" [form]="lists.controls[person.id]" />
+        </ui-section>
+      } @empty {
+        <p>Nobody has an illness to describe.</p>
+      }
+      <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
+    </ui-page>
+  `,
+})
+export class IllnessFormComponent<R extends object, T> implements OnInit {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly settings = input.required<IllnessSettings<R, T>>();
+
+  private readonly form = new FormGroup({
+    illnesses: new FormRecord<FormArray<IllnessForm>>({}),
+  });
+  protected readonly lists = this.form.controls.illnesses;
+  protected readonly people = computed(() =>
+    this.settings()
+      .health.people(this.record().value())
+      .filter(({ id }) => this.lists.contains(id)),
+  );
+
+  ngOnInit(): void {
+    const { health } = this.settings();
+    const record = this.record().value();
+    const sections = health.sections(record);
+    const concerned = health
+      .people(record)
+      .filter((person) => isIll(sections, person) || person.illnesses.length);
+    const illnesses = Object.fromEntries(concerned.map((person) => [person.id, person.illnesses]));
+    const recalled = this.record().draft({ illnesses }, this.form).illnesses;
+    for (const { id } of concerned) this.lists.addControl(id, illnessRows(recalled[id]));
+  }
+
+  protected submit(): void {
+    this.record().take(this.step(), this.form);
+  }
+
+  private step(): Step<R, T> {
+    const { health, ...step } = this.settings();
+    return {
+      ...step,
+      enter: (
+        record,
+        { illnesses }: { illnesses: Readonly<Record<string, AdditionMedicalDetail[]>> },
+      ) => {
+        const people = health.people(record);
+        health.enterIllnesses(
+          record,
+          people.map((person) => ({ ...person, illnesses: illnesses[person.id] ?? [] })),
+        );
+      },
+    };
+  }
+}

@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TestBed } from '@angular/core/testing';
+import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { FORMS } from '../fields/form-providers';
+import { IllnessRowsComponent } from './illness-rows.component';
+import { IllnessForm, illnessRows } from './illness.form';
+import { QuestionSection, withAnswers } from './medical.rules';
+import { questionForms } from './question.form';
+import { QuestionsComponent } from './questions.component';
+
+const HEALTH: QuestionSection = {
+  heading: 'Health',
+  isHealth: true,
+  questions: [{ ask: 'Is anyone being treated?', answer: 'treated' }],
+};
+const HABITS: QuestionSection = {
+  heading: 'Habits',
+  questions: [{ ask: 'Does anyone smoke?', answer: 'smoking' }],
+};
+const SECTIONS = [HEALTH, HABITS];
+const PEOPLE = ['Arvind', 'Sunita'].map((name) => ({ id: name, name, answers: {}, illnesses: [] }));
+
+/** Questions, illnesses and habits on one page: the rows for illnesses follow the answers. */
+@Component({
+  selector: 'ui-all-in-one',
+  imports: [IllnessRowsComponent, QuestionsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-questions [questions]="health" [form]="fields.answers" [people]="people" />
+    @for (person of ill(); track person.id) {
+      <ui-illness-rows [name]="person.name" [form]="fields.illnesses.controls[person.id]" />
+    }
+    <ui-questions [questions]="habits" [form]="fields.answers" [people]="people" />
+  `,
+})
+class AllInOneComponent {
+  readonly people = PEOPLE;
+  readonly health = HEALTH.questions;
+  readonly habits = HABITS.questions;
+  readonly form = new FormGroup({
+    answers: questionForms(SECTIONS, PEOPLE),
+    illnesses: new FormRecord<FormArray<IllnessForm>>(
+      Object.fromEntries(PEOPLE.map(({ id }) => [id, illnessRows([])])),
+    ),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  readonly ill = computed(() => {
+    this.typed();
+    return PEOPLE.filter(({ id }) => this.form.controls.illnesses.controls[id].length);
+  });
+
+  constructor() {
+    const { answers, illnesses } = this.form.controls;
+    answers.valueChanges.subscribe(() => {
+      for (const person of PEOPLE) {
+        const rows = illnesses.controls[person.id].getRawValue();
+        const now = withAnswers({ ...person, illnesses: rows }, SECTIONS, answers.getRawValue());
+        if (now.illnesses.length === rows.length) continue;
+        illnesses.setControl(person.id, illnessRows(now.illnesses));
+      }
+    });
+  }
+}
+
+it('shows questions, illnesses and habits on one page of any kind', async () => {
+  TestBed.configureTestingModule({ providers: [FORMS] });
+  const screen = TestBed.createComponent(AllInOneComponent);
+  const page = screen.nativeElement as HTMLElement;
+  const { form } = screen.componentInstance;
+  const answer = async (value: 'Yes' | 'No', ...who: string[]) => {
+    form.controls.answers.controls['treated'].patchValue({ answer: value, who });
+    await screen.whenStable();
+    const rows = [...page.querySelectorAll<HTMLElement>('[data-of]')];
+    return [rows.map(({ dataset }) => dataset['of']), form.valid];
+  };
+  await screen.whenStable();
+  expect(page.querySelectorAll('ui-question')).toHaveLength(2);
+  expect(await answer('Yes', 'Sunita')).toEqual([['Sunita, illness 1'], false]);
+
+  const rows = () => form.controls.illnesses.controls['Sunita'];
+  page.querySelectorAll<HTMLButtonElement>('ui-illness-rows > button')[0].click();
+  await screen.whenStable();
+  expect([rows().length, page.querySelectorAll('[data-of]').length]).toEqual([2, 2]);
+  expect(await answer('No')).toEqual([[], true]);
+});

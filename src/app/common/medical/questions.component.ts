@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormRecord } from '@angular/forms';
+import { Person } from '../people/relations';
+import { Question } from './medical.rules';
+import { QuestionComponent } from './question.component';
+import { QuestionForm } from './question.form';
+
+/** Questions about these people, for a section of any page. */
+@Component({
+  selector: 'ui-questions',
+  imports: [QuestionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (question of questions(); track question.answer) {
+      <ui-question
+        [question]="question"
+        [form]="form().controls[question.answer]"
+        [people]="people()"
+      />
+    }
+  `,
+  host: { class: 'stack' },
+  styles: `
+    ui-question + ui-question {
+      border-block-start: 1px solid var(--line);
+      padding-block-start: 16px;
+    }
+  `,
+})
+export class QuestionsComponent {
+  readonly questions = input.required<readonly Question[]>();
+  /** Made by `questionForms`. */
+  readonly form = input.required<FormRecord<QuestionForm>>();
+  readonly people = input.required<readonly Person[]>();
+}

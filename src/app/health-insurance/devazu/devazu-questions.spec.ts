@@ -1,0 +1,29 @@
+import { newIllness, questionsOf } from '../../common/medical/medical.rules';
+import { DEVAZU_HEALTH } from './devazu-questions';
+import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
+
+it('finds every answer and illness again where it was written, for each person', () => {
+  const record = newDevazuPolicy();
+  record.isVTUOpted = 'Yes';
+  record.insuredDetailsData = ['Self', 'Son', 'Son'].map(newDevazuInsured);
+  const questions = questionsOf(DEVAZU_HEALTH.sections(record));
+  const told = DEVAZU_HEALTH.people(record).map((person, at) => ({
+    ...person,
+    answers: Object.fromEntries(
+      questions.map(({ answer, amount }, i) => {
+        const yes = i % 3 === at;
+        const given = { quantity: yes ? `${i}` : '', years: yes ? `${at}` : '' };
+        return [answer, { yes, ...(amount && given) }];
+      }),
+    ),
+    illnesses: at ? [{ ...newIllness(), nameOfIllness: `Illness ${at}` }] : [],
+  }));
+  DEVAZU_HEALTH.enterAnswers(record, told);
+  DEVAZU_HEALTH.enterIllnesses(record, told);
+  expect(DEVAZU_HEALTH.people(record)).toEqual(told);
+
+  record.isVTUOpted = 'No'; // its questions are asked no more
+  DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+  const answers = record.insuredDetailsData.map((member) => member.vtuMedicalQuestionOne);
+  expect(answers).toEqual(['No', 'No', 'No']);
+});
