@@ -8,7 +8,7 @@ type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgesOf = (relation: string) => AgeLimits;
 type MemberForm = ReturnType<typeof memberForm>;
 /** What is asked of a person; the relation is as the back end calls it. */
-export type Member = ReturnType<MemberForm['getRawValue']>;
+export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
 
 function memberForm(relation: string, ageLimits: AgesOf) {
   return new FormGroup({
@@ -43,12 +43,12 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  override setValue(members: Member[], options?: SetOptions): void {
+  override setValue(members: MemberEntries[], options?: SetOptions): void {
     this.choose(members.map(({ relation }) => relation));
     super.setValue(members, options);
   }
 
-  override patchValue(members: Member[], options?: SetOptions): void {
+  override patchValue(members: MemberEntries[], options?: SetOptions): void {
     this.setValue(members, options);
   }
 }

@@ -11,15 +11,13 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { peopleOf } from '../people/relations';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { PersonForm, personForm } from './insured-person.form';
+import { peopleForm, PersonForm } from './insured-person.form';
 import {
   eldestProblems,
-  entriesOf,
-  finishedPerson,
+  finishedPeople,
   Insured,
   InsuredEntries,
   InsuredQuestions,
@@ -62,13 +60,9 @@ export class InsuredFormComponent<
 
   ngOnInit(): void {
     const record = this.record();
-    const known = this.settings().entries(record.value());
-    const people = peopleOf(known).map(({ id }, i) => {
-      const form = personForm(known[i].relationshipWithProposer, this.settings());
-      this.form.controls.people.addControl(id, form);
-      return [id, entriesOf(known[i])];
-    });
-    this.form.patchValue(record.draft({ people: Object.fromEntries(people) }, this.form));
+    const settings = this.settings();
+    this.form.setControl('people', peopleForm(settings.entries(record.value()), settings));
+    this.form.patchValue(record.draft(this.form.getRawValue(), this.form));
     if (record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
   }
 
@@ -76,13 +70,8 @@ export class InsuredFormComponent<
     const { entries, enter, elderMemberDob, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
-        const typed = Object.values(people);
-        enter(
-          record,
-          entries(record).map((known, i) => finishedPerson(known, typed[i])),
-        );
-      },
+      enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
+        enter(record, finishedPeople(entries(record), people)),
       prepare: (record) =>
         elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
     };

@@ -3,17 +3,25 @@ import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
 import { occupationControl } from '../people/occupation';
-import { isChild } from '../people/relations';
-import { InsuredField, InsuredQuestions } from './insured.rules';
+import { isChild, peopleOf } from '../people/relations';
+import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
 /** By the id that each has among the people: "Son 2" */
 export type PeopleForm = FormRecord<PersonForm>;
 
+export function peopleForm(known: readonly Insured[], questions: InsuredQuestions): PeopleForm {
+  const forms = peopleOf(known).map(({ id }, at) => {
+    const form = personForm(known[at].relationshipWithProposer, questions);
+    form.patchValue(entriesOf(known[at]));
+    return [id, form] as const;
+  });
+  return new FormRecord(Object.fromEntries(forms));
+}
+
 /** It has the fields that are asked, and no others. */
-export function personForm(relation: string, questions: InsuredQuestions) {
-  const { asks, ageLimits, occupations = [] } = questions;
+function personForm(relation: string, { asks, ageLimits, occupations = [] }: InsuredQuestions) {
   const asked = (field: InsuredField) => asks.includes(field);
   return new FormGroup({
     relationshipWithProposer: textControl(),

@@ -95,6 +95,14 @@ export function entriesOf(known: Insured): Required<InsuredEntries> {
 }
 
 /** The entries as back ends take them. What wasn't asked stays as it was known. */
+export function finishedPeople(
+  known: readonly Insured[],
+  typed: Readonly<Record<string, InsuredEntries>>,
+): Insured[] {
+  const entries = Object.values(typed);
+  return known.map((person, at) => finishedPerson(person, entries[at]));
+}
+
 export function finishedPerson(
   known: Insured,
   { wellness, mobileNumber, ...typed }: InsuredEntries,
