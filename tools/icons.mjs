@@ -1,8 +1,9 @@
-// npm run icons: draws public/icons.svg with the icons named in icon-names.ts. They are those of
+// npm run icons: draws icons.svg with the icons named in icon-names.ts. They are those of
 // https://phosphoricons.com; "p-" stands for the two-tone cut, which products have.
 import { readFileSync, writeFileSync } from 'node:fs';
 
-const names = readFileSync('src/app/common/look/icon-names.ts', 'utf8').matchAll(/\| '(.+)'/g);
+const LOOK = 'src/app/common/look';
+const names = readFileSync(`${LOOK}/icon-names.ts`, 'utf8').matchAll(/\| '(.+)'/g);
 
 const symbols = [...names].map(([, name]) => {
   const duotone = name.startsWith('p-');
@@ -14,4 +15,4 @@ const symbols = [...names].map(([, name]) => {
     .replace('</svg>', '</symbol>');
 });
 const lines = ['<svg xmlns="http://www.w3.org/2000/svg">', ...symbols, '</svg>', ''];
-writeFileSync('public/icons.svg', lines.join('\n'));
+writeFileSync(`${LOOK}/icons.svg`, lines.join('\n'));

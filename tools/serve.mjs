@@ -34,7 +34,7 @@ function readFile(path) {
   const file = join(BUILD, path); // the path is normal: URL has folded its dots
   if (!existsSync(file)) return;
   const body = readFileSync(file);
-  const hashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+  const hashed = /-[\w-]{8}\.\w+$/.test(path);
   const headers = {
     'content-type': TYPES[extname(path)] ?? 'application/octet-stream',
     'cache-control': hashed ? 'max-age=31536000, immutable' : 'no-cache',
