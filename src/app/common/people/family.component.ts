@@ -120,7 +120,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
   `,
 })
 export class FamilyComponent {
-  /** In a form, the control; elsewhere the value. */
+  /** In a form, the control; elsewhere the value, and what is wrong with it. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
   readonly problem = input('');

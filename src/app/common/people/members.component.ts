@@ -18,7 +18,7 @@ import { peopleOf } from './relations';
       <ui-family
         [relations]="relations()"
         [maxChildren]="maxChildren()"
-        [value]="form().family"
+        [value]="family()"
         [problem]="members().length ? '' : state.error()"
         (valueChange)="form().choose($event)"
       />
@@ -75,15 +75,18 @@ export class MembersComponent {
   readonly maxChildren = input.required<number>();
 
   protected readonly state = controlState<unknown>(this.form, signal('family'));
-  protected readonly members = computed(() => {
+  protected readonly family = computed(() => {
     this.state.value(); // the form itself is no signal
-    const { controls, family, ageLimits } = this.form();
-    const named = family.map((relationshipWithProposer) => ({
+    return this.form().family;
+  });
+  protected readonly members = computed(() => {
+    const { controls, ageLimits } = this.form();
+    const named = this.family().map((relationshipWithProposer) => ({
       relationshipWithProposer,
       firstName: '',
     }));
     return peopleOf(named).map(({ id }, at) => {
-      const ages = ageLimits(family[at]);
+      const ages = ageLimits(named[at].relationshipWithProposer);
       return { id, ages, births: birthDates(ages, new Date()), fields: controls[at].controls };
     });
   });
