@@ -22,7 +22,13 @@ export function findChromium() {
 }
 
 function onPath() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const names = [
+    'chromium-headless-shell', // does the tests in half the time
+    'chromium',
+    'chromium-browser',
+    'google-chrome',
+    'google-chrome-stable',
+  ];
   const folders = process.env.PATH.split(delimiter);
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(canRun);
 }
@@ -46,7 +52,7 @@ function installChromium() {
   };
   try {
     apt('update');
-    apt('install', '--no-install-recommends', 'chromium');
+    apt('install', '--no-install-recommends', 'chromium-headless-shell');
   } catch (problem) {
     console.error(problem.message);
   }
