@@ -132,7 +132,7 @@ describe('a product service', () => {
     ['a customer, whose link may have expired', undefined, true],
     ['a seller', { agentId: 'A1' }, false],
   ])('fetches a saved quote for %s', (_, auth, isSendlinkExpiry) => {
-    TestBed.inject(ModelDataService).setPageModel('auth', auth);
+    TestBed.inject(ModelDataService).setPageModel('auth', auth!);
     expect(sent(service().retrievequotedetails('Q1')).body).toEqual({
       quoteId: 'Q1',
       isSendlinkExpiry,

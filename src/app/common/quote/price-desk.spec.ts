@@ -19,7 +19,8 @@ interface Quote extends QuoteFlags {
 const QUOTE: Product<Quote> = {
   name: 'Quote',
   recordKey: 'quote',
-  consentKey: '',
+  consent: { key: '', base: 'AB_PATH' },
+  summaryScreen: '',
   root: '',
   steps: {},
   newRecord: () => ({
