@@ -133,13 +133,13 @@ describe('a price desk', () => {
     expect(replies).toHaveLength(1);
   });
 
-  it('offers the ways to share that the product has', async () => {
+  it('offers the ways to share that the product has', () => {
     const desk = open({
       sharing: { address: () => undefined, link: { send: () => new Subject() } },
     });
     desk.share();
     answer(1000, 1900);
-    await vi.waitFor(() => expect(document.querySelector('ui-share-sheet li')).not.toBeNull());
+    TestBed.tick();
     const ways = [...document.querySelectorAll('ui-share-sheet li strong')];
     expect(ways.map((way) => way.textContent)).toEqual(['Let the customer go on']);
   });
