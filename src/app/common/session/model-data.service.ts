@@ -20,7 +20,7 @@ export class ModelDataService {
   /** False when the session store is full; what was stored before stays. */
   setPageModel<K extends string>(
     key: K,
-    value: K extends keyof PageModels ? PageModels[K] : unknown,
+    value: K extends keyof PageModels ? PageModels[K] | undefined : unknown,
   ): boolean {
     try {
       sessionStorage.setItem(key, JSON.stringify(value ?? null));

@@ -29,7 +29,7 @@ export interface PageModels {
   /** How the sale has ended, and since when: the JSON text of a date. */
   thankyouModel: ThankYouModel;
   transactionTime: string;
-  status?: string;
+  status: string;
 }
 
 /**
