@@ -1,5 +1,7 @@
-import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
-import { newHomePolicy } from '../../src/app/home-insurance/hemavara/hemavara.model';
+import {
+  HomePolicyDetails,
+  newHomePolicy,
+} from '../../src/app/home-insurance/hemavara/hemavara.model';
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
