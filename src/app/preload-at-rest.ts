@@ -3,8 +3,9 @@ import { PreloadingStrategy, Route, Router } from '@angular/router';
 import { catchError, defer, EMPTY, Observable, switchMap } from 'rxjs';
 
 /**
- * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell with
- * the home screen, later all that sales share. A product waits until it is opened; then its screens come.
+ * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell
+ * and the home screen, later all that sales share. A product waits until it is opened; then its
+ * screens come.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadAtRest implements PreloadingStrategy {

@@ -21,7 +21,7 @@ export const authGuard: CanMatchFn = (route, segments) => {
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 
-/** For the address at which a partner's people come in: there they need no sign-in. */
+/** For the address at which a partner's people come in: their session starts there. */
 export function partnerSession(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);
