@@ -8,7 +8,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { BusyComponent } from '../common/look/busy.component';
 import { IconComponent } from '../common/look/icon.component';
@@ -16,6 +17,7 @@ import { MessageComponent } from '../common/look/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
+import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
 import { forgetJourneys } from './journeys';
 import { linesFor, WaysOut } from './tiles';
@@ -23,7 +25,14 @@ import { linesFor, WaysOut } from './tiles';
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
   selector: 'app-home',
-  imports: [BusyComponent, IconComponent, MessageComponent, NgTemplateOutlet, RouterLink],
+  imports: [
+    BusyComponent,
+    IconComponent,
+    MatButton,
+    MessageComponent,
+    NgTemplateOutlet,
+    RouterLink,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './home.component.html',
   styleUrl: './home.component.css',
@@ -32,12 +41,17 @@ export default class HomeComponent implements WaysOut {
   private readonly globals = inject(Globals);
   private readonly seller = inject(SellerService);
   private readonly policyServices = inject(PolicyServicesClient);
+  private readonly signIn = inject(SignInService);
+  private readonly router = inject(Router);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   protected readonly greeting = greeting(this.globals.VMUSERDTO?.userName, new Date());
   protected readonly lines = linesFor(this.seller.flags());
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
+  /** Why nothing can be sold, though the services may yet tell otherwise. */
+  protected readonly missing = signal(this.signIn.missing());
+  protected readonly asking = signal(false);
 
   constructor() {
     forgetJourneys();
@@ -46,6 +60,15 @@ export default class HomeComponent implements WaysOut {
     }
     inject(PageHeadService).head.set(null);
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected async askAgain(): Promise<void> {
+    this.asking.set(true);
+    const isAsked = await this.signIn.complete().catch(() => true);
+    this.asking.set(false);
+    this.missing.set(this.signIn.missing());
+    if (!isAsked) void this.router.navigateByUrl('/login');
+    else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
   }
 
   /** Leaves the app for the agent portal. */

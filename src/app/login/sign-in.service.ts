@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { flagsOfRoles, PARTNER_FLAGS, partnerAtSignIn } from '../common/session/partners';
@@ -30,10 +30,14 @@ export class SignInService {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pages = inject(ModelDataService);
+  /** Why the services gave no key. */
+  private refusedKey = '';
 
   /** Refused with reason 'expired' when a one-time code is needed to go on. */
   async ask(loginId: string, password: string): Promise<Outcome<Arrival>> {
-    const { zividoCredentials, ...user } = await this.login.loginMethod(loginId, password);
+    const reply = await this.login.loginMethod(loginId, password);
+    if (!Object.values(reply ?? {}).some((field) => field)) return NO_ANSWER; // tells of nobody
+    const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
       return refused(user.errMsg, '', user.errMsg === EXPIRED ? 'expired' : undefined);
     }
@@ -76,13 +80,38 @@ export class SignInService {
     sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
     sessionStorage.setItem('emailId', user.emailId ?? '');
     if (motorUser) this.keepMotorUser(motorUser);
-    if (key && !key.errMsg) {
-      this.globals.APIKEYDTO = key;
-      this.pages.setPageModel('apiKeyDTO', key);
-      this.seller.setAuthData();
-    }
+    this.takeKey(key);
     if (roles) this.giveRights(loginId, roles, motorUser?.partyCode);
     return '/';
+  }
+
+  /** What a signed-in user still lacks to sell anything, in words; '' when all is there. */
+  missing(): string {
+    const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
+    if (!user) return ''; // a partner's session brings its own
+    if (!key?.apikey) return this.refusedKey || 'Your key as an agent could not be looked up';
+    return this.pages.getPageModel('globals') ? '' : 'What you may sell could not be looked up';
+  }
+
+  /** Asks for it again. False when that takes a new sign-in, as passwords are not kept. */
+  async complete(): Promise<boolean> {
+    const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
+    const motorUser = this.pages.getPageModel('currentUser');
+    const loginId = user?.loginId ?? '';
+    if (!key?.apikey) this.takeKey(await this.login.getAPIKey(loginId));
+    if (this.pages.getPageModel('globals')) return true;
+    if (!motorUser?.username) return false;
+    const roles = await this.login.getUserRoleModules(motorUser.username);
+    if (roles) this.giveRights(loginId, roles, motorUser.partyCode);
+    return true;
+  }
+
+  private takeKey(key?: APIKeyDetails): void {
+    this.refusedKey = key?.errMsg ?? '';
+    if (!key?.apikey || key.errMsg) return;
+    this.globals.APIKEYDTO = key;
+    this.pages.setPageModel('apiKeyDTO', key);
+    this.seller.setAuthData();
   }
 
   private giveRights(loginId: string, roles: Roles, partyCode?: string): void {
