@@ -30,3 +30,44 @@ it('keeps nothing that comes after the log-out', async () => {
   await new Promise((done) => setTimeout(done));
   expect(sessionStorage.length).toBe(0);
 });
+
+describe('what a signed-in user lacks', () => {
+  const KEY = { agentid: 'A1', apikey: 'k' };
+  const user = { loginId: 'one', zividoCredentials: { username: 'm-one' } };
+  const arrival = {
+    loginId: 'one',
+    user,
+    motorUser: { username: 'm-one' },
+    roles: [501],
+    key: KEY,
+  };
+  const answer = async (path: string, reply: unknown) => {
+    await new Promise((done) => setTimeout(done));
+    const http = TestBed.inject(HttpTestingController);
+    http.expectOne(({ url }) => url.includes(path)).flush(reply as object);
+  };
+
+  it.each([
+    ['nothing', {}, ''],
+    ['the key', { key: {} }, 'Your key as an agent could not be looked up'],
+    ['the key, which was refused', { key: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
+    ['the rights', { roles: null }, 'What you may sell could not be looked up'],
+  ])('is %s', (_, change, words) => {
+    const service = TestBed.inject(SignInService);
+    service.enter({ ...arrival, ...change });
+    expect(service.missing()).toBe(words);
+  });
+
+  it('is asked for again, as far as that takes no password', async () => {
+    const service = TestBed.inject(SignInService);
+    service.enter({ ...arrival, roles: null, key: {} });
+    const asked = service.complete();
+    await answer('getApiKey', KEY);
+    await answer('getModuleDetails', [501]);
+    expect([await asked, service.missing()]).toEqual([true, '']);
+    expect(TestBed.inject(SellerService).flags().enableHealthPolicy).toBe(true);
+
+    service.enter({ ...arrival, roles: undefined, motorUser: undefined });
+    expect(await service.complete()).toBe(false);
+  });
+});
