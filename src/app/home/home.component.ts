@@ -49,6 +49,8 @@ export default class HomeComponent implements WaysOut {
   protected readonly lines = linesFor(this.seller.flags());
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
+  /** The portal that the browser has not opened by itself. */
+  protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
   protected readonly missing = signal(this.signIn.missing());
   protected readonly asking = signal(false);
@@ -82,6 +84,7 @@ export default class HomeComponent implements WaysOut {
     if (!user || this.opening()) return;
     this.opening.set(true);
     this.problems.set([]);
+    this.blocked.set('');
     this.policyServices
       .commercial({
         userName: user.quorvelUserId ?? '',
@@ -93,7 +96,10 @@ export default class HomeComponent implements WaysOut {
         if (!outcome.ok)
           return this.problems.set(["Commercial lines can't be opened now. Try again later"]);
         const token = encodeURIComponent(outcome.value);
-        window.open(`${this.globals.commercial_Route}?ctoken=${token}`, '_blank', 'noopener');
+        const address = `${this.globals.commercial_Route}?ctoken=${token}`;
+        const beside = window.open(address, '_blank');
+        if (beside) beside.opener = null;
+        else this.blocked.set(address);
       });
   }
 }

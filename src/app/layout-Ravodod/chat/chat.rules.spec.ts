@@ -5,6 +5,8 @@ it.each([
   ['What do you need?,A policy,A claim', 'What do you need?', ['A policy', 'A claim']],
   ['Health,Home,,Travel', '', ['Health', 'Home', 'Travel']],
   ['We will call you,', 'We will call you,', []],
+  ['For a claim, call us, please', 'For a claim, call us, please', []],
+  ['It pays up to ₹5,00,000', 'It pays up to ₹5,00,000', []],
 ])('offers the choices of the answer "%s"', (msg, text, choices) => {
   expect(returnMsg(msg)).toEqual({ text, choices });
 });
