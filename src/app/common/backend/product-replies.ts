@@ -66,13 +66,14 @@ export function readDocument(reply: { document: string; errMsg?: string | null }
 
 /** The value: whether the premium counts as paid now. */
 export function readStatusChange(reply: {
-  statusCode: string;
+  statusCode?: string;
   message?: string;
   data?: { isPaymentSuccess?: string } | null;
 }): Outcome<boolean> {
-  return reply.statusCode === 'S-0005'
-    ? accepted(reply.data?.isPaymentSuccess === 'true')
-    : refused(reply.message, reply.statusCode);
+  const { data, message, statusCode } = reply;
+  if (statusCode === 'S-0005') return accepted(data?.isPaymentSuccess === 'true');
+  // Whether the payment is recorded, only a refusal tells.
+  return statusCode || message ? refused(message, statusCode) : NO_ANSWER;
 }
 
 export function readBankPayment(reply: { errorCode: string; status: string }): Outcome {

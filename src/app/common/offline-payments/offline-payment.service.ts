@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
+import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
@@ -12,6 +13,41 @@ import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from '.
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
   private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
+
+  /** The last payment for this quote that was not refused, in words; '' when there is none. */
+  sent<R extends object>({ product, value }: OpenRecord<R>): string {
+    const last = this.pages.getPageModel('sentPayment');
+    return last?.quoteId === product.quoteId(value()) ? last.payment : '';
+  }
+
+  /** Before it goes out, as the answer can be lost. */
+  noteSent<R extends object>({ product, value }: OpenRecord<R>, payment: string): void {
+    this.pages.setPageModel('sentPayment', { quoteId: product.quoteId(value()), payment });
+  }
+
+  /** What the back end knows of the quote. */
+  isPaid<R extends object>(
+    { product, value }: OpenRecord<R>,
+    { backEnd }: OfflineSettings<R>,
+  ): Observable<Outcome<boolean>> {
+    const quoteId = product.quoteId(value());
+    return backEnd
+      .searchPendingQuotes({
+        authenticationData: this.seller.auth(),
+        quoteId,
+        mobileNumber: '',
+        status: '',
+        pageNumber: 0,
+      })
+      .pipe(
+        map((outcome) => {
+          if (!outcome.ok) return outcome;
+          const quote = outcome.value.rows.find((row) => row.quoteId === quoteId);
+          return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_ANSWER;
+        }),
+      );
+  }
 
   /** The value: whether the premium counts as paid now. */
   pay<R extends OfflineRecord>(

@@ -35,7 +35,14 @@ import { DeclarationsComponent } from '../summary/declarations.component';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { missingInWords, missingTo, OfflineWay, PaymentType, waysToPay } from './offline.rules';
+import {
+  missingInWords,
+  missingTo,
+  OfflineWay,
+  paymentInWords,
+  PaymentType,
+  waysToPay,
+} from './offline.rules';
 import { ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
@@ -68,9 +75,19 @@ const FOLD = 200;
       [lead]="'Quote ' + quoteId()"
       [busy]="modes() ? '' : 'Looking up the ways to pay'"
     >
+      @if (sent() && !isPaid()) {
+        <ui-message top kind="warn">
+          {{ sent() }} was sent for this quote already.
+          {{
+            isSettled()
+              ? 'The insurer has not received the premium. Make sure that the customer does not pay twice'
+              : 'See how the proposal stands before you pay again'
+          }}
+        </ui-message>
+      }
       @if (isPaid()) {
         <ui-message kind="ok">The premium is paid</ui-message>
-      } @else if (modes(); as outcome) {
+      } @else if (isSettled() && modes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
             <p>No answer came, so receipts and cheques are not offered</p>
@@ -152,8 +169,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     { initialValue: [] as readonly string[] },
   );
   protected readonly way = signal<OfflineWay | undefined>(undefined);
-  /** A payment went out that was not clearly refused: another one might pay twice. */
-  private readonly isSent = signal(false);
+  /** The payment that went out before and was not refused: another one might pay twice. */
+  protected readonly sent = signal('');
+  /** Whether the back end has said that the premium is unpaid after all. */
+  protected readonly isSettled = signal(true);
 
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
@@ -180,7 +199,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
   protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
-  protected readonly isOver = computed(() => this.isPaid() || this.isSent());
+  protected readonly isOver = computed(() => this.isPaid() || !this.isSettled());
   protected readonly ways = computed(() => {
     const modes = this.modes();
     return waysToPay(modes?.ok ? modes.value : [], this.settings().isBankSeller);
@@ -226,6 +245,24 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
     expiryDate.setValue(this.record().value().receiptExpiryDate ?? '');
     this.lookUpModes();
+    this.lookUpPayment();
+  }
+
+  /** A payment can have gone out before a reload, or without a clear answer. */
+  private lookUpPayment(): void {
+    const payment = this.payments.sent(this.record());
+    if (!payment) return;
+    this.sent.set(payment);
+    this.isSettled.set(false);
+    this.payments
+      .isPaid(this.record(), this.settings())
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (!outcome.ok) return;
+        if (outcome.value) this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
+        this.record().save();
+        this.isSettled.set(true);
+      });
   }
 
   protected lookUpModes(): void {
@@ -261,10 +298,13 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
         }
         return this.problems(type);
       },
-      send: () =>
-        this.payments
-          .pay(record, settings, type, this.form.getRawValue())
-          .pipe(map((outcome) => this.judge(outcome))),
+      send: () => {
+        const entries = this.form.getRawValue();
+        this.payments.noteSent(record, paymentInWords(type, entries));
+        return this.payments
+          .pay(record, settings, type, entries)
+          .pipe(map((outcome) => this.judge(outcome)));
+      },
       accept: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
@@ -286,9 +326,11 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   private judge(outcome: Outcome<boolean>): Outcome<boolean> {
-    const isRefused = !outcome.ok && outcome !== NO_ANSWER && !!outcome.messages.length;
-    this.isSent.set(!isRefused);
-    return outcome.ok || isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };
+    if (outcome.ok) return outcome;
+    const isRefused = outcome !== NO_ANSWER && !!outcome.messages.length;
+    if (isRefused) this.payments.noteSent(this.record(), this.sent());
+    else this.isSettled.set(false);
+    return isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };
   }
 
   private sendLink(): void {

@@ -14,7 +14,11 @@ export interface OfflineRecord extends QuoteFlags {
 export interface OfflineSettings<R> {
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
-    'offlinePayments' | 'ruvivoOfflinePayments' | 'saveGProposerDetails' | 'uploadDocument'
+    | 'offlinePayments'
+    | 'ruvivoOfflinePayments'
+    | 'saveGProposerDetails'
+    | 'searchPendingQuotes'
+    | 'uploadDocument'
   >;
   /** In whose name the receipts and ways to pay are looked up, and for which kind of insurance. */
   partyCode: string;

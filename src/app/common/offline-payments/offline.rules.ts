@@ -144,6 +144,21 @@ export interface Entries {
   ApprovedReference: string;
 }
 
+/** "Cheque 204411", "Receipts R-1 and R-2": as a warning names a payment. */
+export function paymentInWords(type: PaymentType, entries: Entries): string {
+  const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
+  switch (type) {
+    case 'Receipt':
+      return `${numbers.length > 1 ? 'Receipts' : 'Receipt'} ${numbers.join(' and ')}`;
+    case 'Cheque':
+      return `Cheque ${entries.Cheque.chequeNumber}`;
+    case 'DirectDebitFromRUVIVO':
+      return 'A direct debit';
+    default:
+      return `${type === 'FundsTransfer' ? 'Fund transfer' : 'Approved payment'} ${entries[type]}`;
+  }
+}
+
 /** Under which a partner bank knows the payment. */
 export function transactionNumber(type: PaymentType, entries: Entries, quoteId: string): string {
   switch (type) {

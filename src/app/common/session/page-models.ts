@@ -22,6 +22,8 @@ export interface PageModels {
   iszoneChanged: 'true';
   /** How the proposal was last answered. It counts for this quote at this price. */
   proposalAnswer: { quoteId: string; premium: number; isAccepted: boolean };
+  /** An offline payment went out for this quote, and was not refused: "Cheque 204411". */
+  sentPayment: { quoteId: string; payment: string };
   /** The customer is asked for the consent on the way to an offline payment. */
   ruvivoofflineClicked: boolean;
   /** The customer has just agreed, so the proposal has to go out. */
