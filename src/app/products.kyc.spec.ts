@@ -143,12 +143,15 @@ it.each([
   }
 });
 
-const QUOTE = [{ PREMIUMDETAILS: { QuoteDetails: {} } }, { PREMIUMDETAILS: { Result: {} } }];
+const QUOTE = [
+  { PREMIUMDETAILS: { QuoteId: 'Q1', QuoteDetails: { finalPremium: 1 } } },
+  { PREMIUMDETAILS: { Result: { message: 'PAN is wrong' } } },
+];
 const RESULT = [
   { result: { Success: true }, data: {} },
   { result: { Success: true }, data: null },
 ];
-const CODE = [{ code: 'S-0003' }, { code: 'S-0001' }];
+const CODE = [{ code: 'S-0003' }, { code: 'E-0001' }];
 const MESSAGE = ['Propser Details Saved Successfully.', 'Proposer Details Saved Successfully.'].map(
   (Message) => ({ SAVEDDETAILS: { STATUS: { Message } } }),
 );

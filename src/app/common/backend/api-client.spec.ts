@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
-import { accepted, NO_ANSWER, Outcome } from './outcome';
+import { accepted, Outcome } from './outcome';
 
 describe('the client of all services', () => {
   let api: ApiClient;
@@ -26,20 +26,24 @@ describe('the client of all services', () => {
     expect(url.slice(url.indexOf('/x') + 2)).toBe(text);
   });
 
-  it.each<[string, () => void]>([
-    ['an error status', () => request().flush('', { status: 500, statusText: 'Down' })],
-    ['no connection', () => request().error(new ProgressEvent('error'))],
-    ['an empty reply', () => request().flush(null)],
-    ['a reply of another form', () => request().flush({ status: 'odd' })],
-  ])('takes %s for no answer', (_, answer) => {
+  it.each<[string, string, () => void]>([
+    ['no connection', 'Check the connection', () => request().error(new ProgressEvent('error'))],
+    ['an empty reply', 'Check the connection', () => request().flush(null)],
+    ['a fault', 'has a fault', () => request().flush('', { status: 500, statusText: 'Down' })],
+    ['a refusal', 'refused access', () => request().flush('', { status: 401, statusText: 'No' })],
+    ['another form', "about the price can't be read", () => request().flush({ status: 'odd' })],
+  ])('counts %s as neither yes nor no, and says "%s"', (_, words, answer) => {
     const outcomes: Outcome<string>[] = [];
     api
-      .post({ base: 'AB_PATH', path: '/x' }, {}, (reply: { data: { name: string } }) =>
-        accepted(reply.data.name),
+      .post(
+        { base: 'AB_PATH', path: '/x', about: 'the price' },
+        {},
+        (reply: { data: { name: string } }) => accepted(reply.data.name),
       )
       .subscribe((outcome) => outcomes.push(outcome));
     answer();
-    expect(outcomes).toEqual([NO_ANSWER]);
+    const messages = [expect.stringContaining(words)];
+    expect(outcomes).toEqual([{ ok: false, messages, reason: 'unanswered' }]);
   });
 
   const request = () => http.expectOne(({ url }) => url.endsWith('/x'));

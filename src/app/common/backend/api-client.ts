@@ -1,8 +1,8 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
-import { NO_ANSWER, Outcome } from './outcome';
+import { NO_ANSWER, Outcome, unanswered } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
@@ -12,6 +12,8 @@ export interface Address {
   /** Joined to the base as it stands: some bases end in "/", and their paths begin without it. */
   path: string;
   query?: Record<string, string | number | null | undefined>;
+  /** What the reply is about, for when it can't be read: "the price" */
+  about?: string;
 }
 
 /** All requests to the insurer's services. They never fail: what goes wrong becomes an outcome. */
@@ -21,7 +23,7 @@ export class ApiClient {
   private readonly globals = inject(Globals);
 
   get<R, T>(address: Address, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return outcomeOf(this.http.get<R>(this.url(address)), read);
+    return outcomeOf(this.http.get<R>(this.url(address)), read, address.about);
   }
 
   post<R, T>(
@@ -29,7 +31,7 @@ export class ApiClient {
     body: unknown,
     read: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return outcomeOf(this.http.post<R>(this.url(address), body), read);
+    return outcomeOf(this.http.post<R>(this.url(address), body), read, address.about);
   }
 
   url({ base, path, query }: Address): string {
@@ -41,13 +43,36 @@ export class ApiClient {
   }
 }
 
-/** An empty reply, or one in which the reader does not find its way, counts as no answer. */
+/** A reader that does not find its way in a reply throws. */
 function outcomeOf<R, T>(
   reply: Observable<R>,
   read: (reply: R) => Outcome<T>,
+  about?: string,
 ): Observable<Outcome<T>> {
   return reply.pipe(
-    map(read),
-    catchError(() => of(NO_ANSWER)),
+    map((received) => {
+      try {
+        return read(received);
+      } catch {
+        return received ? unreadable(about) : NO_ANSWER;
+      }
+    }),
+    catchError(({ status }: HttpErrorResponse) => of(failureWith(status, about))),
   );
+}
+
+function unreadable(about?: string): Outcome<never> {
+  return unanswered(
+    `The insurer's answer${about ? ` about ${about}` : ''} can't be read. Try again`,
+  );
+}
+
+function failureWith(status: number, about?: string): Outcome<never> {
+  if (!status) return NO_ANSWER;
+  if (status < 400) return unreadable(about);
+  return status === 401 || status === 403
+    ? unanswered(
+        "The insurer's system refused access. If it does so again, sign in or open the link anew",
+      )
+    : unanswered("The insurer's system has a fault. Try again in a few minutes");
 }

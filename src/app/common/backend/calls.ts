@@ -30,6 +30,8 @@ export interface Call<In, Out> {
   /** Where it goes elsewhere than the product's other calls. */
   base?: Base;
   path: string;
+  /** What the reply is about, for when it can't be read: "the price" */
+  about?: string;
   /** POST, unless given. */
   method?: 'GET' | 'POST';
   query?(request: In): Address['query'];
@@ -73,7 +75,7 @@ export interface Calls<R, P, S, Q> extends CommonCalls {
 
 type WithoutReader = Record<
   'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
-  { path: string }
+  { path: string; about: string }
 >;
 
 /**
@@ -84,39 +86,64 @@ type WithoutReader = Record<
 export function usualCalls(name: string): CommonCalls & WithoutReader {
   const product = `/Product/${name}`;
   return {
-    calculatePremium: { path: `${product}/CalculatePremium` },
-    saveProposer: { path: `${product}/SaveProposerAndInsuredDetails` },
-    retrievequotedetails: { path: `${product}/RetreiveQuoteDeatils` },
-    saveGProposerDetails: { path: `${product}/GProposal`, read: readProposal },
-    searchPendingQuotes: { path: `${product}/getAgentPendingQuotes`, read: readSearch },
-    uploadDocument: { path: `${product}/DocumentUpload`, read: readUpload },
+    calculatePremium: { path: `${product}/CalculatePremium`, about: 'the price' },
+    saveProposer: { path: `${product}/SaveProposerAndInsuredDetails`, about: 'the proposer' },
+    retrievequotedetails: { path: `${product}/RetreiveQuoteDeatils`, about: 'the saved quote' },
+    saveGProposerDetails: {
+      path: `${product}/GProposal`,
+      about: 'the proposal',
+      read: readProposal,
+    },
+    searchPendingQuotes: {
+      path: `${product}/getAgentPendingQuotes`,
+      about: 'your quotes',
+      read: readSearch,
+    },
+    uploadDocument: {
+      path: `${product}/DocumentUpload`,
+      about: 'the upload',
+      read: readUpload,
+    },
     getDocumentDetails: {
       method: 'GET',
       path: `${product}/DocumentDetails`,
+      about: 'the documents on file',
       query: (quoteId) => ({ quoteId }),
       read: readDocuments,
     },
     getDocumentById: {
       method: 'GET',
       path: `${product}/GetDocument`,
+      about: 'the document',
       query: (documentId) => ({ documentId }),
       read: readDocument,
     },
     offlinePayments: {
       path: `/Admin/${name}/StatusChange`,
+      about: 'the payment',
       query: statusQuery,
       body: () => ({}),
       read: readStatusChange,
     },
-    ruvivoOfflinePayments: { path: `${product}/RUVIVOPaymentService`, read: readBankPayment },
+    ruvivoOfflinePayments: {
+      path: `${product}/RUVIVOPaymentService`,
+      about: 'the payment',
+      read: readBankPayment,
+    },
     getexpireyDate: {
       path: `${product}/getExpiryDate`,
+      about: 'the policy',
       body: (policyCode) => ({ policyCode }),
       read: readExpiry,
     },
-    getProposaldata: { path: `${product}/SendMailPrintPolicy`, read: readProposalDocument },
+    getProposaldata: {
+      path: `${product}/SendMailPrintPolicy`,
+      about: 'the proposal',
+      read: readProposalDocument,
+    },
     consentState: {
       path: '/OTP/Generate',
+      about: 'the consent',
       body: ({ mobileNo, quoteId }) => ({
         mobileNo,
         product: name,

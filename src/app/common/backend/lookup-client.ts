@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { AuthenticationData } from '../common.model';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
+import { needed, refusalIn } from './reply-values';
 
 export interface BankEmployee {
   employeeName: string;
@@ -22,28 +23,45 @@ export class LookupClient {
 
   getCityList(): Observable<Outcome<readonly string[]>> {
     return this.api.get(
-      { base: 'DUZ_COMMON_PATH', path: '/LookupService/RegistrationCity' },
-      (reply: { data: { registrationCity: string[] } }) => accepted(reply.data.registrationCity),
+      {
+        base: 'DUZ_COMMON_PATH',
+        path: '/LookupService/RegistrationCity',
+        about: 'the cities',
+      },
+      (reply: { data: { registrationCity: string[] | null } }) =>
+        accepted(needed(reply.data.registrationCity)),
     );
   }
 
   /** Most products ask as Devazu. Refused with reason 'unknown-city'. */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.api.get(
-      { base: 'DUZ_COMMON_PATH', path: '/LookupService/SearchState', query: { city, product } },
-      (reply: { code: string; data: { state: string } }) =>
-        reply.code === 'E-0010' ? refused('', '', 'unknown-city') : accepted(reply.data.state),
+      {
+        base: 'DUZ_COMMON_PATH',
+        path: '/LookupService/SearchState',
+        query: { city, product },
+        about: 'the state',
+      },
+      (reply: { code: string; data: { state: string | null } }) =>
+        reply.code === 'E-0010'
+          ? refused('', '', 'unknown-city')
+          : accepted(needed(reply.data.state)),
     );
   }
 
   /** What a customer's journey needs to send in the name of the agent who made the quote. */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
     return this.api.get(
-      { base: 'MASTER_PATH', path: '/MasterData/getApiKey', query: { agentcode } },
+      {
+        base: 'MASTER_PATH',
+        path: '/MasterData/getApiKey',
+        query: { agentcode },
+        about: 'the agent',
+      },
       (reply: { agentid: string; apikey: string; userName: string; errMsg?: string | null }) =>
         reply.apikey
           ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
-          : refused(reply.errMsg),
+          : refusalIn(reply.errMsg),
     );
   }
 
@@ -53,19 +71,20 @@ export class LookupClient {
         base: 'MASTER_PATH',
         path: '/MasterData/getZozezaAgentCodeDetails',
         query: { agentCode },
+        about: 'the agent',
       },
       null,
       (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent | null; errorMsg?: string }) =>
         reply.zozezaAgentCodeDetailsResponseDto
           ? accepted(reply.zozezaAgentCodeDetailsResponseDto)
-          : refused(reply.errorMsg),
+          : refusalIn(reply.errorMsg),
     );
   }
 
   /** The other insurers from which a policy can be moved. */
   getPolicyService(lineOfBusiness = ''): Observable<Outcome<readonly string[]>> {
     return this.api.post(
-      { base: 'VIVOD_SERVICES', path: '' },
+      { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
       { lineOfBusiness },
       (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME: string }[] } }) =>
         accepted(reply.PREVIOUSINSURERS.PREVIOUSINSURER.map((insurer) => insurer.COMPANY_NAME)),
@@ -77,7 +96,9 @@ export class LookupClient {
     return this.api.get(
       masterService('validateManagerCode', { ManagerCode }),
       (reply: { statusCode: string; data: { lgName: string }; message?: string }) =>
-        reply.statusCode === 'S-0001' ? accepted(reply.data.lgName) : refused(reply.message),
+        reply.statusCode === 'S-0001'
+          ? accepted(needed(reply.data.lgName))
+          : refusalIn(reply.message, reply.statusCode),
     );
   }
 
@@ -86,8 +107,8 @@ export class LookupClient {
       masterService('validateEmployeeId', { employeeId }),
       (reply: { statusCode: string; message?: string; data: BankEmployee }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
-          ? accepted(reply.data)
-          : refused(reply.message),
+          ? accepted(needed(reply.data))
+          : refusalIn(reply.message, reply.statusCode),
     );
   }
 
@@ -98,13 +119,13 @@ export class LookupClient {
       null,
       (reply: { message: string; employeeName: string }) =>
         reply.message === 'Employee Id validation successfull'
-          ? accepted(reply.employeeName)
-          : refused(reply.message),
+          ? accepted(needed(reply.employeeName))
+          : refusalIn(reply.message),
     );
   }
 }
 
 function masterService(operation: string, query: Record<string, string>) {
   const path = `masterservice/Services/MasterData/${operation}`;
-  return { base: 'BACKEND_URL_PREFIX', path, query } as const;
+  return { base: 'BACKEND_URL_PREFIX', path, query, about: 'the code' } as const;
 }

@@ -5,6 +5,7 @@ export type Reason =
   | 'hidden' // there is nothing that a summary could show
   | 'not-verified' // by the KYC register
   | 'taken' // another customer has this PAN
+  | 'unanswered' // neither yes nor no: the request may have done its work
   | 'unknown-city'
   | 'unknown-policy';
 
@@ -12,22 +13,32 @@ export type Reason =
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: Reason };
 
-export const NO_ANSWER: Outcome<never> = {
-  ok: false,
-  messages: ['No answer came. Check the connection and try again'],
-};
+export const NO_ANSWER = unanswered('No answer came. Check the connection and try again');
 
 const UNEXPLAINED = 'This could not be done. Try again later';
+const NOTHING_THERE = 'The insurer finds no data for this';
 
 export function accepted<T>(value: T): Outcome<T> {
   return { ok: true, value };
 }
 
 /**
- * What the back end says goes to the user as it is, except "E-054": there is nothing there. With a
+ * What the back end says goes to the user as it is, except with "E-054": there is nothing there. With a
  * reason of ours, the screen knows what to say.
  */
-export function refused(message?: string | null, code?: string, reason?: Reason): Outcome<never> {
-  const text = message || (reason ? '' : UNEXPLAINED);
-  return { ok: false, messages: text && code !== 'E-054' ? [text] : [], reason };
+export function refused(
+  message?: string | null,
+  code?: string | null,
+  reason?: Reason,
+): Outcome<never> {
+  const text = code === 'E-054' ? NOTHING_THERE : message || (reason ? '' : UNEXPLAINED);
+  return { ok: false, messages: text ? [text] : [], reason };
+}
+
+export function unanswered(message: string): Outcome<never> {
+  return { ok: false, messages: [message], reason: 'unanswered' };
+}
+
+export function isUnanswered(outcome: Outcome<unknown>): boolean {
+  return !outcome.ok && outcome.reason === 'unanswered';
 }

@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
+import { listIn, needed, numberIn, textIn } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -19,9 +20,10 @@ export class PolicyServicesClient {
   getAllBanks(): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getBanks',
+      'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
-      (reply: { BANKS: { BANK: { NAME: string }[] } }) =>
-        accepted(reply.BANKS.BANK.map((bank) => bank.NAME)),
+      (reply: { BANKS: { BANK: { NAME: string | null }[] } }) =>
+        accepted(reply.BANKS.BANK.map((bank) => needed(bank.NAME))),
     );
   }
 
@@ -45,9 +47,19 @@ export class PolicyServicesClient {
     };
     return this.post(
       'getAllReceiptsForPolicies',
+      'the receipts',
       body,
-      (reply: { totalRecords: number; receipts?: Receipt[] | null }) =>
-        accepted({ receipts: reply.receipts ?? [], total: reply.totalRecords }),
+      (reply: {
+        totalRecords: number | string | null;
+        receipts?: Record<keyof Receipt, number | string | null>[] | null;
+      }) => {
+        const receipts = listIn(reply.receipts).map((receipt) => ({
+          receiptNumber: textIn(needed(receipt.receiptNumber)),
+          amount: numberIn(receipt.amount) ?? 0,
+          balanceAmount: needed(numberIn(receipt.balanceAmount)),
+        }));
+        return accepted({ receipts, total: numberIn(reply.totalRecords) ?? receipts.length });
+      },
     );
   }
 
@@ -55,6 +67,7 @@ export class PolicyServicesClient {
   getpaymentModes(partyCode: string, subline = 'Health'): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getPayementModes',
+      'the ways to pay offline',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[]) => accepted(reply.map((mode) => mode.toLowerCase())),
     );
@@ -64,8 +77,10 @@ export class PolicyServicesClient {
   sendPolicyDocToMail({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
     return this.post(
       'policyDocumentToMail',
+      'the mail',
       { documentType: DOCUMENT, emailUpdate: 'false', expiryDate, policyNumber: policyCode },
-      (reply: { errorCodes: { errorCode: string[] } }) => accepted(reply.errorCodes.errorCode[0]),
+      (reply: { errorCodes: { errorCode: string[] } }) =>
+        accepted(needed(reply.errorCodes.errorCode[0])),
     );
   }
 
@@ -73,9 +88,10 @@ export class PolicyServicesClient {
   downloadPolicyDoc({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
     return this.post(
       'sendprintPolicyDocument',
+      'the policy',
       { documentType: DOCUMENT, expiryDate, policyNumber: policyCode },
-      (reply: { byteFormat: string; errorMsg?: string | null }) =>
-        reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat),
+      (reply: { byteFormat?: string | null; errorMsg?: string | null }) =>
+        reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat ?? ''),
     );
   }
 
@@ -88,6 +104,7 @@ export class PolicyServicesClient {
   }): Observable<Outcome> {
     return this.post(
       'dedupeCheckCustomerId',
+      'the PAN',
       { ...person, subline: '' },
       (reply: { isValid?: string; msg?: string }) =>
         reply.isValid === 'true' && reply.msg
@@ -109,8 +126,13 @@ export class PolicyServicesClient {
     );
   }
 
-  private post<R, T>(operation: string, body: object, read: (reply: R) => Outcome<T>) {
+  private post<R, T>(
+    operation: string,
+    about: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
     const path = `orvexpolicyservices/${operation}`;
-    return this.api.post({ base: 'ZERUDIR_URL_PREFIX', path }, body, read);
+    return this.api.post({ base: 'ZERUDIR_URL_PREFIX', path, about }, body, read);
   }
 }

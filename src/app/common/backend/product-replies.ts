@@ -1,6 +1,15 @@
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, StoredDocument } from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
-import { flagsIn, FlagsReply, listIn, numberIn } from './reply-values';
+import {
+  FLAGS,
+  flagsIn,
+  FlagsReply,
+  listIn,
+  needed,
+  numberIn,
+  refusalIn,
+  textIn,
+} from './reply-values';
 
 /** Replies that are alike in the back ends of most products. */
 
@@ -12,71 +21,101 @@ export interface ProposalReply {
 export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
   return saved.StatusCode === 'S-001'
     ? accepted(saved.Message ?? '')
-    : refused(saved.Message, saved.StatusCode);
+    : refusedProposal(saved.Message, saved.StatusCode);
 }
 
-type RowReply = Omit<QuoteRow, keyof QuoteFlags | 'issued'> &
-  FlagsReply &
-  Partial<Record<'businessStatus' | 'vivodStatus', string>>;
+/** Of a proposal or a customer's link, which is asked for in the same way. */
+export function refusedProposal(message?: string, code?: string): Outcome<never> {
+  return code === 'E-054'
+    ? refused('This was not sent: the insurer finds no data for the quote')
+    : refusalIn(message, code);
+}
+
+type RowReply = FlagsReply &
+  Partial<
+    Record<
+      Exclude<keyof QuoteRow, keyof QuoteFlags | 'issued'> | 'businessStatus' | 'vivodStatus',
+      string | number | null
+    >
+  >;
 
 export interface SearchReply {
-  data?: RowReply[];
-  availablePages?: number | string;
-  totalAvailableRecords?: number | string;
+  data?: RowReply[] | null;
+  availablePages?: number | string | null;
+  totalAvailableRecords?: number | string | null;
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
+/** Only a search may find nothing without a word. */
 export function readSearch(reply: SearchReply): Outcome<QuotePage> {
   const { data, availablePages, totalAvailableRecords, QuoteDetailsForAgent } = reply;
   if (data) {
     return accepted({
       rows: data.map(readRow),
-      pages: numberIn(availablePages) ?? 0,
-      total: numberIn(totalAvailableRecords) ?? 0,
+      pages: numberIn(availablePages) ?? 1,
+      total: numberIn(totalAvailableRecords) ?? data.length,
     });
   }
-  const { statusCode, message } = QuoteDetailsForAgent!;
+  const { statusCode, message } = needed(QuoteDetailsForAgent);
   return statusCode === 'E-054'
     ? accepted({ rows: [], pages: 0, total: 0 })
-    : refused(message, statusCode);
+    : refusalIn(message, statusCode);
 }
 
 function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
-    ...row,
-    issued: businessStatus === 'final' || vivodStatus === 'final',
     ...flagsIn(row),
+    quoteId: textIn(needed(row.quoteId)),
+    quoteCreatedOn: textIn(row.quoteCreatedOn),
+    proposerName: textIn(row.proposerName),
+    proposerEmailId: textIn(row.proposerEmailId),
+    proposerMobileNo: textIn(row.proposerMobileNo),
+    status: textIn(row.status),
+    netPremium: numberIn(row.netPremium) ?? 0,
+    policyCode: textIn(row.policyCode),
+    expiryDate: textIn(row.expiryDate),
+    issued: businessStatus === 'final' || vivodStatus === 'final',
   };
 }
 
-export function readUpload({ status }: { status: string }): Outcome<string> {
-  return status === 'Details Uploaded Successfully' ? accepted(status) : refused(status);
+export function readUpload({ status }: { status?: string }): Outcome<string> {
+  return status === 'Details Uploaded Successfully' ? accepted(status) : refusalIn(status);
 }
 
 export function readDocuments(reply: {
-  documents?: StoredDocument[] | null;
+  documents?: Record<keyof StoredDocument, string | number | null>[] | null;
   errMsg?: string | null;
 }): Outcome<readonly StoredDocument[]> {
-  return reply.errMsg ? refused(reply.errMsg) : accepted(listIn(reply.documents));
+  if (reply.errMsg) return refused(reply.errMsg);
+  return accepted(
+    listIn(reply.documents).map(({ documentId, documentName, fileType }) => ({
+      documentId: textIn(needed(documentId)),
+      documentName: textIn(documentName),
+      fileType: textIn(needed(fileType)),
+    })),
+  );
 }
 
-export function readDocument(reply: { document: string; errMsg?: string | null }): Outcome<string> {
-  return reply.errMsg ? refused(reply.errMsg) : accepted(reply.document);
+export function readDocument(reply: {
+  document?: string | null;
+  errMsg?: string | null;
+}): Outcome<string> {
+  return reply.errMsg ? refused(reply.errMsg) : accepted(needed(reply.document));
 }
 
-/** The value: whether the premium counts as paid now. */
+/** The value: whether the premium counts as paid now. Only a refusal tells that nothing is recorded. */
 export function readStatusChange(reply: {
   statusCode?: string;
   message?: string;
   data?: { isPaymentSuccess?: string } | null;
 }): Outcome<boolean> {
   const { data, message, statusCode } = reply;
-  if (statusCode === 'S-0005') return accepted(data?.isPaymentSuccess === 'true');
-  // Whether the payment is recorded, only a refusal tells.
-  return statusCode || message ? refused(message, statusCode) : NO_ANSWER;
+  return statusCode === 'S-0005'
+    ? accepted(data?.isPaymentSuccess === 'true')
+    : refusalIn(message, statusCode);
 }
 
-export function readBankPayment(reply: { errorCode: string; status: string }): Outcome {
+export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
   return errorCode === 'E00015' ? refused('Some thing went wrong') : NO_ANSWER;
@@ -87,7 +126,7 @@ export function readExpiry(reply: PolicyExpiry): Outcome<PolicyExpiry> {
 }
 
 /** The reply to a request by mail is empty. */
-export function readProposalDocument(reply: { file?: string } | null): Outcome<string> {
+export function readProposalDocument(reply: { file?: string | null } | null): Outcome<string> {
   return accepted(reply?.file ?? '');
 }
 
@@ -104,12 +143,7 @@ export function readConsent(reply: {
 
 /** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
 export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
-  for (const flag of [
-    'isPaymentDone',
-    'sendLinkToCustomer',
-    'declarations',
-    'documentUpload',
-  ] as const) {
+  for (const flag of FLAGS) {
     if (flags[flag] === 'Yes') record[flag] = 'Yes';
   }
 }

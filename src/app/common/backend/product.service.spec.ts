@@ -168,6 +168,10 @@ describe('a product service', () => {
 
   const ok = (value?: unknown) => ({ ok: true, value });
   const no = (...messages: string[]) => ({ ok: false, messages });
+  const unread = (about: string) => ({
+    ...no(`The insurer's answer about ${about} can't be read. Try again`),
+    reason: 'unanswered',
+  });
 
   it.each<[string, (own: Service) => Observable<Outcome<unknown>>, object, object]>([
     [
@@ -192,7 +196,7 @@ describe('a product service', () => {
       'a proposal that does not exist',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'E-054', Message: 'No data' } },
-      no(),
+      no('This was not sent: the insurer finds no data for the quote'),
     ],
     [
       'a search without a find',
@@ -211,6 +215,18 @@ describe('a product service', () => {
       (own) => own.uploadDocument({ quoteId: 'Q1', hasUploadFile: true, isDigitalUpload: true }),
       { status: 'File too large' },
       no('File too large'),
+    ],
+    [
+      'rows without a quote number',
+      (own) => own.searchPendingQuotes(SEARCH),
+      { data: [{ quoteId: null, proposerName: null }] },
+      unread('your quotes'),
+    ],
+    [
+      'a payment about which nothing is said',
+      (own) => own.offlinePayments(PAID),
+      { statusCode: null },
+      unread('the payment'),
     ],
     [
       'a missing document',
@@ -259,9 +275,12 @@ describe('a product service', () => {
     expect(outcome(call(service()), reply)).toEqual(expected);
   });
 
-  it('reads the flags of a found quote in any spelling, and whether it is a policy', () => {
+  it('reads a found quote in any spelling, and whether it is a policy', () => {
     const row = {
       quoteId: 'Q1',
+      proposerMobileNo: 9822014321,
+      proposerEmailId: null,
+      netPremium: '18467',
       isPaymentDone: 'YES',
       declarations: 'Yes',
       documentUpload: 'yes',
@@ -274,12 +293,15 @@ describe('a product service', () => {
     };
     const read = {
       quoteId: 'Q1',
+      proposerMobileNo: '9822014321',
+      proposerEmailId: '',
+      netPremium: 18467,
       isPaymentDone: 'Yes',
       declarations: 'Yes',
       documentUpload: 'No',
       sendLinkToCustomer: 'Yes',
     };
-    expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toEqual(
+    expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
       ok({
         rows: [
           { ...read, issued: true },

@@ -86,8 +86,8 @@ export class ProductService<R, P, S, Q> {
   }
 
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
-    const { base = this.base, path, method, query, body = (sent: In) => sent } = call;
-    const address = { base, path, query: query?.(request) };
+    const { base = this.base, path, about, method, query, body = (sent: In) => sent } = call;
+    const address = { base, path, about, query: query?.(request) };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'
       ? this.api.get(address, read)

@@ -1,21 +1,41 @@
 import { QuoteFlags, YesNo } from '../common.model';
+import { Outcome, refused } from './outcome';
 
-/** Back ends write the same value in several ways. These bring it into ours. */
+/**
+ * Back ends write the same value in several ways. These bring it into ours, once, where a reply comes
+ * in. A reader that throws has a reply that can't be read.
+ */
+
+/** For what a reply must have. */
+export function needed<T>(value: T | null | undefined): T {
+  if (value === null || value === undefined || value === '') throw new Error('Incomplete reply');
+  return value;
+}
+
+/** A refusal says why, or has at least the code of an error. */
+export function refusalIn(message?: string | null, code?: string | null): Outcome<never> {
+  needed(message || code?.replace(/^S.*/, ''));
+  return refused(message, code);
+}
 
 /** Anything but "YES", "Yes" and "Y" is a no, and so is nothing at all. */
 export function yesNo(flag?: string | null): YesNo {
   return ['YES', 'Yes', 'Y'].includes(flag ?? '') ? 'Yes' : 'No';
 }
 
+export const FLAGS = [
+  'isPaymentDone',
+  'sendLinkToCustomer',
+  'declarations',
+  'documentUpload',
+] as const satisfies readonly (keyof QuoteFlags)[];
+
 export type FlagsReply = Partial<Record<keyof QuoteFlags, string | null>>;
 
 export function flagsIn(reply: FlagsReply): QuoteFlags {
-  return {
-    isPaymentDone: yesNo(reply.isPaymentDone),
-    sendLinkToCustomer: yesNo(reply.sendLinkToCustomer),
-    declarations: yesNo(reply.declarations),
-    documentUpload: yesNo(reply.documentUpload),
-  };
+  return Object.fromEntries(
+    FLAGS.map((flag) => [flag, yesNo(reply[flag])]),
+  ) as unknown as QuoteFlags;
 }
 
 /** A list without entries may be missing. */
@@ -27,4 +47,36 @@ export function listIn<T>(entries?: readonly T[] | null): readonly T[] {
 export function numberIn(value?: number | string | null): number | undefined {
   const number = value === '' ? NaN : Number(value ?? NaN);
   return Number.isNaN(number) ? undefined : number;
+}
+
+/** Mobile numbers, PIN codes and the like may come as numbers. */
+export function textIn(value?: number | string | null): string {
+  return String(value ?? '');
+}
+
+/** Days come as "2026-12-23T00:00:00" and as "23/12/2026". The first is what we keep of them. */
+export function dayIn(value?: string | null): string | undefined {
+  const day = textIn(value).replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$2-$1');
+  return /^\d{4}-\d\d-\d\d/.test(day) ? day : undefined;
+}
+
+/** The same entries, with the named ones read by one of the functions above. Missing ones stay so. */
+export function reading<T extends object, K extends keyof T>(
+  entries: T,
+  read: (value: never) => unknown,
+  ...names: readonly K[]
+): T {
+  const found = names.filter((name) => name in entries);
+  return Object.assign(
+    { ...entries },
+    Object.fromEntries(found.map((name) => [name, read(entries[name] as never)])),
+  );
+}
+
+/** What somebody has entered comes back without the nulls that stand for what they left out. */
+export function entriesIn<T>(reply: T): T {
+  if (Array.isArray(reply)) return reply.map(entriesIn) as T;
+  if (!reply || typeof reply !== 'object') return reply;
+  const entries = Object.entries(reply).filter(([, value]) => value !== null);
+  return Object.fromEntries(entries.map(([name, value]) => [name, entriesIn(value)])) as T;
 }

@@ -16,7 +16,7 @@ import { AbstractControl, FormArray, FormGroup, Validators } from '@angular/form
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map } from 'rxjs';
-import { NO_ANSWER, Outcome } from '../backend/outcome';
+import { isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { DateComponent } from '../fields/date.component';
 import { toDate } from '../fields/dates';
@@ -327,7 +327,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   private judge(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
-    const isRefused = outcome !== NO_ANSWER && !!outcome.messages.length;
+    const isRefused = !isUnanswered(outcome) && !!outcome.messages.length;
     if (isRefused) this.payments.noteSent(this.record(), this.sent());
     else this.isSettled.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };

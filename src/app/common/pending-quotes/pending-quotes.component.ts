@@ -16,7 +16,7 @@ import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
-import { Observable } from 'rxjs';
+import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
@@ -227,12 +227,18 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     if (this.busy()) return;
     this.forget();
     this.busy.set(waiting);
-    request.subscribe((outcome) => {
+    const use = (outcome: Outcome<T>) => {
       if (this.screen.destroyed) return;
       this.busy.set('');
       if (outcome.ok) then(outcome.value);
       else this.messages.show(...outcome.messages);
-    });
+    };
+    const fail = (problem: unknown) => {
+      if (this.screen.destroyed) return;
+      this.busy.set('');
+      this.messages.tellUnusable(problem);
+    };
+    request.pipe(tap(use)).subscribe({ error: fail });
   }
 
   private leave(record: R, screen: string): void {

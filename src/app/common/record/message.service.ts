@@ -20,6 +20,12 @@ export class MessageService {
     if (messages.length) window.scrollTo(0, 0);
   }
 
+  /** For an answer that came, but fails while it is used. */
+  tellUnusable(problem: unknown): void {
+    console.warn(problem);
+    this.show("The insurer's answer can't be used. Try again");
+  }
+
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
   refuse(form: AbstractControl): void {
     form.markAllAsTouched();

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { Subject, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
@@ -78,6 +78,9 @@ class QuoteComponent {
 @Component({ selector: 'ui-next', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class NextComponent {}
 
+const fail = () => {
+  throw new Error('odd');
+};
 const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
 const drafts = () => Object.keys(sessionStorage).filter((key) => key.startsWith('draft '));
 
@@ -129,11 +132,18 @@ describe('an open record', () => {
     expect(s.record.busy()).not.toBe('');
   });
 
-  it('says so when no answer comes, and lets try again', async () => {
+  it.each<[string, Partial<Step<Quote, number>>]>([
+    ['the request is built', { send: () => fail() }],
+    ['the answer is read', { send: () => throwError(() => new Error('odd')) }],
+    ['the answer is taken over', { accept: fail }],
+    ['the next screen is named', { next: fail }],
+  ])('says so when something fails while %s, and lets try again', async (_, step) => {
+    vi.spyOn(console, 'warn').mockReturnValue();
     const s = await open();
-    s.record.take({ send: () => throwError(() => new Error('500')) });
-    expect(text()).toContain('No answer');
-    expect(s.record.busy()).toBe('');
+    s.record.take({ send: () => of({ ok: true, value: 1 }), ...step });
+    expect([text(), s.record.busy()]).toEqual([expect.stringContaining("can't be used"), '']);
+    s.record.take(s.price);
+    expect(s.sent.length).toBe(1);
   });
 
   it('lets the newest price win', async () => {

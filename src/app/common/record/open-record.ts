@@ -2,8 +2,8 @@ import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/c
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { catchError, of } from 'rxjs';
-import { NO_ANSWER } from '../backend/outcome';
+import { defer, tap } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { ModelDataService } from '../session/model-data.service';
 import { changesFrom, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
@@ -83,10 +83,10 @@ export class OpenRecord<R extends object> {
     if (problems.length) return this.messages.show(...problems);
 
     this.copy.set(copy);
-    const answer = step.send(copy).pipe(catchError(() => of(NO_ANSWER)));
     this.busy.set(step.waiting ?? 'One moment');
-    answer.subscribe((outcome) => {
-      if (request !== this.newest || this.screen.destroyed) return;
+    const isOver = () => request !== this.newest || this.screen.destroyed;
+    const use = (outcome: Outcome<T>) => {
+      if (isOver()) return;
       this.busy.set('');
       if (!outcome.ok) {
         this.messages.show(...outcome.messages);
@@ -98,7 +98,15 @@ export class OpenRecord<R extends object> {
       this.dropDraft.get(form)?.();
       const address = step.next?.(this.value(), outcome.value);
       if (address) void this.router.navigateByUrl(address);
-    });
+    };
+    const fail = (problem: unknown) => {
+      if (isOver()) return;
+      this.busy.set('');
+      this.messages.tellUnusable(problem);
+    };
+    defer(() => step.send(copy))
+      .pipe(tap(use))
+      .subscribe({ error: fail });
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */

@@ -14,7 +14,7 @@ const PRODUCT = {
   recordKey: 'quote',
   newRecord: () => ({}),
   quoteId: () => 'Q1',
-  customer: () => ({ mobile: '9822014321' }),
+  customer: ({ mobile = '9822014321' }: { mobile?: string }) => ({ mobile }),
 } as unknown as Product<SummaryRecord>;
 
 const BILL = { fileType: 'AddressProof', documentName: 'bill.pdf', documentId: '7' };
@@ -23,6 +23,7 @@ describe('bringing a summary up to date', () => {
   let quotes: Subject<Outcome<Partial<SummaryRecord>>>[];
   let lists: Observable<Outcome<StoredDocument[]>>[];
   let consent: Outcome<Consent>;
+  let asked: string[];
   let record: OpenRecord<SummaryRecord>;
   let opening: OpeningService<SummaryRecord, Partial<SummaryRecord>>;
 
@@ -32,7 +33,7 @@ describe('bringing a summary up to date', () => {
         quotes.push(new Subject());
         return quotes.at(-1)!;
       },
-      consentState: () => of(consent),
+      consentState: (mobile: string) => (asked.push(mobile), of(consent)),
       getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
@@ -43,7 +44,7 @@ describe('bringing a summary up to date', () => {
   beforeEach(() => {
     sessionStorage.clear();
     sessionStorage.setItem('quote', '{"otpVerified":true}');
-    [quotes, lists, consent] = [[], [], accepted('verified')];
+    [quotes, lists, consent, asked] = [[], [], accepted('verified'), []];
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [OpeningService, { provide: ActivatedRoute, useValue: { snapshot } }],
@@ -58,6 +59,29 @@ describe('bringing a summary up to date', () => {
     quotes.at(-1)!.next(accepted(quote));
   };
 
+  it.each<[Partial<SummaryRecord> & { mobile?: string }, string[]]>([
+    [{}, ['9822014321']],
+    [{ mobile: '9000000001' }, ['9822014321', '9000000001']],
+  ])('asks beside the quote, and again when that says %j', (quote, mobiles) => {
+    expect(asked).toEqual(['9822014321']);
+    answer(quote);
+    expect([asked, opening.ready()]).toEqual([mobiles, true]);
+  });
+
+  it('lets try again when the quote cannot be used, or the documents are not known', () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    opening.shown.set(false);
+    opening.refresh();
+    expect(opening.waiting()).toBe('Getting the proposal');
+    quotes.at(-1)!.error(new Error('odd'));
+    expect([opening.waiting(), opening.canRetry()]).toEqual(['', true]);
+
+    lists = [of(NO_ANSWER)];
+    opening.refresh();
+    answer({});
+    expect([opening.canRetry(), opening.ready()]).toEqual([true, true]);
+  });
+
   it('asks again when something was changed meanwhile', () => {
     record.change((copy) => {
       copy.documentUpload = 'Yes';
@@ -71,6 +95,7 @@ describe('bringing a summary up to date', () => {
   it('counts only the latest list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];
+    opening.refresh();
     answer({});
     opening.refresh();
     answer({});
@@ -81,6 +106,7 @@ describe('bringing a summary up to date', () => {
 
   it('relies on no earlier consent when none is confirmed', () => {
     consent = NO_ANSWER;
+    opening.refresh();
     answer({});
     expect([opening.ready(), opening.canRetry()]).toEqual([false, true]);
     consent = accepted('none');

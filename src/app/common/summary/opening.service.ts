@@ -1,9 +1,10 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { forkJoin, Observable, of, Subscription, switchMap, tap } from 'rxjs';
+import { forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
+import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
@@ -15,9 +16,21 @@ import { SummarySettings } from './summary-settings';
 import { SummaryRecord, takeConsent } from './summary.rules';
 
 const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
-const GENERAL_REFUSAL = 'Unable to process data, please try after sometime';
 
 type Refusal = Extract<Outcome, { ok: false }>;
+
+/** How a proposal stands, beside what the saved quote tells: consent, documents, ways to pay offline. */
+type Standing = [
+  Outcome<Consent>,
+  Outcome<readonly StoredDocument[]>,
+  Outcome<readonly string[]> | undefined,
+];
+
+interface Asked {
+  /** Who was asked about. */
+  about: string;
+  standing: Observable<Standing>;
+}
 
 /** Brings a summary up to date: the back end knows more than this browser remembers. */
 @Injectable()
@@ -64,15 +77,24 @@ export class OpeningService<R extends SummaryRecord, Q> {
     this.ready.set(false);
     this.canRetry.set(false);
     if (!this.shown()) this.waiting.set('Getting the proposal');
+    // A stored record tells whom to ask about, so nothing has to wait for the quote.
+    const early = this.shown() && !this.isUnfinished() ? this.askStanding() : undefined;
+    const use = (outcome: Outcome<Q>) => {
+      this.waiting.set('');
+      if (outcome.ok) this.shown.set(true);
+      else this.tellRefusal(outcome);
+      if (this.shown()) this.findStanding(early, then);
+    };
     this.retrieveQuote()
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        this.waiting.set('');
-        if (outcome.ok) this.shown.set(true);
-        else this.tellRefusal(outcome);
-        if (this.shown()) this.findStanding(then);
-      });
+      .pipe(tap(use), takeUntilDestroyed(this.screen))
+      .subscribe({ error: this.fail });
   }
+
+  private readonly fail = (problem: unknown) => {
+    this.waiting.set('');
+    this.canRetry.set(true);
+    this.messages.tellUnusable(problem);
+  };
 
   private retrieveQuote(): Observable<Outcome<Q>> {
     const { product, value } = this.record;
@@ -109,36 +131,57 @@ export class OpeningService<R extends SummaryRecord, Q> {
   }
 
   private tellRefusal({ messages, reason }: Refusal): void {
-    this.messages.show(...(messages.length ? messages : [GENERAL_REFUSAL]));
+    this.messages.show(...messages);
+    this.canRetry.set(true);
     if (reason === 'hidden') this.shown.set(false);
-    else this.canRetry.set(true);
   }
 
-  private findStanding(then?: () => void): void {
-    const { product, value } = this.record;
-    const { backEnd, partyCode, unfinished } = this.settings;
-    if (unfinished(value())) return this.ready.set(true);
-    const quoteId = product.quoteId(value());
+  private isUnfinished(): boolean {
+    return !!this.settings.unfinished(this.record.value());
+  }
+
+  private findStanding(early: Asked | undefined, then?: () => void): void {
+    const { value } = this.record;
+    if (this.isUnfinished()) return this.ready.set(true);
+    const { standing } = early?.about === this.askedAbout().join() ? early : this.askStanding();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
+    const use = ([[consent, documents, modes]]: [Standing, unknown]) => {
+      if (documents.ok) this.documents.set(documents.value);
+      if (modes?.ok) this.paymentModes.set(modes.value);
+      for (const answer of [consent, documents, modes]) {
+        if (answer?.ok === false) this.tellRefusal(answer);
+      }
+      if (!consent.ok) return; // an earlier one may have been to another price
+      this.record.change((record) =>
+        this.isDeclared.set(takeConsent(record, consent.value, this.record.isBankUser())),
+      );
+      this.ready.set(true);
+      then?.();
+    };
     this.standing?.unsubscribe(); // a late answer would put an old state back
-    this.standing = forkJoin([
-      backEnd.consentState(product.customer(value()).mobile, quoteId),
+    this.standing = forkJoin([standing, asksForKyc ? this.getkycDetails() : of(undefined)])
+      .pipe(tap(use), takeUntilDestroyed(this.screen))
+      .subscribe({ error: this.fail });
+  }
+
+  private askedAbout(): [mobile: string, quoteId: string, partyCode?: string] {
+    const { product, value } = this.record;
+    const partyCode = this.auth && this.settings.partyCode(this.auth, value());
+    return [product.customer(value()).mobile, product.quoteId(value()), partyCode];
+  }
+
+  /** The requests go out at once. */
+  private askStanding(): Asked {
+    const { backEnd } = this.settings;
+    const about = this.askedAbout();
+    const [mobile, quoteId, partyCode] = about;
+    const standing = forkJoin([
+      backEnd.consentState(mobile, quoteId),
       backEnd.getDocumentDetails(quoteId),
-      this.auth ? this.policies.getpaymentModes(partyCode(this.auth, value())) : of(undefined),
-      asksForKyc ? this.getkycDetails() : of(undefined),
-    ])
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe(([consent, documents, modes]) => {
-        if (documents.ok) this.documents.set(documents.value);
-        if (modes?.ok) this.paymentModes.set(modes.value);
-        // An earlier consent may have been to another price.
-        if (!consent.ok) return this.tellRefusal(consent);
-        this.record.change((record) =>
-          this.isDeclared.set(takeConsent(record, consent.value, this.record.isBankUser())),
-        );
-        this.ready.set(true);
-        then?.();
-      });
+      partyCode === undefined ? of(undefined) : this.policies.getpaymentModes(partyCode),
+    ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
+    standing.subscribe();
+    return { about: about.join(), standing };
   }
 
   /** Later screens ask in the agent's name: a customer has no key. */

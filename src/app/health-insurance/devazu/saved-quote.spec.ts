@@ -56,9 +56,43 @@ describe('a saved Devazu quote', () => {
     expect(record).not.toHaveProperty('autoRenewal');
   });
 
+  it.each<[Partial<Record<keyof SavedQuoteReply, unknown>>, object]>([
+    [
+      { existingInsurerData: [{ insurerName: 'Old' }] },
+      { existingInsurerData: [{ insurerName: 'Old' }] },
+    ],
+    [
+      { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
+      { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
+    ],
+    [{ userType: 'ostrelUser', isdirectCustomer: null }, { isdirectCustomer: 'No' }],
+    [
+      { isPaymentDone: 'YES', declarations: 'Y', offline: null },
+      { isPaymentDone: 'Yes', declarations: 'Yes', offline: 'No' },
+    ],
+    [
+      { proposerDetails: { mobileNumber: 9822014321, middleName: null } },
+      { proposerDetailsData: { mobileNumber: '9822014321' } },
+    ],
+  ])('brings %j along as %j', (returned, expected) => {
+    expect(parts({ ...reply(), ...returned } as SavedQuoteReply)).toMatchObject(expected);
+  });
+
+  it('leaves the people of the record alone when it has none, unless they are missing', () => {
+    const nobody = { ...reply(), insuredDetailsList: null };
+    expect(parts(nobody)).not.toHaveProperty('insuredDetailsData');
+    const proposerDetails = { ...nobody.proposerDetails!, address1: '14 Lake View Road' };
+    expect(() => readSavedQuote({ ...nobody, proposerDetails })).toThrow();
+    expect(() => readSavedQuote({} as SavedQuoteReply)).toThrow();
+  });
+
   it.each([
     [{ data: { Message: 'Not yours' }, result: { statusCode: 'E-001' } }, ['Not yours'], undefined],
-    [{ data: { Message: 'No data' }, result: { statusCode: 'E-054' } }, [], 'hidden'],
+    [
+      { data: { Message: 'No data' }, result: { statusCode: 'E-054' } },
+      ['Unable to process data, please try after sometime'],
+      'hidden',
+    ],
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
   ])('is refused by %j', (refusal, messages, reason) => {
     expect(readSavedQuote(refusal as SavedQuoteReply)).toEqual({ ok: false, messages, reason });

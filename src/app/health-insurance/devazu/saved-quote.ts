@@ -1,8 +1,18 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { flagsIn, numberIn, yesNo } from '../../common/backend/reply-values';
-import { AdditionMedicalDetail, AuthenticationData, YesNo } from '../../common/common.model';
+import {
+  entriesIn,
+  flagsIn,
+  needed,
+  numberIn,
+  reading,
+  refusalIn,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
+import { AdditionMedicalDetail, AuthenticationData, QuoteFlags } from '../../common/common.model';
 import { isAgentOf } from '../../common/session/partners';
-import { newProposer, PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
+import { readQuote } from '../shared/health-replies';
+import { PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
 import { withTopUp } from './devazu.rules';
 
@@ -13,86 +23,108 @@ export interface SavedQuote {
   agent: AuthenticationData;
 }
 
-type Copied =
-  | 'quoteStatus'
-  | 'ruvivoDetails'
-  | 'userType'
-  | 'eKYCVerified'
+const CLOSED = 'Unable to process data, please try after sometime';
+
+/** Their quotes are none of direct customers. */
+const BANK_USERS = ['ruvivoUser', 'ostrelUser'];
+
+const COPIED = [
+  'agentdetails',
+  'autoRenewal',
+  'campaignCode',
+  'existingInsurerData',
+  'isdirectCustomer',
+  'quoteStatus',
+  'ruvivoDetails',
+  'userType',
+  'vtuQuoteId',
+] as const;
+
+type SavedFlag =
+  | keyof QuoteFlags
   | 'isVTUOpted'
-  | 'vtuQuoteId'
-  | 'agentdetails';
+  | 'eKYCVerified'
+  | 'isOfflinePaymentDone'
+  | 'offlineConsent'
+  | 'offline'
+  | 'ruvivoOffline';
+
+type InsuredReply = Omit<DevazuInsured, 'additionMedicalDetails'> & {
+  additionMedicalDetails?: { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
+};
 
 /** How the back end returns a saved quote: much is named or written differently than it was sent. */
-export interface SavedQuoteReply extends Pick<DevazuPolicyModel, Copied> {
+export interface SavedQuoteReply
+  extends
+    Partial<Pick<DevazuPolicyModel, (typeof COPIED)[number]>>,
+    Partial<Record<SavedFlag, string | null>> {
   calculatePremiumData?: Omit<DevazuPremiumData, 'installmentTerm'> & {
     installmentTerm: string | number;
     policyEndDate: string;
   };
-  insuredDetailsList: (Omit<DevazuInsured, 'additionMedicalDetails'> & {
-    additionMedicalDetails?: { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
-  })[];
+  /** Missing as long as nobody was entered. */
+  insuredDetailsList?: InsuredReply[] | null;
   proposerDetails?: ProposerDetailsData | null;
   quoteDetails: PremiumQuoteDetails & { quoteId: string; referralStatus: string };
   authenticationData?: AuthenticationData;
   referralReason?: string;
-  autoRenewal?: YesNo;
-  sendLinkToCustomer?: YesNo;
-  isPaymentDone?: YesNo;
-  declarations?: YesNo;
-  documentUpload?: YesNo;
-  isOfflinePaymentDone?: YesNo;
-  offlineConsent?: YesNo;
-  offline?: YesNo;
-  ruvivoOffline?: YesNo;
   data?: { Message?: string };
   result?: { statusCode?: string };
   errorMessage?: string;
 }
 
+/** What the reply leaves out stays in the record as it was. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote> {
-  const { calculatePremiumData: premium, quoteDetails: quote } = reply;
-  if (!premium) {
-    const code = reply.result?.statusCode;
-    if (reply.data && code !== 'E-054') return refused(reply.data.Message);
-    return refused(reply.errorMessage, undefined, 'hidden');
-  }
-  const { policyEndDate, ...rest } = premium;
-  return accepted({
-    agent: reply.authenticationData ?? {},
-    parts: {
-      process: 'calculatePremium',
-      quoteId: quote.quoteId,
-      referralStatus: quote.referralStatus,
-      premiumQuoteDetails: [withTopUp(reply, quote)],
-      calculatePremiumData: {
-        ...rest,
-        version: 'V2',
-        policyExpiryDate: policyEndDate,
-        installmentTerm: String(numberIn(premium.installmentTerm) || 1),
-        hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
-        opttopupOpted: onOff(premium.opttopupOpted),
-      },
-      insuredDetailsData: reply.insuredDetailsList.map((insured) => ({
-        ...insured,
-        additionMedicalDetails: insured.additionMedicalDetails?.additionMedicalQuestionInfo ?? null,
-      })),
-      proposerDetailsData: reply.proposerDetails ?? newProposer(),
-      quoteStatus: reply.quoteStatus,
-      ruvivoDetails: reply.ruvivoDetails,
-      userType: reply.userType,
-      eKYCVerified: reply.eKYCVerified || 'No',
-      isVTUOpted: reply.isVTUOpted || 'No',
-      vtuQuoteId: reply.vtuQuoteId,
-      agentdetails: reply.agentdetails ?? {},
-      referalReason: reply.referralReason ?? '',
-      ...flagsIn(reply),
-      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
-      offlineConsent: yesNo(reply.offlineConsent),
-      offline: yesNo(reply.offline),
-      ruvivoOffline: yesNo(reply.ruvivoOffline),
-      ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
+  if (!reply.calculatePremiumData) return refusalOf(reply);
+  const saved = entriesIn(reply);
+  const { policyEndDate, ...premium } = needed(saved.calculatePremiumData);
+  const { insuredDetailsList: people, proposerDetails: proposer } = saved;
+  if (proposer?.address1) needed(people); // nobody gets so far without them
+  const quote = readQuote(saved.quoteDetails);
+  const isVTUOpted = yesNo(saved.isVTUOpted);
+  const copied = COPIED.filter((name) => saved[name]).map((name) => [name, saved[name]]);
+  const parts: Partial<DevazuPolicyModel> = {
+    process: 'calculatePremium',
+    quoteId: needed(quote.quoteId),
+    referralStatus: quote.referralStatus,
+    premiumQuoteDetails: [withTopUp({ isVTUOpted }, quote)],
+    calculatePremiumData: {
+      ...reading(premium, textIn, 'periodOfInsurance', 'sumInsured', 'vtuSumInsured'),
+      version: 'V2',
+      policyExpiryDate: policyEndDate,
+      installmentTerm: String(numberIn(premium.installmentTerm) || 1),
+      hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
+      opttopupOpted: onOff(premium.opttopupOpted),
     },
-  });
+    ...(people && { insuredDetailsData: people.map(readInsured) }),
+    ...(proposer && {
+      proposerDetailsData: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
+    }),
+    referalReason: saved.referralReason ?? '',
+    ...flagsIn(saved),
+    isVTUOpted,
+    eKYCVerified: yesNo(saved.eKYCVerified),
+    isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
+    offlineConsent: yesNo(saved.offlineConsent),
+    offline: yesNo(saved.offline),
+    ruvivoOffline: yesNo(saved.ruvivoOffline),
+    ...(BANK_USERS.includes(saved.userType ?? '') && { isdirectCustomer: 'No' }),
+    ...Object.fromEntries(copied),
+  };
+  return accepted({ agent: saved.authenticationData ?? {}, parts });
+}
+
+function refusalOf({ data, errorMessage, result }: SavedQuoteReply): Outcome<never> {
+  const code = result?.statusCode;
+  if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
+  return refusalIn(data?.Message, code);
+}
+
+function readInsured({ additionMedicalDetails, ...insured }: InsuredReply): DevazuInsured {
+  return {
+    ...reading(insured, textIn, 'mobileNumber', 'heightInFeet', 'heightInInch', 'weight', 'bmi'),
+    additionMedicalDetails: additionMedicalDetails?.additionMedicalQuestionInfo ?? null,
+  };
 }
 
 /** The switches come back as "Y" and "N", and are sent as "on" and "off". */

@@ -24,6 +24,14 @@ describe('the replies of the health products', () => {
     });
   });
 
+  it('may have a price for one year only, as long as that is the chosen term', () => {
+    const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails: null, Result: {} } };
+    const read = (periodOfInsurance: string) =>
+      readHealthPremium(reply as never, { calculatePremiumData: { periodOfInsurance } });
+    expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
+    expect(() => read('2')).toThrow();
+  });
+
   it.each([
     ['E-0505', 'Too old', undefined],
     ['E-001', 'Premium calculation failed', 'declined'],
@@ -43,8 +51,10 @@ describe('the replies of the health products', () => {
       ok: false,
       messages: ['PAN is wrong'],
     });
-    expect(readSavedProposal({ PREMIUMDETAILS: { ...details, QuoteDetails: quote(9) } })).toEqual(
-      expect.objectContaining({ ok: true }),
-    );
+    const QuoteDetails = { finalPremium: '9.5', CGST: null } as never; // as some replies have it
+    expect(readSavedProposal({ PREMIUMDETAILS: { ...details, QuoteDetails } })).toMatchObject({
+      ok: true,
+      value: { quote: { finalPremium: 9.5, CGST: undefined } },
+    });
   });
 });

@@ -1,5 +1,5 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { flagsIn } from '../../common/backend/reply-values';
+import { flagsIn, needed, numberIn, reading, refusalIn } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
@@ -30,6 +30,11 @@ type HealthFlags = Partial<
   Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string | null>
 >;
 
+interface Result {
+  statusCode?: string;
+  message?: string;
+}
+
 export interface PremiumReply {
   PREMIUMDETAILS: HealthFlags & {
     QuoteId?: string;
@@ -38,7 +43,7 @@ export interface PremiumReply {
     ThreeYearQuoteDetails: PremiumQuoteDetails;
     referalReason?: string;
     vtuQuoteId?: string;
-    Result: { statusCode?: string; message?: string };
+    Result: Result;
   };
 }
 
@@ -47,36 +52,69 @@ export interface SavedReply {
     QuoteId: string;
     QuoteDetails?: PremiumQuoteDetails;
     ReferralStatus: string;
-    Result: { statusCode?: string; message?: string };
+    Result: Result;
   };
 }
 
-/** Without a quote id there is no price. Reason 'declined': these people can't be insured. */
-export function readHealthPremium({ PREMIUMDETAILS: reply }: PremiumReply): Outcome<HealthPremium> {
+type Priced = { calculatePremiumData: { periodOfInsurance?: string } };
+
+/**
+ * Without a quote id there is no price. Reason 'declined': these people can't be insured. The price
+ * for the term in the `record` must be there.
+ */
+export function readHealthPremium(
+  { PREMIUMDETAILS: reply }: PremiumReply,
+  record?: Priced,
+): Outcome<HealthPremium> {
   if (!reply.QuoteId) {
     const { statusCode, message } = reply.Result;
-    const declined = statusCode === 'E-001' && message === 'Premium calculation failed';
-    return refused(message, statusCode, declined ? 'declined' : undefined);
+    const isDeclined = statusCode === 'E-001' && message === 'Premium calculation failed';
+    return isDeclined ? refused(message, '', 'declined') : refusalIn(message, statusCode);
   }
+  const quotes = [readQuote(reply.OneYearQuoteDetails)];
+  for (const longer of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
+    if (!longer) break; // some quotes are for one year only
+    quotes.push(readQuote(longer));
+  }
+  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance ?? 1) - 1]);
   return accepted({
     quoteId: reply.QuoteId,
-    quotes: [reply.OneYearQuoteDetails, reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails],
-    referalReason: reply.referalReason,
-    vtuQuoteId: reply.vtuQuoteId,
+    quotes,
+    referalReason: reply.referalReason ?? undefined,
+    vtuQuoteId: reply.vtuQuoteId ?? undefined,
     flags: flagsOf(reply),
   });
 }
 
 export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposal> {
   const details = reply.PREMIUMDETAILS;
-  if (!details.QuoteDetails) return refused(details.Result.message, details.Result.statusCode);
+  if (!details.QuoteDetails) return refusalIn(details.Result.message, details.Result.statusCode);
   return accepted({
-    quoteId: details.QuoteId,
-    quote: details.QuoteDetails,
+    quoteId: needed(details.QuoteId),
+    quote: readQuote(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
     flags: flagsOf(details),
     reply,
   });
+}
+
+const AMOUNTS = [
+  'basePremiumwithHospitalCashCover',
+  'CGST',
+  'SGST',
+  'IGST',
+  'UTGST',
+  'KERALA_FLOOD_CESS',
+] as const;
+
+/** A quote without its price can't be read. */
+export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
+  const { finalPremium, vtuSumInsuredPremiums: topUps } = quote;
+  return {
+    ...reading(quote, numberIn, ...AMOUNTS),
+    finalPremium: needed(numberIn(finalPremium)),
+    vtuSumInsuredPremiums: topUps ? reading(topUps, numberIn, ...Object.keys(topUps)) : undefined,
+  };
 }
 
 function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {

@@ -10,7 +10,7 @@ import { HEMAVARA, newHomePolicy } from './hemavara.model';
 import { HemavaraService } from './hemavara.service';
 
 const record = newHomePolicy();
-const PRICED = { data: { quoteId: 'Q1', homeProduct: {} } };
+const PRICED = { data: { quoteId: 'Q1', homeProduct: { premium: '100.50' } } };
 const REFUSED = {
   code: 'E-0001',
   data: null,
@@ -18,7 +18,7 @@ const REFUSED = {
 };
 
 const ok = expect.objectContaining({ ok: true }) as unknown;
-const no = (...messages: string[]) => expect.objectContaining({ ok: false, messages }) as unknown;
+const no = (...messages: unknown[]) => expect.objectContaining({ ok: false, messages }) as unknown;
 
 const price = (service: HemavaraService) => service.calculatePremium(record);
 const property = (service: HemavaraService) => service.saveBuildingDetails(record);
@@ -30,6 +30,8 @@ const propose = (service: HemavaraService) =>
     isOTPVerified: 'Not',
     referralStatus: 'STP',
   });
+const upload = (service: HemavaraService) =>
+  service.uploadDocument({ quoteId: 'Q1', hasUploadFile: false, isDigitalUpload: true });
 const retrieve = (service: HemavaraService) => service.retrievequotedetails('Q1');
 
 describe("Hemavara's service", () => {
@@ -45,7 +47,7 @@ describe("Hemavara's service", () => {
     [
       '/hmv/Product/Hemavara/PropertyDetails',
       { code: 'S-0003', ...PRICED },
-      no('This could not be done. Try again later'),
+      no(expect.stringContaining("can't be read")),
       property,
     ],
     ['/hmv/Product/Hemavara/Proposer', { code: 'S-0003' }, ok, proposer],
@@ -65,10 +67,16 @@ describe("Hemavara's service", () => {
     [
       '/hmv/Product/Hemavara/GProposalService',
       { statusCode: 'E-054', message: 'None' },
-      no(),
+      no(expect.stringContaining('not sent')),
       propose,
     ],
-    ['/back/hemavara/Retrievequotedetails', { code: 'E-054', message: 'None' }, no(), retrieve],
+    [
+      '/back/hemavara/Retrievequotedetails',
+      REFUSED,
+      no('Area is too small', 'Choose a tenure'),
+      retrieve,
+    ],
+    ['/hmv/Product/Hemavara/DocumentUpload', { status: 'Received' }, ok, upload],
   ])('asks at %s and reads %j', (url, reply, expected, call) => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting()],
@@ -87,6 +95,7 @@ it('gives the back end a customer until there is one, and forgets that again', (
   const http = TestBed.inject(HttpTestingController);
   const own = newHomePolicy();
   own.proposer.email = 'arvind@example.com';
+  own.homeProduct.premium = 100;
 
   service.calculatePremium(own).subscribe();
   const sent = http.expectOne(({ method }) => method === 'POST').request.body as typeof own;
@@ -112,6 +121,34 @@ it('gives the back end a customer until there is one, and forgets that again', (
     .flush({ data: [{ quoteId: 'Q1', ...contact }] });
   expect(saved).toMatchObject({
     value: { rows: [{ quoteId: 'Q1', proposerEmailId: '', proposerMobileNo: '' }] },
+  });
+});
+
+it('reads a saved policy as other products write theirs', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const data = {
+    isPaymentDone: 'YES',
+    offline: null,
+    proposer: { mobileNumber: 9822014321 },
+    homeProduct: {
+      typeOfPolicy: 'Home Building',
+      homeShield: { premium: '1350.5', policyStartDate: '23/12/2026' },
+    },
+  };
+  let saved: unknown;
+  retrieve(TestBed.inject(HemavaraService)).subscribe((outcome) => (saved = outcome));
+  TestBed.inject(HttpTestingController)
+    .expectOne(() => true)
+    .flush({ data });
+  expect(saved).toMatchObject({
+    value: {
+      isPaymentDone: 'Yes',
+      proposer: { mobileNumber: '9822014321' },
+      homeProduct: {
+        homeShield: { premium: 1350.5, policyStartDate: '2026-12-23' },
+        homeContent: null,
+      },
+    },
   });
 });
 

@@ -1,17 +1,27 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { renamed, usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
+import {
+  entriesIn,
+  FLAGS,
+  needed,
+  reading,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import {
   HomePremium,
   HomeReply,
   readHomePremium,
+  readHomeProduct,
   readHomeProperty,
   readHomeProposal,
   readHomeProposer,
+  refusal,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { withoutContact, withoutPlaceholders, withPlaceholders } from './placeholders';
@@ -33,13 +43,19 @@ export class HemavaraService extends ProductService<
         body: withPlaceholders,
         read: readHomePremium,
       },
-      saveProposer: { path: '/Product/Hemavara/Proposer', read: readHomeProposer },
+      saveProposer: {
+        ...usual.saveProposer,
+        path: '/Product/Hemavara/Proposer',
+        read: readHomeProposer,
+      },
       saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
         path: '/Product/Hemavara/GProposalService',
         body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
         read: readHomeProposal,
       },
       retrievequotedetails: {
+        ...usual.retrievequotedetails,
         base: 'BACKEND_URL_PREFIX',
         path: 'hemavara/Retrievequotedetails',
         body: ({ quoteId }) => ({ quoteId }),
@@ -58,6 +74,8 @@ export class HemavaraService extends ProductService<
         ...usual.uploadDocument,
         // Both answers are wanted with every document.
         body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
+        // Whatever is said about a document, it was taken.
+        read: ({ status }: { status?: string }) => accepted(needed(status)),
       },
       offlinePayments: {
         ...usual.offlinePayments,
@@ -70,14 +88,24 @@ export class HemavaraService extends ProductService<
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.ask(
-      { path: '/Product/Hemavara/GetQuote', body: withPlaceholders, read: readHomePremium },
+      {
+        ...usual.calculatePremium,
+        path: '/Product/Hemavara/GetQuote',
+        body: withPlaceholders,
+        read: readHomePremium,
+      },
       record,
     );
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.ask(
-      { path: '/Product/Hemavara/PropertyDetails', body: withPlaceholders, read: readHomeProperty },
+      {
+        path: '/Product/Hemavara/PropertyDetails',
+        about: 'the address',
+        body: withPlaceholders,
+        read: readHomeProperty,
+      },
       record,
     );
   }
@@ -91,7 +119,22 @@ function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
 
 /** The saved record comes back whole. */
 function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
-  return reply.data
-    ? accepted(withoutPlaceholders(reply.data))
-    : refused(reply.message, reply.code, 'hidden');
+  if (!reply.data) return refusal(reply);
+  const record = reading(entriesIn(reply.data), yesNo, ...FLAGS, ...MORE_FLAGS);
+  return accepted(
+    withoutPlaceholders({
+      ...record,
+      homeProduct: readHomeProduct(record.homeProduct),
+      proposer: reading(record.proposer, textIn, 'mobileNumber'),
+    }),
+  );
 }
+
+const MORE_FLAGS = [
+  'eKYCVerified',
+  'isOfflinePaymentDone',
+  'offline',
+  'offlineConsent',
+  'ruvivoOffline',
+  'submitproposaltoOperations',
+] as const;
