@@ -56,7 +56,7 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
 
   await standIn.fail({ path: SAVE, how: 'status 500' });
   await goOn(page);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('has a fault');
   await goOn(page);
   await expect(page).toHaveURL(SUMMARY);
   await expect(message(page)).toContainText('Kyc Verification Failed');
@@ -95,7 +95,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, stand
   await standIn.fail({ path: '/api/duz/common/LookupService/SearchState', how: 'status 500' });
   await choose(section(page, 'Address'), 'City', 'Kochi');
   await page.getByLabel('PIN code').focus();
-  await expect(section(page, 'Address')).toContainText('No answer came');
+  await expect(section(page, 'Address')).toContainText('has a fault');
   await choose(section(page, 'Address'), 'City', 'Nagpur');
 
   await page.getByRole('radio', { name: 'Form 60' }).check();

@@ -55,7 +55,7 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   await expect(page.getByLabel('Area')).toHaveValue('Kothrud');
   await standIn.fail({ path: `${SERVICES}/PropertyDetails`, how: 'status 500' });
   await goOn(page);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('has a fault');
   await goOn(page);
 
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();

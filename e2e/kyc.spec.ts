@@ -53,7 +53,7 @@ test.describe('a check in the KYC register', () => {
 
     await standIn.fail({ path: SAVE, how: 'status 500' });
     await page.getByRole('button', { name: 'Check now' }).click();
-    await expect(page.locator('main > ui-message')).toContainText('No answer came');
+    await expect(page.locator('main > ui-message')).toContainText('has a fault');
     await standIn.fail({ path: '/api/ekyc/generateKYCToken', how: 'no answer' });
     await page.getByRole('button', { name: 'Check now' }).click();
     await expect(page.locator('main > ui-message')).toContainText('The KYC check gave no answer');
