@@ -46,7 +46,8 @@ export type Offer = 'open' | 'link' | 'proposal' | 'policy';
 /** What can still be done with a quote or a policy. */
 export function offersOf(found: Found): readonly Offer[] {
   if (!('quoteId' in found) || found.issued) return ['policy'];
-  const getsLink = found.isPaymentDone === 'No' && !!found.proposerEmailId;
+  const { isPaymentDone, netPremium, proposerEmailId } = found;
+  const getsLink = isPaymentDone === 'No' && !!proposerEmailId && netPremium > 0;
   return getsLink ? ['open', 'link', 'proposal'] : ['open', 'proposal'];
 }
 

@@ -34,6 +34,7 @@ const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true }
 it.each<[string, Found, Offer[]]>([
   ['an open quote', QUOTE, ['open', 'link', 'proposal']],
   ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['open', 'proposal']],
+  ['one whose price is not known', { ...QUOTE, netPremium: 0 }, ['open', 'proposal']],
   ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['open', 'proposal']],
   ['an issued one', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
