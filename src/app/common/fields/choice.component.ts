@@ -50,6 +50,7 @@ export const YES_NO = ['Yes', 'No'];
     :host {
       display: block;
       min-inline-size: 0;
+      container-type: inline-size;
     }
     fieldset {
       min-inline-size: 0;
@@ -108,6 +109,22 @@ export const YES_NO = ['Yes', 'No'];
     }
     .error {
       margin-block-start: 4px;
+    }
+    /* With large letters, one below the other */
+    @container (width < 12rem) {
+      .options {
+        grid-auto-flow: row;
+      }
+      label + label {
+        border-inline-start: 0;
+        border-block-start: 1px solid var(--line);
+      }
+      label:first-child span {
+        border-radius: 12px 12px 0 0;
+      }
+      label:last-child span {
+        border-radius: 0 0 12px 12px;
+      }
     }
     @media (min-width: 720px) {
       :host(.line) fieldset {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
+/** A button that has come to its end keeps the focus, and does nothing. */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -12,8 +13,9 @@ import { IconComponent } from '../look/icon.component';
       matIconButton
       type="button"
       [attr.aria-label]="'One less: ' + label()"
+      disabledInteractive
       [disabled]="value() === 0"
-      (click)="value.set(value() - 1)"
+      (click)="value() && value.set(value() - 1)"
     >
       <ui-icon name="minus" />
     </button>
@@ -22,8 +24,9 @@ import { IconComponent } from '../look/icon.component';
       matIconButton
       type="button"
       [attr.aria-label]="'One more: ' + label()"
+      disabledInteractive
       [disabled]="full()"
-      (click)="value.set(value() + 1)"
+      (click)="full() || value.set(value() + 1)"
     >
       <ui-icon name="plus" />
     </button>

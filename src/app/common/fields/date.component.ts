@@ -12,6 +12,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
 import { isDate, toDate, toText } from './dates';
+import { EntryDirective } from './entry.directive';
 import { FieldDirective } from './field.directive';
 import { SlashesDirective } from './slashes.directive';
 
@@ -19,6 +20,7 @@ import { SlashesDirective } from './slashes.directive';
 @Component({
   selector: 'ui-date',
   imports: [
+    EntryDirective,
     IconComponent,
     MatDatepickerModule,
     MatFormFieldModule,
@@ -32,9 +34,9 @@ import { SlashesDirective } from './slashes.directive';
       <mat-label>{{ label() }}</mat-label>
       <input
         matInput
+        uiEntry="date"
         uiSlashes
         inputmode="numeric"
-        maxlength="10"
         placeholder="dd/mm/yyyy"
         autocomplete="off"
         [formControl]="control()"
@@ -51,8 +53,8 @@ import { SlashesDirective } from './slashes.directive';
         <ui-icon matDatepickerToggleIcon name="calendar-blank" />
       </mat-datepicker-toggle>
       <mat-datepicker #picker touchUi [startView]="birth() ? 'multi-year' : 'month'" />
-      @if (hint()) {
-        <mat-hint>{{ hint() }}</mat-hint>
+      @if (hint() || limits(); as hint) {
+        <mat-hint>{{ hint }}</mat-hint>
       }
       <mat-error>{{ state.error() }}</mat-error>
     </mat-form-field>
@@ -68,6 +70,11 @@ export class DateComponent {
   /** A birth date: the calendar opens with the years. */
   readonly birth = input(false, { transform: booleanAttribute });
   protected readonly state = inject(FieldDirective<string>).state;
+  /** People know their age, not the dates between which they may be born. */
+  protected readonly limits = computed(() => {
+    const [min, max] = [this.min(), this.max()];
+    return min && max && !this.birth() ? `From ${toText(min)} to ${toText(max)}` : '';
+  });
   protected readonly date = computed(() => {
     const text = this.state.value();
     return isDate(text) ? toDate(text) : null;

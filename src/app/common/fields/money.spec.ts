@@ -15,6 +15,7 @@ it.each([
   [15000000, '₹1.5 crore'],
   [2498472, '₹24,98,472'],
   [50000, '₹50,000'],
-])('calls a sum insured of %i "%s"', (sum, text) => {
+  ['1lakh', ''],
+])('calls a sum insured of %s "%s"', (sum, text) => {
   expect(rupeesInWords(sum)).toBe(text);
 });

@@ -14,6 +14,7 @@ export function rupees(amount: number | string | null | undefined): string {
 /** Sums insured: "₹10 lakh", "₹1.5 crore"; an odd one as "₹24,98,472" */
 export function rupeesInWords(amount: number | string): string {
   const sum = Number(amount);
+  if (Number.isNaN(sum)) return ''; // still being typed
   const [unit, name] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
   return sum < 1e5 || sum % (unit / 100) ? rupees(sum) : `₹${sum / unit} ${name}`;
 }

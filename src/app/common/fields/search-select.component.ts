@@ -25,6 +25,7 @@ import { FieldDirective } from './field.directive';
         autocomplete="off"
         [formControl]="control()"
         [matAutocomplete]="list"
+        (click)="selectListed($event)"
         (blur)="settle()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
@@ -59,6 +60,11 @@ export class SearchSelectComponent {
     );
     return [...starting, ...containing].slice(0, 50);
   });
+
+  /** Typing then looks for another entry, and doesn't go on with this one. */
+  protected selectListed({ target }: Event): void {
+    if (this.options().includes(this.control().value)) (target as HTMLInputElement).select();
+  }
 
   /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
   protected settle(): void {

@@ -1,15 +1,14 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** Puts the "/" into a date while its digits are typed. */
-@Directive({ selector: 'input[uiSlashes]', host: { '(input)': 'complete($event)' } })
+/** Puts the "/" into a date before the next digit is typed: number keyboards have none. */
+@Directive({ selector: 'input[uiSlashes]', host: { '(beforeinput)': 'complete($event)' } })
 export class SlashesDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  protected complete(event: Event): void {
-    const { value, selectionEnd } = this.field;
-    const typing = (event as InputEvent).inputType === 'insertText';
-    if (!typing || selectionEnd !== value.length || !/^\d{2}(\/\d{2})?$/.test(value)) return;
-    this.field.value = `${value}/`;
-    this.field.dispatchEvent(new Event('input', { bubbles: true }));
+  protected complete({ inputType, data }: InputEvent): void {
+    const { value, selectionStart } = this.field;
+    const isDigitAtEnd =
+      inputType === 'insertText' && /^\d$/.test(data ?? '') && selectionStart === value.length;
+    if (isDigitAtEnd && /^(\d\d?\/)?\d\d$/.test(value)) this.field.value = `${value}/`;
   }
 }

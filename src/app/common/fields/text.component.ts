@@ -1,14 +1,22 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { EntryKind } from './entry';
+import { EntryDirective } from './entry.directive';
 import { FieldDirective } from './field.directive';
-import { OnlyDirective } from './only.directive';
 
 /** A text or number field, with its hint and its error. */
 @Component({
   selector: 'ui-text',
-  imports: [MatFormFieldModule, MatInputModule, OnlyDirective, ReactiveFormsModule],
+  imports: [MatFormFieldModule, MatInputModule, EntryDirective, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -17,11 +25,11 @@ import { OnlyDirective } from './only.directive';
         matInput
         [formControl]="control()"
         [type]="type()"
-        [uiOnly]="only()"
+        [uiEntry]="kind()"
+        [most]="max()"
         [class.capitals]="capitals()"
         [readonly]="readonly()"
-        [attr.inputmode]="only() === 'digits' ? 'numeric' : only() === 'amount' ? 'decimal' : null"
-        [attr.maxlength]="max() || null"
+        [attr.inputmode]="kind() === 'digits' ? 'numeric' : kind() === 'amount' ? 'decimal' : null"
         [attr.autocomplete]="autocomplete()"
         [attr.autocapitalize]="capitals() ? 'characters' : null"
       />
@@ -44,11 +52,15 @@ export class TextComponent {
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email' | 'password'>('text');
-  readonly only = input<'digits' | 'amount' | 'letters' | 'letters-digits' | ''>('');
+  readonly only = input<'digits' | 'amount' | 'letters-digits' | ''>('');
+  /** How many characters it may have. */
   readonly max = input(0);
   readonly autocomplete = input('off');
   /** Shown in capitals. What is sent is for the form's owner to spell. */
   readonly capitals = input(false, { transform: booleanAttribute });
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly state = inject(FieldDirective<string>).state;
+  protected readonly kind = computed((): EntryKind =>
+    this.type() === 'tel' ? 'mobile' : this.only() || 'text',
+  );
 }

@@ -1,16 +1,36 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  OnDestroy,
+} from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { IconComponent } from './icon.component';
 
+/**
+ * Covers the page while the user has to wait. It holds the focus meanwhile, so that no key reaches a
+ * field below, and gives it back.
+ */
 @Component({
   selector: 'ui-busy',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatProgressSpinner],
+  imports: [IconComponent, MatProgressSpinner],
   template: `<div role="status">
     <mat-progress-spinner mode="indeterminate" diameter="40" strokeWidth="4" aria-hidden="true" />
+    <ui-icon name="clock" />
     <p>{{ text() }}</p>
   </div>`,
+  host: {
+    tabindex: '-1',
+    '(keydown.tab)': '$event.preventDefault()',
+    '(keydown.shift.tab)': '$event.preventDefault()',
+  },
   styles: `
     :host {
+      outline: none;
       position: fixed;
       inset: 0;
       z-index: 2000;
@@ -28,8 +48,35 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
       box-shadow: 0 8px 32px rgb(12 42 49 / 0.18);
       font-weight: 600;
     }
+    ui-icon {
+      --icon: 40px;
+      color: var(--accent);
+    }
+    @media (prefers-reduced-motion: no-preference) {
+      ui-icon {
+        display: none;
+      }
+    }
+    @media (prefers-reduced-motion: reduce) {
+      mat-progress-spinner {
+        display: none;
+      }
+    }
   `,
 })
-export class BusyComponent {
+export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
+  private readonly cover = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private before?: Element | null;
+
+  constructor() {
+    afterNextRender(() => {
+      this.before = document.activeElement;
+      this.cover.focus();
+    });
+  }
+
+  ngOnDestroy(): void {
+    if (this.before instanceof HTMLElement) this.before.focus({ preventScroll: true });
+  }
 }

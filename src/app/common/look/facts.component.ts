@@ -6,7 +6,7 @@ export type Fact = [string, string];
   selector: 'ui-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<dl>
-    @for (f of facts(); track f[0]) {
+    @for (f of facts(); track $index) {
       <div>
         <dt>{{ f[0] }}</dt>
         <dd>{{ breakable(f[1]) }}</dd>

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from './icon.component';
 
+/** A button that has come to its end keeps the focus, and does nothing. */
 @Component({
   selector: 'ui-pager',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -11,8 +12,9 @@ import { IconComponent } from './icon.component';
       matIconButton
       type="button"
       aria-label="Previous page"
+      disabledInteractive
       [disabled]="page() === 1"
-      (click)="page.set(page() - 1)"
+      (click)="page() > 1 && page.set(page() - 1)"
     >
       <ui-icon name="caret-left" />
     </button>
@@ -21,8 +23,9 @@ import { IconComponent } from './icon.component';
       matIconButton
       type="button"
       aria-label="Next page"
+      disabledInteractive
       [disabled]="page() === pages()"
-      (click)="page.set(page() + 1)"
+      (click)="page() < pages() && page.set(page() + 1)"
     >
       <ui-icon name="caret-right" />
     </button>

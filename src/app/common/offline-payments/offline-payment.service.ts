@@ -6,6 +6,7 @@ import { GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { OwedRequest, OwedService } from '../summary/owed.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
 
@@ -13,6 +14,7 @@ import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from '.
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
   private readonly seller = inject(SellerService);
+  private readonly owed = inject(OwedService);
   private readonly pages = inject(ModelDataService);
 
   /** The last payment for this quote that was not refused, in words; '' when there is none. */
@@ -51,11 +53,14 @@ export class OfflinePaymentService {
 
   /** The value: whether the premium counts as paid now. */
   pay<R extends OfflineRecord>(
-    { product, premium, value }: OpenRecord<R>,
-    { backEnd, isBankSeller, shortDates, startDate }: OfflineSettings<R>,
+    record: OpenRecord<R>,
+    settings: OfflineSettings<R>,
     type: PaymentType,
     entries: Entries,
   ): Observable<Outcome<boolean>> {
+    const { product, premium, value } = record;
+    const { backEnd, isBankSeller, shortDates, startDate } = settings;
+    this.owed.notePayment(record, ...reportsOf(record, settings, type));
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
     if (!isBankSeller) {
@@ -81,24 +86,13 @@ export class OfflinePaymentService {
   }
 
   /** After a payment. The money is there already, so nobody waits for the answers. */
-  report<R extends OfflineRecord>(
-    record: OpenRecord<R>,
-    settings: OfflineSettings<R>,
-    type: PaymentType,
-  ): void {
-    const { backEnd, isBankSeller, isReported, paidProposal } = settings;
-    const value = record.value();
-    if (isBankSeller && record.isBankUser() && type !== 'DirectDebitFromRUVIVO') {
-      const quoteId = record.product.quoteId(value);
-      const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
-      backEnd.uploadDocument({ ...upload, declarations: 'Yes' }).subscribe();
-    }
-    if (isReported(type)) {
-      const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
-      backEnd
-        .saveGProposerDetails({ ...proposalOf(record), ...paidProposal(value), ...paid })
-        .subscribe();
-    }
+  report<R extends OfflineRecord>(record: OpenRecord<R>, { backEnd }: OfflineSettings<R>): void {
+    void this.owed.settle(record, backEnd, true);
+  }
+
+  /** After a refusal. */
+  forget(record: OpenRecord<object>): void {
+    this.owed.forgetPayment(record);
   }
 
   sendLink<R extends object>(
@@ -109,6 +103,26 @@ export class OfflinePaymentService {
     const proposal = { ...proposalOf(record), ...linkProposal(record.value()), ...link };
     return backEnd.saveGProposerDetails(proposal);
   }
+}
+
+/** What the back end has to be told besides, once the premium is paid. */
+function reportsOf<R extends OfflineRecord>(
+  record: OpenRecord<R>,
+  { isBankSeller, isReported, paidProposal }: OfflineSettings<R>,
+  type: PaymentType,
+): readonly OwedRequest[] {
+  const value = record.value();
+  const reports: OwedRequest[] = [];
+  if (isBankSeller && record.isBankUser() && type !== 'DirectDebitFromRUVIVO') {
+    const quoteId = record.product.quoteId(value);
+    const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
+    reports.push({ upload: { ...upload, declarations: 'Yes' } });
+  }
+  if (isReported(type)) {
+    const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
+    reports.push({ proposal: { ...proposalOf(record), ...paidProposal(value), ...paid } });
+  }
+  return reports;
 }
 
 function proposalOf<R extends object>({

@@ -309,7 +309,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
       next: () => {
-        this.payments.report(record, settings, type);
+        this.payments.report(record, settings);
         return settings.goesOn && !settings.isBankSeller
           ? summaryOf(record.product)
           : this.thankYou('offlinepayment');
@@ -328,8 +328,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private judge(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
     const isRefused = !isUnanswered(outcome) && !!outcome.messages.length;
-    if (isRefused) this.payments.noteSent(this.record(), this.sent());
-    else this.isSettled.set(false);
+    if (isRefused) {
+      this.payments.noteSent(this.record(), this.sent());
+      this.payments.forget(this.record());
+    } else this.isSettled.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };
   }
 

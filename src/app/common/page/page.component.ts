@@ -13,7 +13,8 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { Router } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
+import { QuoteFlags } from '../common.model';
 import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
@@ -21,10 +22,13 @@ import { MessageComponent } from '../look/message.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
+import { SellerService } from '../session/seller.service';
 import { PageHeadService } from './page-head.service';
+import { PriceChangeComponent } from './price-change.component';
 
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;
+const APP = 'Ravodod';
 
 interface WrongField {
   label: string;
@@ -34,7 +38,7 @@ interface WrongField {
 /** The frame of every page: its place in the sale, the message line, the title, the price bar. */
 @Component({
   selector: 'ui-page',
-  imports: [BusyComponent, IconComponent, MessageComponent],
+  imports: [BusyComponent, IconComponent, MessageComponent, PriceChangeComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (place().step) {
@@ -46,14 +50,16 @@ interface WrongField {
               [class.now]="$index + 1 === place().step"
               [attr.aria-current]="$index + 1 === place().step ? 'step' : null"
             >
-              <span class="dot">
-                @if ($index + 1 < place().step) {
-                  <ui-icon name="check" />
-                } @else {
-                  {{ $index + 1 }}
-                }
-              </span>
-              {{ name }}
+              <a [routerLink]="links()[$index] || null">
+                <span class="dot">
+                  @if ($index + 1 < place().step) {
+                    <ui-icon name="check" />
+                  } @else {
+                    {{ $index + 1 }}
+                  }
+                </span>
+                {{ name }}
+              </a>
             </li>
           }
         </ol>
@@ -94,6 +100,9 @@ interface WrongField {
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }
+        @if (record(); as record) {
+          <ui-price-change [record]="record" />
+        }
       </div>
       <ng-content />
     </main>
@@ -124,6 +133,7 @@ export class PageComponent implements OnDestroy {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly address = inject(Router).url;
+  private readonly seller = inject(SellerService);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly lineOnPage = viewChild('line', { read: ElementRef<HTMLElement> });
 
@@ -136,6 +146,17 @@ export class PageComponent implements OnDestroy {
     const product = record?.product ?? { root: '', steps: {} };
     return placeOf(product, this.address, record?.product.skips?.(record.value()));
   });
+  /** Where each finished step begins; '' where this user can't go back to it. */
+  protected readonly links = computed(() => {
+    const record = this.record();
+    if (!record || (record.value() as Partial<QuoteFlags>).isPaymentDone === 'Yes') return [];
+    const { root, skips, steps } = record.product;
+    const skipped = skips?.(record.value()) ?? [];
+    return Object.values(steps)
+      .slice(0, this.place().step - 1)
+      .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
+      .map((screen) => (this.seller.mayOpen(screen) ? `${root}/${screen}` : ''));
+  });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
   protected readonly waiting = computed(
     () => this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),
@@ -147,6 +168,7 @@ export class PageComponent implements OnDestroy {
       const product = this.record()?.product.name ?? this.product();
       const place = this.place();
       head.set(product ? { ...place, product, back: this.back() || place.back } : null);
+      document.title = [this.title(), product, APP].filter(Boolean).join(' · ');
     });
     afterNextRender(() => {
       window.scrollTo(0, 0); // the page before may have been scrolled
@@ -164,6 +186,7 @@ export class PageComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     this.line.clear();
+    document.title = APP;
   }
 
   protected goTo(field: HTMLElement): void {
@@ -179,7 +202,7 @@ export class PageComponent implements OnDestroy {
     const isLast = field === [...this.page.querySelectorAll('main input')].at(-1);
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
-    next.click();
+    if (next.ariaDisabled !== 'true') next.click();
   }
 
   private listWrongFields(): void {

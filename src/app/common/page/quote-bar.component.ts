@@ -1,8 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 import { OpenRecord } from '../record/open-record';
+
+/** Milliseconds within which it may come. */
+const SECOND_TAP = 500;
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
@@ -24,42 +35,40 @@ import { OpenRecord } from '../record/open-record';
       </div>
     }
     <div class="row">
-      @if (lines().length) {
-        <button
-          type="button"
-          class="price"
-          aria-controls="price-lines"
-          [attr.aria-expanded]="open()"
-          (click)="open.set(!open())"
-        >
-          <span class="note" role="status">{{ text() }}</span>
-          <span class="sum" [class.old]="unpriced()"
-            >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
-          /></span>
-        </button>
-      } @else if (price()) {
-        <p class="price">
-          <span class="note" role="status">{{ text() }}</span>
-          <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
-        </p>
-      } @else if (text()) {
-        <p class="only" role="status">{{ text() }}</p>
-      }
-      @if (unpriced() && !disabled() && !record()!.busy()) {
-        <button matButton="filled" type="button" class="next" (click)="record()!.askAgain()">
-          Try again
-        </button>
-      } @else {
-        <button
-          matButton="filled"
-          type="button"
-          class="next"
-          [disabled]="disabled() || unpriced()"
-          (click)="next.emit()"
-        >
-          {{ action() }}
-        </button>
-      }
+      <div class="told" role="status">
+        @if (lines().length) {
+          <button
+            type="button"
+            class="price"
+            aria-controls="price-lines"
+            [attr.aria-expanded]="open()"
+            (click)="open.set(!open())"
+          >
+            <span class="note">{{ text() }}</span>
+            <span class="sum" [class.old]="unpriced()"
+              >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
+            /></span>
+          </button>
+        } @else if (price()) {
+          <p class="price">
+            <span class="note">{{ text() }}</span>
+            <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
+          </p>
+        } @else if (text()) {
+          <p class="only">{{ text() }}</p>
+        }
+      </div>
+      <button
+        matButton="filled"
+        type="button"
+        class="next"
+        disabledInteractive
+        [disabled]="isOff()"
+        [aria-disabled]="isOff() || !isOpen()"
+        (click)="press()"
+      >
+        {{ canRetry() ? 'Try again' : action() }}
+      </button>
     </div>
     <div class="more"><ng-content /></div>
   `,
@@ -80,6 +89,15 @@ export class QuoteBarComponent {
   protected readonly open = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly unpriced = computed(() => this.record()?.priced() === false);
+  /** The price was refused, or no answer came. */
+  protected readonly canRetry = computed(
+    () => this.unpriced() && !this.disabled() && !this.record()!.busy(),
+  );
+  protected readonly isOff = computed(
+    () => this.disabled() || (this.unpriced() && !this.canRetry()),
+  );
+  /** The second of two quick taps was meant for the screen before, whose button stood here too. */
+  protected readonly isOpen = signal(false);
   protected readonly text = computed(() => {
     const record = this.record();
     if (record?.busy() && this.unpriced()) return record.busy();
@@ -90,4 +108,13 @@ export class QuoteBarComponent {
     const record = this.record();
     return (this.price() && record?.product.priceLines?.(record.value())) || [];
   });
+
+  constructor() {
+    afterNextRender(() => setTimeout(() => this.isOpen.set(true), SECOND_TAP));
+  }
+
+  protected press(): void {
+    if (this.canRetry()) this.record()!.askAgain();
+    else if (!this.isOff()) this.next.emit();
+  }
 }

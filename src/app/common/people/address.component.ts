@@ -1,7 +1,11 @@
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  inject,
+  Injector,
   input,
   OnInit,
   signal,
@@ -12,6 +16,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, pinCode } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
+import { autofillOfCustomers } from './autofill';
 import { CityComponent, placeForm } from './city.component';
 
 export function addressFields() {
@@ -37,7 +42,12 @@ export interface AddressForm {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-text class="wide" label="House and street" [control]="fields.address1" />
+    <ui-text
+      class="wide"
+      label="House and street"
+      [autocomplete]="autofill('address-line1')"
+      [control]="fields.address1"
+    />
     <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     @if (more()) {
       @if (fields.area) {
@@ -46,12 +56,18 @@ export interface AddressForm {
       <ui-text class="wide" label="Third line (optional)" [control]="fields.address3" />
       <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
     } @else if (!short()) {
-      <button matButton class="wide" type="button" (click)="more.set(true)">
+      <button matButton class="wide" type="button" (click)="addLines()">
         <ui-icon matButtonIcon name="plus" />Add address lines
       </button>
     }
     <div class="pair wide">
-      <ui-text label="PIN code" only="digits" [max]="6" [control]="fields.pinCode" />
+      <ui-text
+        label="PIN code"
+        only="digits"
+        [max]="6"
+        [autocomplete]="autofill('postal-code')"
+        [control]="fields.pinCode"
+      />
       <ui-city needsState [form]="form()" />
     </div>
   `,
@@ -67,10 +83,22 @@ export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
   /** Two lines are all that the back ends take. */
   readonly short = input(false, { transform: booleanAttribute });
+  /** See ui-identity */
+  readonly own = input(false, { transform: booleanAttribute });
+  private readonly injector = inject(Injector);
+  private readonly fields = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly autofill = autofillOfCustomers(this.own);
   protected readonly more = signal(false);
 
   ngOnInit(): void {
     const { address2, address3, address4, area } = this.form().controls;
     this.more.set(!!((area && address2.value) || address3.value || address4.value));
+  }
+
+  protected addLines(): void {
+    this.more.set(true);
+    afterNextRender(() => this.fields.querySelectorAll('input')[2].focus(), {
+      injector: this.injector,
+    });
   }
 }

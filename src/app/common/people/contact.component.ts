@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
+import { autofillOfCustomers } from './autofill';
 
 /** Also a larger form that has these fields. */
 export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
@@ -40,16 +41,21 @@ export const customersOwn = rule(
     <ui-text
       [label]="'Mobile number' + optional()"
       type="tel"
-      only="digits"
-      [max]="10"
+      [autocomplete]="autofill('tel-national')"
       [control]="form().controls.mobileNumber"
     />
-    <ui-text [label]="'E-mail' + optional()" type="email" [control]="form().controls.emailId" />
+    <ui-text
+      [label]="'E-mail' + optional()"
+      type="email"
+      [autocomplete]="autofill('email')"
+      [control]="form().controls.emailId"
+    />
   `,
   host: { class: 'fields' },
 })
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
+  protected readonly autofill = autofillOfCustomers(() => true);
   protected readonly optional = computed(() =>
     this.form().controls.emailId.hasValidator(emailNeeded) ? '' : ' (optional)',
   );

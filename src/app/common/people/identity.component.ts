@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
@@ -6,6 +6,8 @@ import { bornYearsAgo } from '../fields/dates';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { ageFrom, filled, realDate } from '../fields/validators';
+import { ADULT } from './ages';
+import { autofillOfCustomers } from './autofill';
 
 export function personFields() {
   return {
@@ -32,17 +34,25 @@ export function identityFields() {
     @let fields = form().controls;
     <ui-text
       label="First name"
+      [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
       [readonly]="verified()"
       [hint]="verified() ? register : ''"
     />
     <ui-text
       label="Last name (optional)"
+      [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="verified()"
       [hint]="verified() ? register : ''"
     />
-    <ui-date birth label="Date of birth" [max]="youngest" [control]="fields.dateOfBirth" />
+    <ui-date
+      birth
+      label="Date of birth"
+      [hint]="ages.hint"
+      [max]="youngest"
+      [control]="fields.dateOfBirth"
+    />
     @if (fields.gender; as gender) {
       <ui-choice label="Gender" [options]="['Male', 'Female', 'Other']" [control]="gender" />
     }
@@ -55,6 +65,10 @@ export class IdentityComponent {
   }>();
   /** The policy has to name the proposer as the KYC register does. */
   readonly verified = input(false);
+  /** Whoever buys, and may fill this in without a seller. */
+  readonly own = input(false, { transform: booleanAttribute });
+  protected readonly autofill = autofillOfCustomers(this.own);
+  protected readonly ages = ADULT;
   protected readonly register = 'As in the KYC register';
   protected readonly youngest = bornYearsAgo(18, new Date());
 }

@@ -65,7 +65,7 @@ interface FormEntries extends ProposerEntries {
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-address [form]="form.controls.proposer" />
+        <ui-address own [form]="form.controls.proposer" />
       </ui-section>
 
       <ui-section heading="Tax papers">

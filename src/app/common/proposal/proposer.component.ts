@@ -31,7 +31,7 @@ export interface Registered {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let proposer = form().controls.proposer;
-    <ui-identity [form]="proposer" [verified]="verified()" />
+    <ui-identity own [form]="proposer" [verified]="verified()" />
     <ui-contact [form]="proposer" />
     <ui-search-select
       label="Occupation"

@@ -1,10 +1,13 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
   input,
   linkedSignal,
   model,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
@@ -20,7 +23,7 @@ import { IconComponent } from '../look/icon.component';
     @if (value()) {
       <output aria-live="polite">{{ text() }}</output>
     } @else {
-      <button matButton="outlined" type="button" class="keep" (click)="choose(at())">
+      <button matButton="outlined" type="button" class="keep" (click)="choose(at()); thumb.focus()">
         Keep {{ text() }}
       </button>
     }
@@ -29,12 +32,13 @@ import { IconComponent } from '../look/icon.component';
         matIconButton
         type="button"
         [attr.aria-label]="'Lower: ' + label()"
+        disabledInteractive
         [disabled]="at() === 0"
         (click)="choose(at() - 1)"
       >
         <ui-icon name="minus" />
       </button>
-      <mat-slider min="0" [max]="sums().length - 1" step="1">
+      <mat-slider min="0" [max]="sums().length - 1" step="1" [displayWith]="inWords">
         <input
           #thumb
           matSliderThumb
@@ -42,13 +46,13 @@ import { IconComponent } from '../look/icon.component';
           (valueChange)="choose($event)"
           (input)="shown.set(+thumb.value)"
           [attr.aria-label]="label()"
-          [attr.aria-valuetext]="text()"
         />
       </mat-slider>
       <button
         matIconButton
         type="button"
         [attr.aria-label]="'Higher: ' + label()"
+        disabledInteractive
         [disabled]="at() === sums().length - 1"
         (click)="choose(at() + 1)"
       >
@@ -107,12 +111,23 @@ export class SumSliderComponent {
   });
   /** The amount follows while the slider is dragged; the value is where it is let go. */
   protected readonly shown = linkedSignal(() => this.at());
-  protected readonly text = computed(() => {
-    const isChosen = this.shown() === this.at() && this.last();
-    return rupeesInWords(isChosen || this.sums()[this.shown()]);
-  });
+  protected readonly text = computed(() => this.inWords(this.shown()));
+  private readonly thumb = viewChild.required(MatSliderThumb);
+
+  constructor() {
+    // The slider asks for its amount in words only when it moves, not when it stands for another sum
+    afterRenderEffect(() => {
+      this.sums();
+      this.thumb().value = untracked(this.at);
+    });
+  }
+
+  protected readonly inWords = (at: number): string => {
+    const isChosen = at === this.at() && this.last();
+    return rupeesInWords(isChosen || (this.sums()[at] ?? 0));
+  };
 
   protected choose(at: number): void {
-    this.value.set(String(this.sums()[at]));
+    if (at in this.sums()) this.value.set(String(this.sums()[at]));
   }
 }

@@ -39,7 +39,7 @@ import { PriceDesk } from './price-desk';
     }
     fieldset {
       display: grid;
-      grid-template-columns: repeat(3, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 5.5rem), 1fr));
       gap: 8px;
     }
     span {

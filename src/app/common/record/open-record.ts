@@ -5,8 +5,10 @@ import { Router } from '@angular/router';
 import { defer, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { ModelDataService } from '../session/model-data.service';
+import { nextAddress } from './complete-sale';
 import { changesFrom, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
+import { placeOf } from './place';
 import { Product } from './product';
 import { Step } from './step';
 
@@ -92,12 +94,16 @@ export class OpenRecord<R extends object> {
         this.messages.show(...outcome.messages);
         return step.refused?.(outcome.reason);
       }
+      const before = this.premium();
       this.change((record) => step.accept?.(record, outcome.value));
       this.priced.set(true);
       if (!this.save()) return this.messages.show(STORE_FULL);
       this.dropDraft.get(form)?.();
       const address = step.next?.(this.value(), outcome.value);
-      if (address) void this.router.navigateByUrl(address);
+      if (!address) return;
+      this.notePrice(before);
+      const next = nextAddress(this.pages, this.product, this.value(), address);
+      void this.router.navigateByUrl(next);
     };
     const fail = (problem: unknown) => {
       if (isOver()) return;
@@ -107,6 +113,14 @@ export class OpenRecord<R extends object> {
     defer(() => step.send(copy))
       .pipe(tap(use))
       .subscribe({ error: fail });
+  }
+
+  /** The next screen tells when the price has changed, and with which step. */
+  private notePrice(premium: number): void {
+    const step = placeOf(this.product, this.router.url).name;
+    if (premium && step && Math.abs(premium - this.premium()) >= 1) {
+      this.pages.setPageModel('priceBefore', { premium, step });
+    } else this.pages.removeModel('priceBefore');
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */

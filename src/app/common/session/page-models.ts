@@ -1,6 +1,17 @@
-import { AuthenticationData, ThankYouModel } from '../common.model';
+import { AuthenticationData, GProposal, ThankYouModel, UploadFileData } from '../common.model';
 import { Flags } from './flags';
 import { APIKeyDetails, IUser, VMUserDetails } from './seller.model';
+
+/** A request that follows from a payment or a submission, for the back end that has taken it. */
+export interface Owed {
+  /** productName of /otp */
+  product: string;
+  proposal?: GProposal;
+  /** The declarations, without a file. */
+  upload?: UploadFileData;
+  /** Nobody knows yet whether the payment has arrived. */
+  ifPaid?: true;
+}
 
 /** The page models that are shared, by key. Those of one product stand with the product. */
 export interface PageModels {
@@ -20,8 +31,18 @@ export interface PageModels {
   message: string;
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
+  /** The declarations of a quote that were ticked before the provider's own KYC check. */
+  ticked: { quoteId: string; tandc1: boolean; tandc2: boolean };
+  /** This quote was complete on its summary. */
+  completeQuote: string;
+  /** It was changed since, and the back end does not know all of it yet. */
+  isChanged: boolean;
+  /** What it cost before the step that was just taken has changed the price. */
+  priceBefore: { premium: number; step: string };
   /** How the proposal was last answered. It counts for this quote at this price. */
   proposalAnswer: { quoteId: string; premium: number; isAccepted: boolean };
+  /** What has not arrived yet. */
+  owed: readonly Owed[];
   /** An offline payment went out for this quote, and was not refused: "Cheque 204411". */
   sentPayment: { quoteId: string; payment: string };
   /** The customer is asked for the consent on the way to an offline payment. */
@@ -51,6 +72,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'from',
   'globals',
   'hasRolesBeenAssigned',
+  'owed',
   'partnerAccess',
   'quorveluserId',
   'roleModules',

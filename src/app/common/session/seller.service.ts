@@ -31,6 +31,11 @@ export class SellerService {
     return isAgentOf(mark, this.auth()?.agentId);
   }
 
+  /** Customers come from a link, and only to the screens that are meant for them. */
+  mayOpen(screen: string): boolean {
+    return !!this.auth() || this.globals.getSummaryPage.includes(screen);
+  }
+
   /** In a session of a partner, or of its bank's staff. */
   isPartner(): boolean {
     return !!sessionStorage.getItem('partnerAccess');

@@ -1,4 +1,6 @@
-import { PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
+import { Fact } from '../look/facts.component';
+import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
+import { joined } from './facts';
 
 export interface AskedQuestion {
   ask: string;
@@ -11,8 +13,39 @@ export function askedQuestions(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {
-  return questionsOf(sections).map(({ ask, answer, household }) => {
-    const names = people.filter(({ answers }) => answers[answer]?.yes).map(({ name }) => name);
+  return questionsOf(sections).map(({ ask, answer, amount, household }) => {
+    const names = people
+      .filter(({ answers }) => answers[answer]?.yes)
+      .map(({ name, answers }) => name + inBrackets(amount && habitTold(answers[answer], amount)));
     return { ask, who: household && names.length ? 'Yes' : names.join(', ') };
   });
+}
+
+/** "3 per day for 8 years" */
+function habitTold({ quantity, years }: Answer, { unit }: { unit: string }): string {
+  const since = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
+  return joined([quantity && `${quantity} ${unit}`, since], ' ');
+}
+
+function inBrackets(text?: string): string {
+  return text ? ` (${text})` : '';
+}
+
+/** Who has which illnesses, with all that was told about them. */
+export function illnessesInFull(
+  people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[],
+): Fact[] {
+  return people.map(({ name, illnesses }) => [
+    name,
+    illnesses
+      .filter(({ nameOfIllness }) => nameOfIllness)
+      .map((one) =>
+        joined([
+          joined([one.nameOfIllness, one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
+          one.medicationDetail && `medicine: ${one.medicationDetail}`,
+          one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
+        ]),
+      )
+      .join('; '),
+  ]);
 }

@@ -32,7 +32,7 @@ import { SummaryRecord } from './summary.rules';
         [label]="row.label"
         [hint]="row.hint"
         [file]="stored?.documentName ?? sent()[row.fileType] ?? ''"
-        [fixed]="!!sent()[row.fileType]"
+        [fixed]="row.fixed || !!sent()[row.fileType]"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
       />

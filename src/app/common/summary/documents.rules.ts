@@ -8,6 +8,8 @@ export interface DocumentRow {
   fileType: string;
   label: string;
   hint: string;
+  /** It can only be looked at. */
+  fixed?: true;
 }
 
 /** Which documents a proposal can have, and which it must have. */
@@ -19,6 +21,8 @@ export interface DocumentPolicy<R> {
    * customer has agreed to it, or is asked to next.
    */
   missing(record: R, onFile: readonly string[], agrees: boolean): string;
+  /** The document without which even a paid proposal becomes no policy: "address proof" */
+  lacks?(record: R, onFile: readonly string[]): string;
 }
 
 const FORM: DocumentRow = {
@@ -37,6 +41,21 @@ const SECOND_PAGE: DocumentRow = {
   hint: 'JPG, PNG or PDF',
 };
 
+/** What is on file is shown, also when nothing calls for it. */
+export function allRows(
+  rows: readonly DocumentRow[],
+  onFile: readonly string[],
+): readonly DocumentRow[] {
+  const others = [...new Set(onFile)].filter((type) => !rows.some((row) => row.fileType === type));
+  return [
+    ...rows,
+    ...others.map((fileType): DocumentRow => {
+      const known = [FORM, PROOF, SECOND_PAGE].find((row) => row.fileType === fileType);
+      return { label: fileType, hint: '', ...known, fileType, fixed: true };
+    }),
+  ];
+}
+
 /** On paper the customer can agree as long as there is no consent by code. */
 function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): DocumentRow[] {
   return !otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
@@ -46,6 +65,10 @@ function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): Do
 export const FORM_ONLY: DocumentPolicy<SummaryRecord> = { rows: formRows, missing: () => '' };
 
 type ZoneRecord = SummaryRecord & { referalReason: string };
+
+function lacksProof({ referalReason }: ZoneRecord, onFile: readonly string[]): boolean {
+  return referalReason === 'Zone 2' && !onFile.includes(ADDRESS_PROOF);
+}
 
 /** For products whose back end sorts proposals by the state in which the customer lives. */
 export const DOCUMENTS_BY_ZONE: DocumentPolicy<ZoneRecord> = {
@@ -58,10 +81,9 @@ export const DOCUMENTS_BY_ZONE: DocumentPolicy<ZoneRecord> = {
     return isProven ? [PROOF, SECOND_PAGE, ...form] : [PROOF];
   },
   missing: (record, onFile, agrees) => {
-    if (record.referalReason === 'Zone 2' && !onFile.includes(ADDRESS_PROOF)) {
-      return 'Please upload the AddressProof ';
-    }
+    if (lacksProof(record, onFile)) return 'Please upload the AddressProof ';
     const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
     return record.referalReason === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
   },
+  lacks: (record, onFile) => (lacksProof(record, onFile) ? 'address proof' : ''),
 };

@@ -14,13 +14,15 @@ interface MoreOfProposer {
 
 /** The proposer, on a screen that others see too: contacts and numbers are masked. */
 export function proposerFacts(
-  { firstName, lastName, mobile, email }: Customer,
+  { firstName, lastName, birthDate, mobile, email, pan }: Customer,
   { aadhaar, address, nominee, relation }: MoreOfProposer,
 ): Fact[] {
   return [
     ['Name', nameOf(firstName, lastName)],
+    ['Date of birth', birthDate],
     ['Mobile', maskTail(mobile)],
     ['E-mail', maskEmail(email)],
+    ['PAN', maskTail(pan)],
     ['Aadhaar', maskTail(aadhaar)],
     ['Address', address],
     ['Nominee', joined([nominee, relation?.toLowerCase()])],

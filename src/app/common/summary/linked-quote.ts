@@ -24,6 +24,10 @@ export function isBackFromKyc(): boolean {
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
   const isLinked = !!linkedQuote();
-  if (isLinked) forgetEnd(inject(ModelDataService));
+  if (isLinked) {
+    const pages = inject(ModelDataService);
+    forgetEnd(pages);
+    pages.removeModel('isChanged'); // that was another record
+  }
   return new OpenRecord(product, isLinked);
 }

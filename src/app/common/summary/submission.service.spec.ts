@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -13,6 +13,7 @@ interface Quote extends SummaryRecord {
 
 const PRODUCT = {
   recordKey: 'quote',
+  consent: { key: 'Q' },
   newRecord: () => ({ price: 500, documentUpload: 'No', isOfflinePaymentDone: 'No' }),
   quoteId: () => 'Q1',
   premium: ({ price }: Quote) => price,
@@ -75,16 +76,15 @@ describe('a proposal', () => {
     expect(proposals[0].isOTPVerified).toBe('Not');
   });
 
-  it('is accepted with its declarations, at this price only', () => {
+  it('is accepted with its declarations, at this price only', async () => {
     expect(service.isAccepted(record)).toBeUndefined();
     isAccepted = false;
     service.submitSummaryDetails(record, settings).subscribe();
     expect([service.isAccepted(record), uploads.length]).toEqual([false, 0]);
 
     isAccepted = true;
-    const outcomes: boolean[] = [];
-    service.submitSummaryDetails(record, settings).subscribe(({ ok }) => outcomes.push(ok));
-    expect(outcomes).toEqual([true]);
+    const { ok } = await firstValueFrom(service.submitSummaryDetails(record, settings));
+    expect(ok).toBe(true);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
     expect(service.isAccepted(record)).toBe(true);
 

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { OwedService } from './owed.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
 import { isSigned, SummaryRecord } from './summary.rules';
 
@@ -32,6 +33,7 @@ export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: unde
 export class SubmissionService {
   private readonly pages = inject(ModelDataService);
   private readonly seller = inject(SellerService);
+  private readonly owed = inject(OwedService);
 
   /** Undefined when the proposal has not been sent from this browser. */
   isAccepted<R extends object>({ product, premium, value }: OpenRecord<R>): boolean | undefined {
@@ -52,11 +54,11 @@ export class SubmissionService {
       declarations: 'Yes',
     } as const;
     return this.handIn(record, settings, 'submitSummaryDetails').pipe(
-      switchMap((outcome) =>
-        outcome.ok
-          ? settings.backEnd.uploadDocument(declarations).pipe(map(() => outcome))
-          : of(outcome),
-      ),
+      switchMap((outcome) => {
+        if (!outcome.ok) return of(outcome);
+        this.owed.note(record, { upload: declarations });
+        return from(this.owed.settle(record, settings.backEnd, false)).pipe(map(() => outcome));
+      }),
     );
   }
 

@@ -1,3 +1,5 @@
+import { Observable } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
@@ -11,6 +13,8 @@ export interface SummarySection {
   answers?: readonly AskedQuestion[];
   /** The screen on which it can be changed. */
   screen: string;
+  /** Another one, by what can be done there: "Add or remove" */
+  also?: { label: string; screen: string };
 }
 
 /** What the back end is asked to do with a proposal. */
@@ -28,6 +32,11 @@ export interface SummarySettings<R, Q> {
   >;
   /** Puts the saved quote into the record. */
   take(record: R, quote: Q): void;
+  /**
+   * Sends a changed record, as the screens between the change and the summary would have done. The
+   * value is what it has become.
+   */
+  save(record: R): Observable<Outcome<R>>;
   /** Who made the quote. */
   agent(quote: Q): AuthenticationData;
   /** The first screen that is not filled in yet; '' when the proposal is complete. */

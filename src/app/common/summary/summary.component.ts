@@ -1,7 +1,10 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -19,6 +22,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -28,8 +32,9 @@ import { SellerService } from '../session/seller.service';
 import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
-import { PROPOSAL_FORM } from './documents.rules';
+import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { OpeningService } from './opening.service';
+import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
@@ -70,6 +75,7 @@ const WHEN_PAID: Partial<Record<NextStep, string>> = {
     FactsComponent,
     MatButton,
     MessageComponent,
+    NgTemplateOutlet,
     PageComponent,
     PickComponent,
     QuoteBarComponent,
@@ -86,24 +92,41 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   protected readonly opening = inject<OpeningService<R, Q>>(OpeningService);
   private readonly submission = inject(SubmissionService);
+  private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
+  private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** Absent when a customer has opened the summary. */
-  protected readonly auth = inject(SellerService).auth();
+  protected readonly auth = this.seller.auth();
   protected readonly notes = [
     this.takeNote<string>('message'),
     this.takeNote('iszoneChanged') && 'The KYC check found another state, so the price has changed',
   ].filter((note) => !!note);
+  protected readonly canTryAgain = computed(
+    () => this.opening.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
+  );
+  /** The record was changed, and is still to be saved. */
+  protected readonly isUnsaved = signal(false);
+  /** The back end does not know all yet. */
+  protected readonly isOwing = signal(false);
   protected readonly way = signal<PaymentWay>('online');
-  protected readonly tandc1 = linkedSignal(() => this.opening.isDeclared());
-  protected readonly tandc2 = linkedSignal(() => this.opening.isDeclared());
-
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
+  private readonly ticked = computed(() => {
+    const ticked = this.pages.getPageModel('ticked');
+    return ticked?.quoteId === this.quoteId() ? ticked : undefined;
+  });
+  protected readonly tandc1 = linkedSignal(
+    () => this.opening.isDeclared() || !!this.ticked()?.tandc1,
+  );
+  protected readonly tandc2 = linkedSignal(
+    () => this.opening.isDeclared() || !!this.ticked()?.tandc2,
+  );
   /** Without what isn't known yet. */
   protected readonly sections = computed(() =>
     this.settings()
@@ -140,18 +163,23 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   protected readonly documentRows = computed(() => {
     const onFile = this.typesOnFile();
-    return this.settings()
+    const rows = this.settings()
       .documents.rows(this.record().value(), onFile)
-      .filter(
-        ({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM || onFile.includes(fileType),
-      );
+      .filter(({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM);
+    return allRows(rows, onFile);
   });
+  /** Without it there is no policy. */
+  protected readonly lacks = computed(
+    () => this.settings().documents.lacks?.(this.record().value(), this.typesOnFile()) ?? '',
+  );
+  /** It is paid, but a document is missing: that comes first then. */
+  protected readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
   /** What a paid proposal still waits for. */
   protected readonly missing = computed(() =>
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
   protected readonly note = computed(() => {
-    if (this.paysHere()) return '';
+    if (this.paysHere()) return this.lacks() && `Still missing: ${this.lacks()}`;
     if (this.missing()) return this.missing();
     if (this.isPaid()) return WHEN_PAID[this.step()]!;
     return this.record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
@@ -198,15 +226,32 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.step() === 'agree' && !this.auth ? 'Agree by code' : ACTIONS[this.step()],
   );
 
+  constructor() {
+    effect(() => {
+      // A form in the list counts as signed, whatever the quote says.
+      const isSigned = this.typesOnFile().includes(PROPOSAL_FORM);
+      if (!isSigned || this.record().value().documentUpload === 'Yes') return;
+      this.record().change((copy) => {
+        copy.documentUpload = 'Yes';
+      });
+    });
+    effect(() => {
+      if (this.opening.shown() && !this.unfinished()) noteComplete(this.pages, this.quoteId());
+    });
+  }
+
   ngOnInit(): void {
     if (!this.opening.open(this.record(), this.settings())) return;
+    if (this.pages.getPageModel('isChanged')) return this.saveChange();
     const hasJustAgreed = this.takeNote('sendProposalForm');
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
     if (isDue) this.submit();
-    else this.opening.refresh();
+    else this.opening.refresh(() => void this.settle());
   }
 
   protected openKyc(): void {
+    const [quoteId, tandc1, tandc2] = [this.quoteId(), this.tandc1(), this.tandc2()];
+    this.pages.setPageModel('ticked', { quoteId, tandc1, tandc2 });
     this.kyc.openJourney(this.record());
   }
 
@@ -216,8 +261,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   protected canChange(screen: string): boolean {
-    const isAllowed = !!this.auth || this.globals.getSummaryPage.includes(screen);
-    return isAllowed && !this.unfinished() && !this.isPaid();
+    return this.seller.mayOpen(screen) && !this.unfinished() && !this.isPaid();
   }
 
   protected goOn(): void {
@@ -272,17 +316,53 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   protected tryAgain(): void {
     this.messages.clear();
-    this.refresh();
+    if (this.isUnsaved()) this.saveChange();
+    else this.refresh();
+  }
+
+  /** The saved quote is shown here, so the change has to be in it first. */
+  private saveChange(): void {
+    const screen = this.unfinished();
+    if (screen) {
+      this.opening.shown.set(false);
+      this.opening.waiting.set('One moment');
+      return this.openScreen(screen);
+    }
+    this.isUnsaved.set(true);
+    this.record().take({
+      waiting: 'Saving the change',
+      send: (record) => this.settings().save(record),
+      accept: (record, saved) => void Object.assign(record, saved),
+      next: () => {
+        this.pages.removeModel('isChanged');
+        this.isUnsaved.set(false);
+        this.refresh();
+      },
+    });
   }
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
     this.opening.refresh(() => {
+      void this.settle();
       if (this.isPaid() && this.step() === 'finish' && !this.missing()) this.finish();
     });
   }
 
+  /** Sends what has not arrived yet. It goes on when the screen closes. */
+  private async settle(): Promise<void> {
+    const { messages, isLeft } = await this.owed.settle(
+      this.record(),
+      this.settings().backEnd,
+      this.isPaid(),
+    );
+    if (this.screen.destroyed) return;
+    this.isOwing.set(isLeft);
+    this.messages.show(...messages);
+  }
+
   private pay(): void {
+    this.owed.forgetPayment(this.record());
     const { busy, premium, product } = this.record();
     busy.set('Opening the payment page');
     openPaymentGateway(`${this.globals.DUZ_PG_PATH}/paymentgateway`, {
@@ -309,6 +389,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       send: () => this.submission[link](this.record(), this.settings()),
       accept: (record) => {
         record.sendLinkToCustomer = 'Yes';
+        this.owed.forgetPayment(this.record());
       },
       next: () =>
         link === 'sendLink'

@@ -1,6 +1,6 @@
 import { QuoteRow } from '../common.model';
 
-export type EndAction = 'download' | 'check' | 'proposal' | 'newSale';
+export type EndAction = 'download' | 'check' | 'document' | 'proposal' | 'newSale';
 
 /** How a sale ended, in words for the seller and the customer. */
 export interface Ending {
@@ -71,11 +71,15 @@ export function isKnown(status: string | undefined): boolean {
   return ENDINGS.has(status);
 }
 
-/** What the back end knows about the quote counts more than what the address says. */
+/**
+ * What the back end knows about the quote counts more than what the address says. `lacks`: the
+ * document for which a paid proposal waits.
+ */
 export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
+  lacks = '',
 ): Ending {
   if (quote?.issued) {
     return {
@@ -88,8 +92,10 @@ export function endingOf(
   if (quote?.isPaymentDone === 'Yes') {
     return {
       title: 'The premium is paid',
-      text: 'The policy follows when all documents are here and checked.',
-      next: ['proposal', 'newSale'],
+      text: lacks
+        ? `The policy follows as soon as we have the ${lacks}.`
+        : 'The policy follows when all documents are here and checked.',
+      next: [lacks ? 'document' : 'proposal', 'newSale'],
       amount: 'Paid',
     };
   }

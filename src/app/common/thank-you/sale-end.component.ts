@@ -12,9 +12,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
-import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { QuoteRow, ThankYouModel, YesNo } from '../common.model';
+import { GProposal, QuoteRow, ThankYouModel, YesNo } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -22,12 +21,14 @@ import { Fact, FactsComponent } from '../look/facts.component';
 import { FamilyArtComponent } from '../look/family-art.component';
 import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
+import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { ModelDataService } from '../session/model-data.service';
+import { OwedRequest, OwedService } from '../summary/owed.service';
 import { EndAction, endingOf, isKnown } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
@@ -41,7 +42,14 @@ interface Action {
 /** How a sale ended, and what comes next. */
 @Component({
   selector: 'ui-sale-end',
-  imports: [FactsComponent, FamilyArtComponent, IconComponent, MatButton, PageComponent],
+  imports: [
+    FactsComponent,
+    FamilyArtComponent,
+    IconComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sale-end.component.html',
   styleUrl: './sale-end.component.css',
@@ -55,37 +63,45 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly router = inject(Router);
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
+  private readonly owed = inject(OwedService);
   private readonly screen = inject(DestroyRef);
 
   private readonly reported = reportedSale();
   private readonly time = firstVisit(this.pages);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
   private readonly checking = signal(false);
+  /** The back end does not know all yet. */
+  protected readonly isOwing = signal(false);
+  /** The document for which the policy waits: "address proof" */
+  private readonly lacks = signal('');
   protected readonly busy = signal('');
 
-  private readonly quoteId = computed(
-    () => this.record().product.quoteId(this.record().value()) || this.reported.quoteId || '',
-  );
-  /** Banks may lead back to another browser tab, which doesn't know the sale. */
-  private readonly isElsewhere = computed(() => !this.record().wasStored && !!this.quoteId());
+  private readonly ownId = computed(() => this.record().product.quoteId(this.record().value()));
+  private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
+  /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
+  private readonly isElsewhere = computed(() => this.quoteId() !== this.ownId());
   private readonly agent = computed(() => this.settings().agent(this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
-  private readonly asker = computed(() =>
-    this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth'),
-  );
+  private readonly asker = computed(() => {
+    const asker = this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth');
+    return asker && { ...asker, apikey: asker.apikey ?? asker.apiKey };
+  });
   protected readonly ending = computed(() => {
     // Nothing is said about a payment before the back end has told what it knows.
     if (this.checking() && !isKnown(this.reported.status)) return undefined;
-    const covered = () => this.settings().covered(this.record().value());
-    return endingOf(this.reported.status, this.quote(), covered);
+    const covered = () =>
+      this.isElsewhere() ? this.quoteId() : this.settings().covered(this.record().value());
+    return endingOf(this.reported.status, this.quote(), covered, this.lacks());
   });
   protected readonly amount = computed(() => {
     if (!this.ending()?.amount) return '';
-    const premium = Number(this.reported.premium) || this.record().premium();
+    const ownPremium = this.isElsewhere() ? 0 : this.record().premium();
+    const premium = Number(this.reported.premium) || ownPremium;
     return premium ? rupees(premium) : '';
   });
   protected readonly facts = computed(() => {
-    const { email, mobile } = this.record().product.customer(this.record().value());
+    const { product, value } = this.record();
+    const { email, mobile } = product.customer(this.isElsewhere() ? product.newRecord() : value());
     const { status, transactionNo } = this.reported;
     const facts: Fact[] = [
       ['Policy', this.quote()?.policyCode ?? ''],
@@ -110,6 +126,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         label: 'Check again',
         act: () => this.getQuoteDetails(),
       },
+      document: { label: `Add the ${this.lacks()}`, act: () => this.navigateToSummary() },
       proposal: (!consent || this.isElsewhere() || !!consent.address(this.record().value())) && {
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
@@ -136,7 +153,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     const { consent, keepsStatus } = this.settings();
     if (isKept(this.reported)) this.pages.setPageModel('thankyouModel', this.reported);
     if (!keepsStatus) this.pages.setPageModel('status', this.reported.status);
-    if (consent) this.sendWhatIsDue(consent);
+    if (consent) this.noteWhatIsDue(consent);
+    void this.settle();
     this.getQuoteDetails();
   }
 
@@ -151,60 +169,91 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         authenticationData: this.asker(),
         quoteId,
         mobileNumber: '',
+        policyNumber: '',
         status: '',
         pageNumber: 0,
       })
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
         this.checking.set(false);
-        if (outcome.ok) this.quote.set(outcome.value.rows.find((row) => row.quoteId === quoteId));
-        else if (!isKnown(this.reported.status)) this.report(outcome);
+        if (outcome.ok) {
+          this.quote.set(outcome.value.rows.find((row) => row.quoteId === quoteId));
+          this.findMissingDocument();
+        } else if (!isKnown(this.reported.status)) this.messages.show(...outcome.messages);
+        void this.settle();
       });
   }
 
-  /** These requests must arrive: they go on when the screen closes. */
-  private sendWhatIsDue(consent: ConsentSettings<R>): void {
+  private findMissingDocument(): void {
+    const { backEnd, documents } = this.settings();
+    const quote = this.quote();
+    if (!documents?.lacks || quote?.isPaymentDone !== 'Yes' || quote.issued) return;
+    backEnd
+      .getDocumentDetails(quote.quoteId)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (!outcome.ok || this.isElsewhere()) return;
+        const onFile = outcome.value.map(({ fileType }) => fileType);
+        this.lacks.set(documents.lacks!(this.record().value(), onFile));
+      });
+  }
+
+  private noteWhatIsDue(consent: ConsentSettings<R>): void {
     const record = this.record().value();
     const agreed = !!consent.address(record) && !!this.pages.getPageModel('sendProposalForm');
     if (agreed) this.pages.removeModel('sendProposalForm');
     const due = dutiesOf(consent, this.reported.status, agreed, record.documentUpload);
-    if (due.proposal) this.submitSummaryDetails(consent);
-    for (const upload of due.uploads) this.uploadDeclarations(upload);
+    const requests: OwedRequest[] = due.uploads.map((upload) => this.declarations(upload));
+    if (due.proposal) {
+      requests.push({ proposal: this.proposal(consent) });
+      if (consent.approved) requests.push(this.declarations(consent.approved));
+    }
+    this.owed.note(this.record(), ...requests);
   }
 
-  private submitSummaryDetails(consent: ConsentSettings<R>): void {
+  private proposal(consent: ConsentSettings<R>): GProposal {
     const record = this.record().value();
-    this.settings()
-      .backEnd.saveGProposerDetails({
-        authenticationData: this.agent(),
-        premium: this.record().premium(),
-        quoteId: this.quoteId(),
-        emailId: this.record().product.customer(record).email,
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'NO',
-        sendProposerForm: 'Yes',
-        ...consent.proposal(record),
-      })
-      .subscribe((outcome) => {
-        if (!outcome.ok) return this.report(outcome);
-        if (consent.approved) this.uploadDeclarations(consent.approved);
-      });
+    return {
+      authenticationData: this.agent(),
+      premium: this.record().premium(),
+      quoteId: this.ownId(),
+      emailId: this.record().product.customer(record).email,
+      isOTPVerified: 'Not',
+      sendLinktoCustomer: 'NO',
+      sendProposerForm: 'Yes',
+      ...consent.proposal(record),
+    };
   }
 
-  private uploadDeclarations(upload: Declarations): void {
-    this.settings()
-      .backEnd.uploadDocument({
+  private declarations(upload: Declarations): OwedRequest {
+    return {
+      upload: {
         hasUploadFile: false,
         isDigitalUpload: true,
         declarations: 'Yes',
-        quoteId: this.quoteId(),
+        quoteId: this.ownId(),
         ...upload,
-      })
-      .subscribe((outcome) => this.report(outcome));
+      },
+    };
   }
 
-  private report(outcome: Outcome<unknown>): void {
-    if (!outcome.ok && !this.screen.destroyed) this.messages.show(...outcome.messages);
+  /** Goes on when the screen closes. */
+  private async settle(): Promise<void> {
+    const isPaid =
+      this.reported.status === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
+    const { messages, isLeft } = await this.owed.settle(
+      this.record(),
+      this.settings().backEnd,
+      isPaid && !this.isElsewhere(),
+    );
+    if (this.screen.destroyed) return;
+    this.isOwing.set(isLeft);
+    this.messages.show(...messages);
+  }
+
+  protected settleAgain(): void {
+    this.messages.clear();
+    void this.settle();
   }
 
   private downloadPolicyDoc(): void {
@@ -217,7 +266,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
       .subscribe((outcome) => {
         this.busy.set('');
         if (outcome.ok) void this.files.open(outcome.value);
-        this.report(outcome);
+        else this.messages.show(...outcome.messages);
       });
   }
 

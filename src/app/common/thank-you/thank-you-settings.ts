@@ -1,5 +1,6 @@
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal, UploadFileData } from '../common.model';
+import { DocumentPolicy } from '../summary/documents.rules';
 
 /** What an upload says besides that the declarations are accepted. */
 export type Declarations = Partial<UploadFileData>;
@@ -22,11 +23,13 @@ export interface ConsentSettings<R> {
 export interface ThankYouSettings<R> {
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
-    'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
+    'getDocumentDetails' | 'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
   agent(record: R): AuthenticationData | undefined;
+  /** For products whose policies wait for a document. */
+  documents?: DocumentPolicy<R>;
   consent?: ConsentSettings<R>;
   /** The product keeps something else in page model "status". */
   keepsStatus?: true;

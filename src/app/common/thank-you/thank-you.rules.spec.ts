@@ -24,6 +24,15 @@ describe('the ending of a sale', () => {
   });
 });
 
+it('names the document for which a paid proposal waits', () => {
+  const paid = { isPaymentDone: 'Yes', issued: false } as QuoteRow;
+  const { text, next } = endingOf('Success', paid, () => '', 'address proof');
+  expect([text, next[0]]).toEqual([
+    'The policy follows as soon as we have the address proof.',
+    'document',
+  ]);
+});
+
 describe('what is sent after a consent', () => {
   const OFFLINE = { offlineConsent: 'Yes' } as const;
   const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({

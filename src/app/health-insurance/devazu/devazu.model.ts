@@ -11,6 +11,7 @@ import {
   newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
+import { COVERS } from './covers';
 
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;
@@ -177,6 +178,11 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
+/** The extra covers that are chosen, by name. */
+export function coversIn(record: DevazuPolicyModel): readonly string[] {
+  return COVERS.filter(({ isOn }) => isOn(record)).map(({ name }) => name);
+}
+
 function priceLines(record: DevazuPolicyModel): PriceLine[] {
   const quote = chosenQuote(record);
   if (!quote) return [];
@@ -185,7 +191,8 @@ function priceLines(record: DevazuPolicyModel): PriceLine[] {
   const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
   return [
     {
-      label: `${planType}, ${rupeesInWords(sumInsured)}`,
+      // The back end tells no price of a single cover.
+      label: [planType, rupeesInWords(sumInsured), ...coversIn(record)].join(', '),
       amount: quote.finalPremium - taxes - topUp,
     },
     { label: 'Taxes', amount: taxes },

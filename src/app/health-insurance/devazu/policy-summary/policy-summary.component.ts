@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
+import { accepted, Outcome } from '../../../common/backend/outcome';
 import { isAgentOf } from '../../../common/session/partners';
 import { SellerService } from '../../../common/session/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
@@ -8,11 +10,12 @@ import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { hasAgreed } from '../../../common/summary/summary.rules';
+import { prepareForPrice, settleOnEntry } from '../devazu-premium/premium.rules';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
-import { missingScreen } from '../devazu.rules';
+import { missingScreen, takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
-import { sectionsOf } from './sections';
+import { lacksIllness, sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -23,14 +26,17 @@ import { sectionsOf } from './sections';
 export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
+  private readonly devazu = inject(DevazuService);
 
   protected readonly record = openSummary(DEVAZU);
   protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote> = {
-    backEnd: inject(DevazuService),
+    backEnd: this.devazu,
+    save: (record) => this.save(record),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
-      missingScreen(record, !!this.auth && this.seller.flags().isothervisible),
+      missingScreen(record, !!this.auth && this.seller.flags().isothervisible) ||
+      (lacksIllness(record) ? 'additional-medical' : ''),
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
     declaredStatuses: ['B', 'O'],
@@ -56,4 +62,18 @@ export default class PolicySummaryComponent {
     },
     asksByLink: () => this.record.isBankUser(),
   };
+
+  private save(changed: DevazuPolicyModel): Observable<Outcome<DevazuPolicyModel>> {
+    const record = structuredClone(changed);
+    settleOnEntry(record, this.seller.isPartner());
+    prepareForPrice(record);
+    return this.devazu.calculatePremium(record).pipe(
+      switchMap((priced) => {
+        if (!priced.ok) return of(priced);
+        takePremium(record, priced.value);
+        return this.devazu.saveProposer(record);
+      }),
+      map((saved) => (saved.ok ? accepted(record) : saved)),
+    );
+  }
 }

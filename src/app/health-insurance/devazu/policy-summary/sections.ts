@@ -1,23 +1,28 @@
-import { rupeesInWords } from '../../../common/fields/money';
+import { ExistingInsurerData } from '../../../common/common.model';
+import { rupees, rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { illnessesTold } from '../../../common/medical/illness-facts';
+import { asksIllness } from '../../../common/medical/medical.rules';
 import { peopleOf } from '../../../common/people/relations';
-import { askedQuestions } from '../../../common/summary/answers';
+import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
 import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { COVERS } from '../covers';
 import { DEVAZU_HEALTH } from '../devazu-questions';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { coversIn, DEVAZU, DevazuPolicyModel } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
   const people = DEVAZU_HEALTH.people(record);
   return [
     { heading: 'Cover', screen: 'devazu-premium', facts: coverFacts(record) },
-    { heading: 'People', screen: 'insurer-details', facts: peopleFacts(record) },
+    {
+      heading: 'People',
+      screen: 'insurer-details',
+      also: { label: 'Add or remove', screen: 'devazu-premium-form' },
+      facts: peopleFacts(record),
+    },
     {
       heading: 'Health and habits',
       screen: 'medical-questions',
-      facts: illnessesTold(people),
+      facts: illnessesInFull(people),
       answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
         ? askedQuestions(DEVAZU_HEALTH.sections(record), people)
         : undefined,
@@ -26,23 +31,72 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
   ];
 }
 
+/** Somebody has answered "Yes" to a health question, but not told what the illness is. */
+export function lacksIllness(record: DevazuPolicyModel): boolean {
+  const sections = DEVAZU_HEALTH.sections(record);
+  return (
+    record.isPaymentDone !== 'Yes' &&
+    DEVAZU_HEALTH.people(record).some(
+      (person) =>
+        asksIllness(sections, [person]) &&
+        person.illnesses.some(({ nameOfIllness }) => !nameOfIllness),
+    )
+  );
+}
+
 function coverFacts(record: DevazuPolicyModel): Fact[] {
-  const data = record.calculatePremiumData;
+  const { calculatePremiumData: data, insuredDetailsData, existingInsurerData } = record;
   const { planType, sumInsured, policyStartDate, policyExpiryDate, vtuSumInsured } = data;
-  const extras = COVERS.filter(({ isOn }) => isOn(record)).map(({ name }) => name);
+  const hasTopUp = record.isVTUOpted === 'Yes' && vtuSumInsured;
+  const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
   return [
     ['Plan', planType],
     ['Sum insured', sumInsured ? rupeesInWords(sumInsured) : ''],
+    ['Extra covers', coversIn(record).join(', ')],
+    ['Second policy', hasTopUp ? `VarelTopUp, ${rupeesInWords(vtuSumInsured)}` : ''],
     ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
-    ['Extra covers', extras.join(', ')],
-    ['Top-up', record.isVTUOpted === 'Yes' && vtuSumInsured ? rupeesInWords(vtuSumInsured) : ''],
+    ['Payments', paymentsIn(record)],
+    ['Moves from', existingInsurerData.map(previousPolicy).join('; ')],
+    ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
+    ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
   ];
+}
+
+/** "12 a year of ₹1,580, ₹18,960 together" */
+function paymentsIn(record: DevazuPolicyModel): string {
+  const payments = Number(record.calculatePremiumData.installmentTerm);
+  const each = DEVAZU.premium(record);
+  return payments > 1
+    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} together`
+    : '';
+}
+
+function previousPolicy({
+  insurerName,
+  policyNumber,
+  expiryDate,
+  portingReason,
+}: ExistingInsurerData) {
+  return joined([
+    insurerName,
+    policyNumber,
+    expiryDate && `until ${expiryDate}`,
+    ...(portingReason ?? []),
+  ]);
 }
 
 function peopleFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[] {
   return peopleOf(members).map(({ id }, at) => {
-    const { firstName, lastName, dateOfBirth } = members[at];
-    return [id, joined([nameOf(firstName, lastName), dateOfBirth]) || 'Still to be entered'];
+    const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
+    const known = [
+      nameOf(firstName, lastName),
+      dateOfBirth,
+      firstName && gender.toLowerCase(),
+      one.occupation?.toLowerCase(),
+      heightInFeet && `${heightInFeet} ft ${one.heightInInch || 0} in`,
+      one.weight && `${one.weight} kg`,
+    ];
+    return [id, joined(known) || 'Still to be entered'];
   });
 }
 

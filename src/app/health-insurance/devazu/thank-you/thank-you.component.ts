@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
+import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
@@ -18,6 +19,7 @@ export default class ThankYouComponent {
     agent: ({ authenticationData }) => authenticationData,
     covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
       insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    documents: DOCUMENTS_BY_ZONE,
     consent: {
       address: ({ proposerDetailsData }) => proposerDetailsData.address1,
       proposal: ({ referralStatus }) => ({ referralStatus }),

@@ -1,0 +1,140 @@
+import type { Locator, Page } from '@playwright/test';
+import { openWith } from './support/page';
+import { expect, test } from './support/test';
+
+const PLAN = '/health-insurance/devazu/devazu-premium';
+const PEOPLE = '/health-insurance/devazu/insurer-details';
+const PROPOSER = '/health-insurance/devazu/proposer-details';
+const PRICES = '/api/backend/devazu/Services/Product/Devazu/CalculatePremium';
+
+async function paste(page: Page, field: Locator, text: string): Promise<void> {
+  await field.press('ControlOrMeta+A');
+  await page.evaluate((text) => navigator.clipboard.writeText(text), text);
+  await field.press('ControlOrMeta+V');
+}
+
+/** Puts the cursor before the character at this place. */
+async function pointAt(field: Locator, place: number): Promise<void> {
+  await field.evaluate((input: HTMLInputElement, place) => {
+    input.focus();
+    input.setSelectionRange(place, place);
+  }, place);
+}
+
+test('reads numbers and dates however they are typed', async ({ context, page, standIn }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
+  await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
+
+  const box = (label: string) => page.getByRole('textbox', { name: label }).first();
+  await page.getByRole('radio', { name: 'PAN' }).check();
+
+  for (const [label, typed, read] of [
+    ['Mobile number', '+91 98220 14321', '9822014321'],
+    ['Mobile number', '919822034321', '9822034321'],
+    ['PAN', 'ABCDE 1234-F', 'ABCDE1234F'],
+    ['Date of birth', '14/03/1978', '14/03/1978'],
+    ['Date of birth', '14031978', '14/03/1978'],
+    ['Date of birth', '4.3.1978', '04/03/1978'],
+  ]) {
+    const field = box(label);
+    await field.clear();
+    await field.pressSequentially(typed);
+    await field.press('Tab');
+    await expect(field, `${label} ${typed} is typed`).toHaveValue(read);
+    await expect(field).toHaveAttribute('aria-invalid', 'false');
+    await paste(page, field, typed);
+    await field.press('Tab');
+    await expect(field, `${label} ${typed} is pasted`).toHaveValue(read);
+  }
+
+  const mobile = box('Mobile number');
+  const born = box('Date of birth');
+  for (const [field, before, place, keys, read] of [
+    [mobile, '9822014321', 0, ['+', '9', '1', ' '], '9822014321'],
+    [mobile, '9822014321', 5, ['Backspace', '7'], '9822714321'],
+    [born, '14/03/1978', 2, ['Backspace', 'Backspace', '5'], '05/03/1978'],
+    [born, '14/03/1978', 5, ['Backspace', 'Backspace', '1', '2'], '14/12/1978'],
+    [born, '14/03/1978', 10, ['Backspace', 'Backspace', '8', '1'], '14/03/1981'],
+    [
+      born,
+      '14/03/1978',
+      10,
+      Array(8).fill('Backspace').concat(['0', '4', '1', '9', '8', '1']),
+      '14/04/1981',
+    ],
+  ] as const) {
+    await field.fill(before);
+    await pointAt(field, place);
+    for (const key of keys) await field.press(key);
+    await field.press('Tab');
+    await expect(field, `${before} with ${keys} at ${place}`).toHaveValue(read);
+  }
+
+  await mobile.fill('98220143210');
+  await mobile.press('Tab');
+  await expect(page.getByText('Enter the 10 digits of a mobile number')).toBeVisible();
+});
+
+test('a filled city is replaced by typing another one', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
+  await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
+  const city = page.getByLabel('City').first();
+  await expect(city).toHaveValue('Pune');
+  await city.click();
+  await page.keyboard.type('Nag');
+  await page.getByRole('option', { name: 'Nagpur' }).click();
+  await expect(city).toHaveValue('Nagpur');
+});
+
+test("a second tap doesn't press the next screen's button", async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'insured' });
+  await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
+  const next = page.getByRole('button', { name: 'Continue' });
+  await expect(next).toBeEnabled();
+  const { x, y, width, height } = (await next.boundingBox())!;
+  const underFinger = page.evaluate(
+    ([x, y]) =>
+      new Promise((resolve) => {
+        const left = document.querySelector('h1');
+        new MutationObserver((_, observer) => {
+          const opened = document.querySelector('h1');
+          if (!opened || opened === left) return;
+          observer.disconnect();
+          resolve(!!document.elementFromPoint(x, y)?.closest('button.next'));
+        }).observe(document.body, { childList: true, subtree: true });
+      }),
+    [x + width / 2, y + height / 2],
+  );
+  await next.click();
+  expect(await underFinger).toBe(false);
+  await next.click();
+  await expect(page).not.toHaveURL(PEOPLE);
+});
+
+test('tells the price, and keeps the focus where it was', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, PLAN, { devazuPolicyModel: record, auth });
+  await expect(page).toHaveTitle('Choose the plan · Devazu · Ravodod');
+  const bar = page.getByRole('region', { name: 'Price and next step' });
+  const slider = page.getByRole('slider', { name: 'Sum insured' });
+  await expect(bar.getByRole('status')).toContainText(/1 year.*₹/);
+  await expect(slider).toHaveAttribute('aria-valuetext', '₹10 lakh');
+
+  await page.getByRole('radio', { name: 'Elite' }).check();
+  await page.getByRole('button', { name: 'Keep ₹10 lakh' }).press('Enter');
+  await expect(slider).toBeFocused();
+  await expect(slider).toHaveAttribute('aria-valuetext', '₹10 lakh');
+  const lower = page.getByRole('button', { name: 'Lower: Sum insured' });
+  while (await lower.isEnabled()) await lower.press('Enter');
+  await expect(lower).toBeFocused();
+
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  await standIn.fail({ path: PRICES, late: 1000, how: 'no answer' });
+  await page.getByRole('button', { name: 'Continue' }).press('Enter');
+  await expect(page.getByText('Saving the quote')).toBeVisible();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('ui-busy')).toBeFocused();
+  await expect(page.getByRole('alert')).toBeFocused();
+});

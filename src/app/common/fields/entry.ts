@@ -1,0 +1,34 @@
+export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobile' | 'date';
+
+/** What an entry means, however it was typed or pasted. What can't be read stays as it is, to be refused. */
+export function readEntry(kind: EntryKind, typed: string): string {
+  switch (kind) {
+    case 'text':
+      return typed;
+    case 'letters-digits':
+      return typed.replace(/[^a-z\d]/gi, '');
+    case 'amount':
+      return readAmount(typed);
+    case 'digits':
+      return readAmount(typed).replace(/\.0*$/, '');
+    case 'mobile':
+      return typed.replace(/\D/g, '').replace(/^(0*91)?0*(?=\d{10}$)/, '');
+    case 'date':
+      return readDate(typed);
+  }
+}
+
+/** "₹ 1,00,000.50/-" is 100000.50. Letters stay: "1 lakh" must not become 1. */
+function readAmount(typed: string): string {
+  return typed.replace(/[^\w.]/g, '');
+}
+
+/** Day first, as people write it, or year first, as computers do. */
+function readDate(typed: string): string {
+  const text = typed.trim().replace(/^(\d\d)(\d\d)(\d{4})$/, '$1/$2/$3');
+  const parts = text.split(/\D+/);
+  const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;
+  return parts.length === 3 && year.length === 4
+    ? `${day.padStart(2, '0')}/${month.padStart(2, '0')}/${year}`
+    : typed;
+}

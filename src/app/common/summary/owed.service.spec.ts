@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import { of, Subject } from 'rxjs';
+import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { GProposal, UploadFileData } from '../common.model';
+import { OpenRecord } from '../record/open-record';
+import { OwedService } from './owed.service';
+
+const record = {
+  product: { consent: { key: 'P' }, quoteId: () => 'Q1' },
+  value: () => ({}),
+} as unknown as OpenRecord<object>;
+const other = { ...record, product: { ...record.product, consent: { key: 'O' } } } as typeof record;
+
+const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
+const UPLOAD = { upload: { quoteId: 'Q1' } as UploadFileData };
+const DONE = accepted('');
+const LEFT = { messages: [], isLeft: true };
+const NOTHING_LEFT = { messages: [], isLeft: false };
+
+describe('what the back end is still to be told', () => {
+  let answers: Outcome<string>[];
+  let sent: string[];
+  let service: OwedService;
+  const answer = (name: string) => () => {
+    sent.push(name);
+    return of(answers.shift() ?? DONE);
+  };
+  const backEnd = { saveGProposerDetails: answer('proposal'), uploadDocument: answer('upload') };
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    [answers, sent] = [[], []];
+    service = TestBed.inject(OwedService);
+  });
+
+  it('goes out until it has arrived, in its order, and then no more', async () => {
+    service.note(record, PROPOSAL, UPLOAD);
+    answers = [NO_ANSWER];
+    expect(await service.settle(record, backEnd, false)).toEqual(LEFT);
+    expect(await service.settle(other, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(sent).toEqual(['proposal', 'proposal', 'upload']);
+  });
+
+  it('is not sent twice by a screen that opens meanwhile', async () => {
+    const late = new Subject<Outcome<string>>();
+    const slow = { ...backEnd, uploadDocument: () => late };
+    service.note(record, UPLOAD);
+    const both = [service.settle(record, slow, false), service.settle(record, backEnd, false)];
+    await Promise.resolve();
+    late.next(DONE);
+    expect(await Promise.all(both)).toEqual([NOTHING_LEFT, NOTHING_LEFT]);
+    expect(sent).toEqual([]);
+  });
+
+  it('ends with a refusal, which is told', async () => {
+    service.note(record, PROPOSAL, UPLOAD);
+    answers = [refused('Too old')];
+    const refusal = { messages: ['Too old'], isLeft: false };
+    expect(await service.settle(record, backEnd, false)).toEqual(refusal);
+    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(sent).toEqual(['proposal']);
+  });
+
+  it('waits for the payment that it follows, and is forgotten with it', async () => {
+    service.notePayment(record, UPLOAD);
+    await service.settle(record, backEnd, false);
+    expect(sent).toEqual([]);
+    await service.settle(record, backEnd, true);
+    expect(sent).toEqual(['upload']);
+    service.notePayment(record, UPLOAD);
+    service.forgetPayment(record);
+    await service.settle(record, backEnd, true);
+    expect(sent).toEqual(['upload']);
+  });
+});

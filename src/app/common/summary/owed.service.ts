@@ -1,0 +1,106 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isUnanswered, Outcome } from '../backend/outcome';
+import { ProductService } from '../backend/product.service';
+import { OpenRecord } from '../record/open-record';
+import { ModelDataService } from '../session/model-data.service';
+import { Owed } from '../session/page-models';
+
+export type OwedRequest = Pick<Owed, 'proposal' | 'upload'>;
+type BackEnd = Pick<
+  ProductService<never, unknown, unknown, unknown>,
+  'saveGProposerDetails' | 'uploadDocument'
+>;
+
+interface Settled {
+  /** What the back end has refused, in its own words. */
+  messages: readonly string[];
+  /** Something has not arrived, and goes out again at the next chance. */
+  isLeft: boolean;
+}
+
+/**
+ * Sends what follows from a payment or a submission. Nobody asks for it again, so it is remembered
+ * until it has arrived: by the browser session, over reloads and further sales.
+ */
+@Injectable({ providedIn: 'root' })
+export class OwedService {
+  private readonly pages = inject(ModelDataService);
+  private last: Promise<unknown> = Promise.resolve();
+
+  note(record: OpenRecord<object>, ...requests: readonly OwedRequest[]): void {
+    this.keep(record, requests);
+  }
+
+  /** Before the payment goes out: no answer may come. Another payment takes the place of this one. */
+  notePayment(record: OpenRecord<object>, ...requests: readonly OwedRequest[]): void {
+    this.forgetPayment(record);
+    this.keep(
+      record,
+      requests.map((request) => ({ ...request, ifPaid: true })),
+    );
+  }
+
+  forgetPayment({ product, value }: OpenRecord<object>): void {
+    const quoteId = product.quoteId(value());
+    this.drop((one) => !!one.ifPaid && quoteOf(one) === quoteId);
+  }
+
+  /** `isPaid`: the quote of this record. */
+  settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<Settled> {
+    // What is under way must not be sent again, so one waits for the other.
+    const settled = this.last.then(() => this.sendAll(record, backEnd, isPaid));
+    this.last = settled;
+    return settled;
+  }
+
+  private async sendAll(
+    { product, value }: OpenRecord<object>,
+    backEnd: BackEnd,
+    isPaid: boolean,
+  ): Promise<Settled> {
+    const paidQuote = isPaid && product.quoteId(value());
+    const isDue = (one: Owed) =>
+      one.product === product.consent.key && (!one.ifPaid || quoteOf(one) === paidQuote);
+    const messages: string[] = [];
+    for (let one; (one = this.owed().find(isDue));) {
+      const outcome = await firstValueFrom<Outcome<string>>(
+        one.proposal
+          ? backEnd.saveGProposerDetails(one.proposal)
+          : backEnd.uploadDocument(one.upload!),
+      );
+      if (isUnanswered(outcome)) return { messages, isLeft: true };
+      const sent = one;
+      // What was to follow a proposal is not wanted when it is refused.
+      const isOver = !outcome.ok && !!sent.proposal;
+      this.drop((other) => isSame(other, sent) || (isOver && quoteOf(other) === quoteOf(sent)));
+      if (!outcome.ok) messages.push(...outcome.messages);
+    }
+    return { messages, isLeft: false };
+  }
+
+  private keep({ product }: OpenRecord<object>, requests: readonly Omit<Owed, 'product'>[]): void {
+    const owed = requests.map((request) => ({ product: product.consent.key, ...request }));
+    this.drop((one) => owed.some((now) => isSame(now, one)));
+    this.pages.setPageModel('owed', [...this.owed(), ...owed]);
+  }
+
+  private owed(): readonly Owed[] {
+    return this.pages.getPageModel('owed') ?? [];
+  }
+
+  private drop(isDone: (one: Owed) => boolean): void {
+    const left = this.owed().filter((one) => !isDone(one));
+    if (left.length) this.pages.setPageModel('owed', left);
+    else this.pages.removeModel('owed');
+  }
+}
+
+function quoteOf({ proposal, upload }: Owed): string {
+  return (proposal ?? upload!).quoteId;
+}
+
+function isSame(one: Owed, other: Owed): boolean {
+  const requestOf = ({ proposal, upload }: Owed) => JSON.stringify({ proposal, upload });
+  return requestOf(one) === requestOf(other);
+}
