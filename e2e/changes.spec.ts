@@ -58,6 +58,33 @@ test.describe('a change from the summary', () => {
   });
 });
 
+test('the next screen tells that the price has changed, and home asks before it forgets', async ({
+  page,
+  isMobile,
+  standIn,
+}) => {
+  const home = page.getByRole('link', { name: isMobile ? 'Home' : 'Ravodod', exact: true });
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
+  const apiKeyDTO = { apikey: 'key' };
+  const models = { devazuPolicyModel: record, auth, apiKeyDTO };
+  await openWith(page, `${DEVAZU}/medical-questions`, models);
+  const question = page.locator('ui-question', { hasText: 'smoke' });
+  await question.getByRole('radio', { name: 'Yes' }).check();
+  await question.getByRole('checkbox', { name: 'Arvind' }).check();
+  await question.getByLabel('per day').fill('3');
+  await question.getByLabel('For how many years').fill('8');
+  await button(page, 'Continue').click();
+  await expect(page.getByText('changed with your entries under “Health questions”')).toBeVisible();
+
+  await page.getByLabel('House and street').fill('14 Lake View Road');
+  await home.click();
+  await button(page, 'Cancel').click();
+  await expect(page.getByLabel('House and street')).toHaveValue('14 Lake View Road');
+  await home.click();
+  await button(page, 'Leave').click();
+  await expect(page).toHaveURL(/\/$/);
+});
+
 test('the finished steps are links on a desktop', async ({ page, isMobile, standIn }) => {
   test.skip(isMobile);
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });

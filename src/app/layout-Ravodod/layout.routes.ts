@@ -4,6 +4,7 @@ import { LISTS } from '../../environments/lists';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
+import { leaveGuard } from '../home/leave.guard';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
@@ -14,7 +15,12 @@ export default [
     component: LayoutComponent,
     providers: [provideEnvironmentInitializer(() => inject(Globals).takeLists(LISTS))],
     children: [
-      { path: '', pathMatch: 'full', loadComponent: () => import('../home/home.component') },
+      {
+        path: '',
+        pathMatch: 'full',
+        canActivate: [leaveGuard],
+        loadComponent: () => import('../home/home.component'),
+      },
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
