@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { environment } from '../src/environments/environment';
 import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
 import type { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
@@ -50,6 +51,7 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   await page.getByLabel('Area').fill('Kothrud');
   await page.getByLabel('PIN code').fill('411038');
   await page.getByLabel('Floor').fill('2');
+  await page.getByRole('radio', { name: 'No', exact: true }).check();
   await choose(page.locator('main'), 'City', 'Pune');
   await page.reload();
   await expect(page.getByLabel('Area')).toHaveValue('Kothrud');
@@ -76,7 +78,12 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
 
   expect(await sent(standIn, 'PropertyDetails', quoteId)).toMatchObject([
     {},
-    { homeProduct: { propertyDetails: { district: 'Pune', commAddrSame: 'no' } } },
+    {
+      homeProduct: {
+        propertyDetails: { district: 'Pune', commAddrSame: 'no' },
+        homeShield: { proposerOwnerSame: 'No' },
+      },
+    },
     {},
   ]);
   expect(await sent(standIn, 'Proposer', quoteId)).toMatchObject([
@@ -142,6 +149,7 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, stan
   await expect(section(page, 'Proposer').getByLabel('Date of birth')).toHaveValue('14/03/1978');
   await expect(section(page, 'Tax papers')).toContainText('form.pdf');
   await goOnToSummary(page);
+  await expect(section(page, 'Spouse')).toContainText('Sunita');
 
   expect(await sent(standIn, 'Proposer', quoteId)).toMatchObject([
     {
@@ -186,4 +194,18 @@ test('contents, sold by the call centre', async ({ page, standIn }) => {
     { eKYCVerified: 'No' },
     { eKYCVerified: 'Yes', proposer: { panNumber: 'ABCPM4321K' } },
   ]);
+});
+
+test("a customer of Zozeza may have an address at Ruvivo's", async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({
+    product: 'Hemavara',
+    state: 'property',
+    loginId: 'zozeza',
+    changes: { usertype: 'zozezaUser' },
+  });
+  await openWith(page, `${HEMAVARA}/proposerDetails`, { homePolicyDetails: record, auth });
+  await page.getByLabel('E-mail').fill(`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`);
+  await goOn(page);
+  await expect(message(page)).toContainText('Gender');
+  await expect(message(page)).not.toContainText('E-mail');
 });

@@ -81,9 +81,17 @@ test('building and contents get one price, which follows every change', async ({
   await expect(page.getByRole('alert')).toHaveText('Loss of rent cant be greater than 12');
   await expect(bar(page)).toContainText('1 year, taxes included');
   await expect(button(page, 'Continue')).toBeEnabled();
+  await expect(page.locator('#price-lines dt')).toHaveText([
+    'Building',
+    'Terrorism',
+    'Household goods',
+    'Jewellery',
+    'Accident cover',
+    'Taxes',
+  ]);
   expect(await sent(standIn, `${SERVICES}/CalculatePremium`)).toMatchObject({
     homeProduct: {
-      homeShield: { periodOfInsurance: 1, noOfMonths: null },
+      homeShield: { periodOfInsurance: 1, noOfMonths: null, coverTerrorismRisk: 'Yes' },
       homeContent: {
         periodOfInsurance: 1,
         listPACoverEmployees: [
@@ -180,6 +188,8 @@ test('a quote goes to the customer as a document and as a link', async ({
 
   await option(page, '2').check();
   await expect(bar(page)).toContainText('2 years');
+  await cover(page, 'Escalation benefit').click();
+  await expect(button(page, 'Continue')).toBeEnabled();
   await button(page, 'Share this quote').click();
   await button(page, 'Let the customer go on').click();
   await expect(page.getByLabel("Customer's name")).toHaveValue('');

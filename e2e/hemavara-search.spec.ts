@@ -73,12 +73,15 @@ test('a quote is opened by its number', async ({ page, standIn }) => {
   const complete = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
   const begun = await standIn.quote({ product: 'Hemavara', state: 'property' });
   await openWith(page, HEMAVARA, { auth: begun.auth });
-  await page.getByRole('link', { name: 'Open a saved quote' }).click();
+  await page.getByRole('link', { name: 'Find a quote' }).click();
   await button(page, 'Open the quote').click();
   await expect(page.getByText('Please correct 1 entry')).toBeVisible();
   await expectAccessible(page);
   await noSidewaysScroll(page);
 
+  await page.getByLabel('Quote number').fill('HMV-0');
+  await button(page, 'Open the quote').click();
+  await expect(page.getByText('There is no quote HMV-0')).toBeVisible();
   await page.getByLabel('Quote number').fill(complete.quoteId);
   await button(page, 'Open the quote').click();
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();

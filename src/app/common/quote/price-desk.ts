@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
@@ -17,8 +17,8 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   price: Step<R, P>;
   /** What has to be chosen before there can be a price: "Choose the sum insured" */
   missing?(record: R): string;
-  /** Why the policy can't be sold at its price. `isRepriced`: something was changed here. */
-  problem?(record: R, isRepriced: boolean): string;
+  /** Why the policy can't be sold at its price. */
+  problem?(record: R): string;
   /** Where the prices of all terms come at once. */
   term?: PricedChoice<R, Term>;
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
@@ -37,7 +37,6 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 export class PriceDesk<R extends QuoteFlags, P = unknown> {
   private readonly messages = inject(MessageService);
   private readonly coverPrices = new CoverPrices<Cover<R>>();
-  private readonly isRepriced = signal(false);
   private readonly sharing?: Sharing<R, P>;
   readonly canShare: boolean;
 
@@ -46,7 +45,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   readonly missing = computed(() => this.settings.missing?.(this.record.value()) ?? '');
   readonly problem = computed(() => {
     if (!this.record.priced()) return '';
-    return this.settings.problem?.(this.record.value(), this.isRepriced()) ?? '';
+    return this.settings.problem?.(this.record.value()) ?? '';
   });
   readonly terms = computed(() => this.settings.term?.options(this.record.value()) ?? []);
   readonly term = computed(() => this.settings.term?.of(this.record.value()) ?? '');
@@ -103,7 +102,6 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   reprice(): void {
     const { missing, price, term } = this.settings;
     const prices = (record: R) => (term?.options(record) ?? []).map((one) => one.price ?? NaN);
-    this.isRepriced.set(true);
     this.record.reprice({
       ...price,
       send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : price.send(record)),

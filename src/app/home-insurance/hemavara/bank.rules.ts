@@ -55,7 +55,9 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, loanNumber } = entries;
+  const { homeShield } = record.homeProduct;
   record.isLoanApplicable = hasLoan === 'Yes';
+  if (homeShield) homeShield.hypothecatedBankFinance = record.isLoanApplicable ? 'Yes' : 'No';
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };

@@ -1,11 +1,40 @@
 import { ContentsCover } from '../shared/contents.rules';
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
-  { kind: 'contents', name: 'Household goods', note: 'Furniture, clothes, kitchenware' },
-  { kind: 'appliances', name: 'Appliances', note: 'Fridge, washing machine, television' },
-  { kind: 'externalEquipments', name: 'Outside equipment', note: 'Solar panels, pumps, aerials' },
-  { kind: 'mobileEquipments', name: 'Electronics', note: 'Laptops, phones, cameras' },
-  { kind: 'jewelleryValuables', name: 'Jewellery', note: 'Up to ₹5 lakh with the valuables' },
-  { kind: 'paintingValuables', name: 'Valuables', note: 'Paintings and other works of art' },
-  { kind: 'baggage', name: 'Baggage', note: 'What you take along on a journey' },
+  {
+    kind: 'contents',
+    name: 'Household goods',
+    note: 'Pays for lost or damaged furniture, clothes and kitchenware',
+  },
+  {
+    kind: 'appliances',
+    name: 'Appliances',
+    note: 'Pays for the fridge, the washing machine, the television',
+    price: 'appliancesPremium',
+  },
+  {
+    kind: 'externalEquipments',
+    name: 'Outside equipment',
+    note: 'Pays for what is kept outside: solar panels, pumps, aerials',
+    price: 'externalEquipmentPremium',
+  },
+  {
+    kind: 'mobileEquipments',
+    name: 'Electronics',
+    note: 'Pays for what you carry about: laptops, phones, cameras',
+    price: 'mobileEquipmentPremium',
+  },
+  {
+    kind: 'jewelleryValuables',
+    name: 'Jewellery',
+    note: 'Pays for up to ₹5 lakh of jewellery, valuables included',
+    price: 'jewelleryValuablePremium',
+  },
+  {
+    kind: 'paintingValuables',
+    name: 'Valuables',
+    note: 'Pays for paintings and other works of art',
+    price: 'paintingValuablePremium',
+  },
+  { kind: 'baggage', name: 'Baggage', note: 'Pays for what you take along on a journey' },
 ];

@@ -14,8 +14,6 @@ import { setRow } from './bank.rules';
 import { HEMAVARA, HomePolicyDetails } from './hemavara.model';
 import { stampSeller } from './quote.rules';
 
-const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
-
 @Component({
   selector: 'app-hemavara',
   imports: [HomeStartComponent, IconComponent, MatButton, RouterLink],
@@ -23,7 +21,7 @@ const POLICY = 'Policy Document_Vudedev, Hemavara Policy.pdf';
   template: `
     <app-home-start [record]="record" [settings]="settings">
       <div class="stack">
-        <a matButton routerLink="retrieveQuote">Open a saved quote</a>
+        <a matButton routerLink="retrieveQuote">Find a quote</a>
         <button matButton type="button" (click)="showTerms()">
           <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
         </button>
@@ -46,7 +44,8 @@ export default class HemavaraComponent {
     isZozeza: this.isZozeza,
     waiting: 'Checking the agent code',
     prepare: (record) => {
-      stampSeller(record, this.seller.auth()?.agentId, this.isZozeza);
+      record.auth = this.seller.auth();
+      stampSeller(record, record.auth?.agentId, this.isZozeza);
       return [];
     },
     send: ({ zozezaAgent = '' }) =>
@@ -64,6 +63,6 @@ export default class HemavaraComponent {
   }
 
   protected showTerms(): void {
-    void this.files.openOwn(POLICY);
+    void this.files.openOwn(HEMAVARA.terms!);
   }
 }

@@ -2,7 +2,7 @@ import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { PriceLine, Product } from '../../common/record/product';
+import { Product } from '../../common/record/product';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   Choice,
@@ -13,8 +13,8 @@ import {
   HomeShield,
   pricedPart,
   sumInsuredOfContents,
-  taxesIn,
 } from '../shared/home.model';
+import { priceLines } from './price-lines';
 
 export interface HemavaraShield extends HomeShield {
   builtByConcrete: Choice;
@@ -97,10 +97,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
   priceLines,
-  cover: (record) =>
-    insuredParts(record)
-      .map(({ label }) => label)
-      .join(', '),
+  cover: (record) => insuredParts(record).filter(Boolean).join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 };
@@ -172,26 +169,14 @@ export function newContentsSection(): HomeContent {
   };
 }
 
-function priceLines(record: HomePolicyDetails): PriceLine[] {
-  const priced = pricedPart(record);
-  if (!priced?.premium) return [];
-  const parts = insuredParts(record).map(({ label, section }) => ({
-    label,
-    amount: (section.premium ?? 0) - taxesIn(section),
-  }));
-  return [...parts, { label: 'Taxes', amount: taxesIn(priced) }];
-}
-
 function insuredParts({
   homeProduct: { homeShield, homeContent, typeOfPolicy },
 }: HomePolicyDetails) {
-  const parts: { label: string; section: HomeShield | HomeContent }[] = [];
-  if (typeOfPolicy !== 'Home Content' && homeShield?.totalSI) {
-    parts.push({ label: `Building ${rupeesInWords(homeShield.totalSI)}`, section: homeShield });
-  }
-  const contents = homeContent && sumInsuredOfContents(homeContent);
-  if (typeOfPolicy !== 'Home Building' && contents) {
-    parts.push({ label: `Contents ${rupeesInWords(contents)}`, section: homeContent });
-  }
-  return parts;
+  const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
+  const contents =
+    typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
+  return [
+    building && `Building ${rupeesInWords(building)}`,
+    contents && `Contents ${rupeesInWords(contents)}`,
+  ];
 }

@@ -171,7 +171,7 @@ describe("Hemavara's record", () => {
   it.each([
     ['Home Building', 'B', 100, 'STP'],
     ['Home Content', 'C', 200, 'REF'],
-    ['Both', 'Q', 300, 'REF'],
+    ['Both', 'Q', 300, 'STP'],
   ] as const)('takes the price of "%s"', (typeOfPolicy, quoteId, due, referalStatus) => {
     const own = newHomePolicy();
     own.homeProduct.typeOfPolicy = typeOfPolicy;

@@ -1,12 +1,22 @@
 import { ACCIDENT_COVERS } from '../shared/accident';
-import { chooseTerm, FEET, measure, METRES } from '../shared/building.rules';
+import {
+  buildingEntries,
+  chooseTerm,
+  enterBuilding,
+  FEET,
+  measure,
+  METRES,
+} from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
+import { coveredSpouse, hasUnnamed } from '../shared/proposer-accident.rules';
+import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
+import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import {
   linkProblems,
   premiumProblem,
-  prepareBuilding,
   prepareContents,
+  preparePrice,
   stampSeller,
 } from './quote.rules';
 
@@ -108,19 +118,41 @@ describe('A building', () => {
       ],
     ],
   ])('%s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(prepareBuilding(quote(entries), { agentId })).toEqual(problems);
+    expect(preparePrice(quote(entries), { agentId })).toEqual(problems);
   });
 
+  const onItsScreen = (record: HomePolicyDetails, years: number) =>
+    enterBuilding(record, { ...buildingEntries(record), years: String(years) });
+
   it.each([
-    [1, 'Yes', 'No'],
-    [3, 'No', 'Yes'],
-  ])('for %i years covers terrorism: %s, rising costs: %s', (years, terrorism, escalation) => {
-    const record = quote({ building: { periodOfInsurance: years } });
-    prepareBuilding(record);
-    expect(record.homeProduct).toMatchObject({
-      homeShield: { coverTerrorismRisk: terrorism, esclationBenefits: escalation },
-      homeContent: { periodOfInsurance: years },
-    });
+    ['on its screen', onItsScreen],
+    ['with the price in view', chooseTerm],
+  ])('covers terrorism for one year, rising costs for more: chosen %s', (_, choose) => {
+    const record = quote({ building: { periodOfInsurance: undefined } });
+    const building = record.homeProduct.homeShield!;
+    for (const [years, terrorism, escalation] of [
+      [3, 'No', 'Yes'],
+      [1, 'Yes', 'No'],
+      [3, 'No', 'Yes'],
+    ] as const) {
+      choose(record, years);
+      expect(building).toMatchObject({
+        periodOfInsurance: years,
+        coverTerrorismRisk: terrorism,
+        esclationBenefits: escalation,
+      });
+    }
+    building.esclationBenefits = 'No';
+    choose(record, 3);
+    expect(building.esclationBenefits).toBe('No');
+  });
+
+  it('is sent with its age as the back end spells it', () => {
+    const record = quote();
+    const entries = { ...buildingEntries(record), age: 'Over 30', exactAge: '45' };
+    enterBuilding(record, entries);
+    expect(record.homeProduct.homeShield!.buildingAge).toBe('above 30');
+    expect(buildingEntries(record)).toMatchObject({ age: 'Over 30', exactAge: '45' });
   });
 });
 
@@ -158,25 +190,19 @@ it.each<[string, Entries, string[]]>([
   expect(prepareContents(quote(entries))).toEqual(problems);
 });
 
-it.each<[TypeOfPolicy, string, number, boolean, number]>([
-  ['Home Content', 'ravododUser', 99.5, false, 100],
-  ['Home Content', 'ravododUser', 100, true, 0],
-  ['Home Building', 'ravododUser', 199, false, 200],
-  ['Home Building', 'ruvivoUser', 99, false, 100],
-  ['Home Building', 'zozezaUser', 150, false, 0],
-  ['Home Building', 'ruvivoUser', 150, true, 200],
-  ['Home Building', 'ostrelUser', 50, false, 0],
-  ['Both', 'ruvivoUser', 150, false, 200],
-])(
-  '%s by %s for ₹%d (repriced: %s) costs at least ₹%i',
-  (type, usertype, premium, again, least) => {
-    const record = quote({ type, usertype, building: { premium }, contents: { premium } });
-    record.homeProduct.premium = premium;
-    expect(premiumProblem(record, again)).toBe(
-      least ? `Premium less than ${least} is not allowed` : '',
-    );
-  },
-);
+it.each<[TypeOfPolicy, string, number, number]>([
+  ['Home Content', 'ravododUser', 99.5, 100],
+  ['Home Content', 'ravododUser', 100, 0],
+  ['Home Building', 'ravododUser', 199, 200],
+  ['Home Building', 'ruvivoUser', 99, 100],
+  ['Home Building', 'zozezaUser', 150, 0],
+  ['Home Building', 'ostrelUser', 50, 0],
+  ['Both', 'ruvivoUser', 150, 200],
+])('%s by %s for ₹%d costs at least ₹%i', (type, usertype, premium, least) => {
+  const record = quote({ type, usertype, building: { premium }, contents: { premium } });
+  record.homeProduct.premium = premium;
+  expect(premiumProblem(record)).toBe(least ? `Premium less than ${least} is not allowed` : '');
+});
 
 it('drops rent covers that a shorter term leaves no room for', () => {
   const record = quote({
@@ -217,4 +243,26 @@ it.each<[TypeOfPolicy, string, string]>([
   self.turn(record, false);
   expect(peopleIn(record)).toHaveLength(1);
   expect(self.isOn(record)).toBe(false);
+});
+
+it('keeps the accident cover through a changed mind, with all that is known of the people', () => {
+  const record = newHomePolicy();
+  const choose = (typeOfPolicy: string) =>
+    enterStart(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
+  const areCovered = () => ACCIDENT_COVERS.map((cover) => cover.isOn(record));
+
+  choose('Both');
+  const [, spouse] = ACCIDENT_COVERS;
+  spouse.turn(record, true);
+  choose('Home Building');
+  expect(areCovered()).toEqual([false, true]);
+  expect(hasUnnamed(record.homeProduct)).toBe(true);
+
+  const entries = homeProposerEntries(record);
+  enterHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });
+  choose('Both');
+  expect(areCovered()).toEqual([false, true]);
+  expect(record.homeProduct.homeShield!.listPAInsuredDetails).toEqual([]);
+  choose('Home Building');
+  expect(coveredSpouse(record.homeProduct)).toMatchObject({ firstName: 'Sunita' });
 });

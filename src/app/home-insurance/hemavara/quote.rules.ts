@@ -27,6 +27,11 @@ export function sellsForLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
+/** Of every building; the lenders also want to know when only the contents are insured. */
+export function asksForLoan(record: HomePolicyDetails): boolean {
+  return !!record.homeProduct.homeShield || sellsForLender(record);
+}
+
 /** A partner bank decides what becomes of the proposals of its sellers. */
 export function isForBank(record: HomePolicyDetails): boolean {
   return sellsForLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
@@ -63,20 +68,6 @@ export function completeQuote(record: HomePolicyDetails, auth: AuthenticationDat
   }
 }
 
-export function prepareBuilding(
-  record: HomePolicyDetails,
-  auth?: AuthenticationData,
-): readonly string[] {
-  completeQuote(record, auth);
-  // A policy for one year covers terrorism, a longer one the rise of building costs.
-  const isOneYear = termOf(record) === 1;
-  Object.assign(record.homeProduct.homeShield!, {
-    coverTerrorismRisk: isOneYear ? 'Yes' : 'No',
-    esclationBenefits: isOneYear ? 'No' : 'Yes',
-  });
-  return buildingProblems(record, costsOf(record));
-}
-
 export function prepareContents(
   record: HomePolicyDetails,
   auth?: AuthenticationData,
@@ -97,8 +88,8 @@ export function prepareContents(
   ].filter((problem) => typeof problem === 'string');
 }
 
-/** For a price with the plan in view. */
-export function preparePlan(
+/** For a price of what is in the record. The contents were checked where they were entered. */
+export function preparePrice(
   record: HomePolicyDetails,
   auth?: AuthenticationData,
 ): readonly string[] {
@@ -106,17 +97,16 @@ export function preparePlan(
   return record.homeProduct.homeShield ? buildingProblems(record, costsOf(record)) : [];
 }
 
-/** A bank's first price of a building may be lower than one after a change. */
-export function premiumProblem(record: HomePolicyDetails, isRepriced: boolean): string {
-  const least = leastPremium(record, isRepriced);
+export function premiumProblem(record: HomePolicyDetails): string {
+  const least = leastPremium(record);
   const isTooLow = Number(pricedPart(record)?.premium) < least;
   return isTooLow ? `Premium less than ${least} is not allowed` : '';
 }
 
-function leastPremium(record: HomePolicyDetails, isRepriced: boolean): number {
+function leastPremium(record: HomePolicyDetails): number {
   const { typeOfPolicy } = record.homeProduct;
   if (typeOfPolicy === 'Home Content') return 100;
-  if (typeOfPolicy === 'Both' || isRepriced || record.usertype === 'ravododUser') return 200;
+  if (typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
   return sellsForLender(record) ? 100 : 0;
 }
 

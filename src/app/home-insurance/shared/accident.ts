@@ -1,3 +1,4 @@
+import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { HomePolicyRecord } from './home.model';
 
@@ -15,7 +16,7 @@ export const ACCIDENT_COVERS: readonly Cover<HomePolicyRecord>[] = [
 function accidentCover(who: Who, name: string): Cover<HomePolicyRecord> {
   return {
     name,
-    note: () => 'Pays ₹5 lakh after a serious accident',
+    note: () => `Pays ${rupeesInWords(SUM_INSURED)} after a serious accident`,
     isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
     turn: (record, on) => insure(record, who, on),
   };

@@ -8,6 +8,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
+import { rule } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -18,11 +19,14 @@ import {
   BuildingEntries,
   buildingEntries,
   Costs,
+  costsIn,
   enterBuilding,
   FEET,
   measure,
   METRES,
+  mostInsured,
   OLDEST,
+  oldestFor,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
@@ -54,8 +58,9 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let fields = form.controls;
     @let typed = entries()!;
     @let unit = typed.unit === feet ? 'square foot' : 'square metre';
+    @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
-      <ui-section heading="Size and cost" hint="Of building it again, without the land">
+      <ui-section heading="Size and cost" [hint]="sumHint()">
         @if (set.metres) {
           <ui-choice label="Measured in" [options]="units" [control]="fields.unit" />
         }
@@ -67,21 +72,29 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           />
           <ui-text
             only="amount"
-            [label]="'Building cost of a ' + unit"
-            [hint]="typed.unit === feet ? costs() : ''"
+            [label]="'Building cost per ' + unit"
+            [hint]="costs()"
             [control]="fields.cost"
           />
           <app-sum label="Compound wall (optional)" [control]="fields.compoundWall" />
         </div>
+        <ng-content />
       </ui-section>
 
       <ui-section heading="Age and term">
         <ui-choice label="How many years old is it?" [options]="ages" [control]="fields.age" />
         @if (typed.age === oldest) {
-          <ui-text only="digits" label="Exact age in years" [max]="2" [control]="fields.exactAge" />
+          <ui-text
+            only="digits"
+            label="Exact age in years"
+            [max]="2"
+            [hint]="'Up to ' + oldestFor(+years) + ' for this term'"
+            [control]="fields.exactAge"
+          />
         }
         <ui-choice
           label="For how many years should it be insured?"
+          hint="One year covers damage by terrorism too, a longer term the rise of building costs"
           [options]="terms"
           [control]="fields.years"
         />
@@ -91,7 +104,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         <div>
           <ui-cover
             name="Loss of rent"
-            note="The rent that you miss while your tenants can't live there"
+            note="Pays the rent that you miss while damage keeps your tenants out"
             [control]="fields.lossOfRent.controls.isOn"
           >
             @if (typed.lossOfRent?.isOn === 'Yes') {
@@ -104,8 +117,8 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
             }
           </ui-cover>
           <ui-cover
-            name="Another home"
-            note="The rent that you pay while you can't live there"
+            name="Rent for another home"
+            note="Pays your rent elsewhere while damage keeps you out of your home"
             [control]="fields.otherHome.controls.isOn"
           >
             @if (typed.otherHome?.isOn === 'Yes') {
@@ -139,10 +152,13 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(Validators.required, aboveZero),
     compoundWall: textControl(),
     age: textControl(Validators.required),
-    exactAge: textControl(Validators.required),
+    exactAge: textControl(
+      Validators.required,
+      rule((age) => Number(age) > 30, 'Enter more than 30 years, or choose a younger group'),
+    ),
     years: textControl(Validators.required),
-    lossOfRent: coverForm(),
-    otherHome: coverForm(),
+    lossOfRent: coverForm('the number of months'),
+    otherHome: coverForm('the number of months'),
   });
   protected readonly entries = toSignal(this.form.valueChanges);
 
@@ -151,9 +167,17 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly ages = AGES;
   protected readonly oldest = OLDEST;
   protected readonly terms = TERMS;
-  protected readonly costs = computed(() =>
-    this.settings().costs(this.record().value()).map(rupees).join(' to '),
-  );
+  protected readonly oldestFor = oldestFor;
+  protected readonly costs = computed(() => {
+    const costs = this.settings().costs(this.record().value());
+    return costsIn(this.entries()?.unit ?? FEET, costs)
+      .map(rupees)
+      .join(' to ');
+  });
+  protected readonly sumHint = computed(() => {
+    const most = mostInsured(this.record().value());
+    return `Of building it again, without the land${most ? `. Up to ${rupeesInWords(most)}` : ''}`;
+  });
   protected readonly withContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );

@@ -5,11 +5,14 @@ import { HomePolicyRecord, HomeShield } from './home.model';
 export const FEET = 'Square feet';
 export const METRES = 'Square metres';
 /** In years; the exact age matters only for the last group. */
-export const AGES = ['0-10', '11-20', '21-30', 'above 30'];
+export const AGES = ['0-10', '11-20', '21-30', 'Over 30'];
 export const OLDEST = AGES[3];
+/** The back end's word for the last group. */
+const OLDEST_TO_SEND = 'above 30';
 
 const FEET_IN_METRE = 10.764;
 const MOST_INSURED = 5000000;
+const OLDEST_AT_END = 50;
 
 export interface BuildingEntries {
   unit: string;
@@ -36,7 +39,7 @@ export function buildingEntries({ homeProduct }: HomePolicyRecord): BuildingEntr
     area: String(area || ''),
     cost: String(cost || ''),
     compoundWall: String(building.compoundwallSI || ''),
-    age: building.buildingAge ?? '',
+    age: building.buildingAge === OLDEST_TO_SEND ? OLDEST : (building.buildingAge ?? ''),
     exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
     years: String(building.periodOfInsurance ?? 1),
     lossOfRent: coverEntries(building.lossOfRent, building.noOfMonths),
@@ -48,12 +51,12 @@ export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: Buildi
   const { unit, area, cost, lossOfRent, otherHome } = entries;
   const size = measure(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
+  setTerm(homeProduct.homeShield!, Number(entries.years));
   Object.assign(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
     totalSI: size.buildingSI + compoundwallSI,
-    buildingAge: entries.age,
-    periodOfInsurance: Number(entries.years),
+    buildingAge: entries.age === OLDEST ? OLDEST_TO_SEND : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
     noOfMonths: amountOf(lossOfRent),
     alternateAccommodation: otherHome.isOn === 'Yes' ? 'yes' : 'no',
@@ -84,6 +87,22 @@ export function measure(unit: string, area: number, cost: number) {
 /** What building a square foot costs, at least and at most. */
 export type Costs = readonly [number, number];
 
+export function costsIn(unit: string, [least, most]: Costs): Costs {
+  if (unit === FEET) return [least, most];
+  return [Math.ceil(least * FEET_IN_METRE), Math.floor(most * FEET_IN_METRE)];
+}
+
+/** For how much a building can be insured. Absent where there is no limit. */
+export function mostInsured({ auth, homeProduct }: HomePolicyRecord): number | undefined {
+  const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
+  return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MOST_INSURED : undefined;
+}
+
+/** How old a building may be today, to be insured for so many years. */
+export function oldestFor(years: number): number {
+  return OLDEST_AT_END - years;
+}
+
 /** What home products don't insure. */
 export function buildingProblems(
   { auth, homeProduct }: HomePolicyRecord,
@@ -92,7 +111,7 @@ export function buildingProblems(
   const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
   const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
-  const ageAtEnd = (propertyDetails.actualYears ?? 0) + (homeShield!.periodOfInsurance ?? 0);
+  const actualYears = propertyDetails.actualYears ?? 0;
   return [
     (cost < least || cost > most) &&
       `Cost of construction in sq.ft should be between ${least}-${most}.`,
@@ -102,9 +121,9 @@ export function buildingProblems(
     buildingSI > MOST_INSURED &&
       typeOfPolicy === 'Both' &&
       'For combi policy buildingSI should not exceed 50 Lakhs',
-    buildingAge === OLDEST &&
-      ageAtEnd > 50 &&
-      'The building can be at most 50 years old when the policy ends',
+    buildingAge === OLDEST_TO_SEND &&
+      actualYears > oldestFor(homeShield!.periodOfInsurance ?? 0) &&
+      `The building can be at most ${OLDEST_AT_END} years old when the policy ends`,
     ...rentProblems(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
@@ -119,13 +138,21 @@ function rentProblems(building: HomeShield): readonly string[] {
   ].filter((problem) => typeof problem === 'string');
 }
 
+/** A policy for one year covers terrorism, a longer one the rise of building costs. */
+function setTerm(building: HomeShield, years: number): void {
+  if (Number(building.periodOfInsurance) === years) return; // what was switched off stays off
+  building.periodOfInsurance = years;
+  building.coverTerrorismRisk = years === 1 ? 'Yes' : 'No';
+  building.esclationBenefits = years === 1 ? 'No' : 'Yes';
+}
+
 /** Changes the term with the price in view. Tells which covers had to go because of it. */
 export function chooseTerm({ homeProduct }: HomePolicyRecord, years: number): readonly string[] {
   const { homeShield: building, homeContent: contents } = homeProduct;
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
-  building.periodOfInsurance = years;
+  setTerm(building, years);
   const problems = rentProblems(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     Object.assign(building, { alternateAccommodation: 'no', acNoOfMonths: null });
@@ -133,6 +160,5 @@ export function chooseTerm({ homeProduct }: HomePolicyRecord, years: number): re
   if (Number(building.noOfMonths) > 12 * years) {
     Object.assign(building, { lossOfRent: 'no', noOfMonths: null });
   }
-  if (years === 1) building.esclationBenefits = 'No';
   return problems;
 }

@@ -25,6 +25,8 @@ import { SumComponent } from './sum.component';
 
 export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
+  /** Of all sums together, in a sentence. */
+  limits(record: R): string;
   /** Asks about the single pieces of expensive valuables. */
   asksForPieces: boolean;
 }
@@ -45,7 +47,10 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
     @let quote = record().value();
     @let typed = entries()!;
     <ui-page title="What is in the home?" [record]="record()">
-      <ui-section heading="Contents" hint="For each, what it would cost to buy it all again">
+      <ui-section
+        heading="Contents"
+        [hint]="'For each, what it would cost to buy it all again. ' + settings().limits(quote)"
+      >
         <div>
           @for (cover of settings().covers; track cover.kind) {
             @let fields = form.controls.covers.controls[cover.kind].controls;
@@ -60,7 +65,7 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
           <ui-choice
             class="line"
             label="Is every single piece worth ₹1 lakh or less?"
-            hint="Of the jewellery and the valuables"
+            hint="Of the jewellery and the valuables. If not, each is insured for up to ₹1 lakh"
             [control]="form.controls.smallPieces"
           />
         }
@@ -129,7 +134,8 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const { covers } = this.settings();
-    for (const { kind } of covers) this.form.controls.covers.addControl(kind, coverForm());
+    for (const { kind } of covers)
+      this.form.controls.covers.addControl(kind, coverForm('the sum insured'));
     const record = this.record();
     const entries = contentsEntries(record.value(), covers);
     this.form.setValue(record.draft(entries, this.form));

@@ -1,6 +1,6 @@
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
-import { HomePolicyRecord, isYes } from './home.model';
+import { HomeContent, HomePolicyRecord, isYes } from './home.model';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
@@ -14,6 +14,8 @@ export interface ContentsCover {
     | 'baggage';
   name: string;
   note: string;
+  /** The reply's field with its price. Without one, it is in the price of the contents. */
+  price?: keyof HomeContent & `${string}Premium`;
 }
 
 export interface ContentsEntries {

@@ -1,18 +1,18 @@
-import { FormGroup, Validators } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { textControl } from '../../common/fields/text-control';
-import { rule } from '../../common/fields/validators';
+import { filled, rule } from '../../common/fields/validators';
 import { Choice, isYes } from './home.model';
 
 export const aboveZero = rule((amount) => Number(amount) > 0, 'Enter a number above 0');
 
 export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
 
-/** A cover, and how much of it: a sum, or a number of months. */
-export function coverForm() {
+/** A cover, and how much of it: "the sum insured", "the number of months". */
+export function coverForm(amount: string) {
   const form = new FormGroup({
     isOn: textControl(),
-    amount: textControl(Validators.required, aboveZero),
+    amount: textControl(filled(`Enter ${amount}`), aboveZero),
   });
   askAfterYes(form.controls.isOn, form.controls.amount);
   return form;

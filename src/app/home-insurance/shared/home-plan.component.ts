@@ -1,6 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { rupeesInWords } from '../../common/fields/money';
+import { FilesService } from '../../common/files/files.service';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
+import { IconComponent } from '../../common/look/icon.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoversComponent } from '../../common/quote/covers.component';
 import { PriceDesk } from '../../common/quote/price-desk';
@@ -9,7 +12,13 @@ import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
 import { ACCIDENT_COVERS } from './accident';
 import { chooseTerm } from './building.rules';
-import { HomePolicyRecord, sumInsuredOfContents, termOf, TERMS } from './home.model';
+import {
+  coversWithBuilding,
+  HomePolicyRecord,
+  sumInsuredOfContents,
+  termOf,
+  TERMS,
+} from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
 @Component({
@@ -17,6 +26,8 @@ import { HomePolicyRecord, sumInsuredOfContents, termOf, TERMS } from './home.mo
   imports: [
     CoversComponent,
     FactsComponent,
+    IconComponent,
+    MatButton,
     PricedChoiceComponent,
     PricePageComponent,
     SectionComponent,
@@ -24,11 +35,14 @@ import { HomePolicyRecord, sumInsuredOfContents, termOf, TERMS } from './home.mo
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Your plan and its price" [desk]="desk()">
-      <ui-section heading="Sums insured">
+      <ui-section heading="What is insured">
         <ui-facts [facts]="sums()" />
       </ui-section>
       <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
       <ui-covers [desk]="desk()" [covers]="allCovers()" />
+      <button matButton type="button" (click)="showTerms()">
+        <ui-icon matButtonIcon name="file-text" />All that is covered: the policy terms
+      </button>
       <ng-content />
     </ui-price-page>
   `,
@@ -38,6 +52,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
+  private readonly files = inject(FilesService);
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),
@@ -45,6 +60,10 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   };
   protected readonly sums = computed(() => sumsInsured(this.desk().record.value()));
   protected readonly allCovers = computed(() => [...ACCIDENT_COVERS, ...this.covers()]);
+
+  protected showTerms(): void {
+    void this.files.openOwn(this.desk().record.product.terms!);
+  }
 
   ngOnInit(): void {
     const { record } = this.desk();
@@ -56,12 +75,16 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   }
 }
 
-function sumsInsured({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { homeShield: building, homeContent: contents } = homeProduct;
+function sumsInsured(record: HomePolicyRecord): Fact[] {
+  const { homeShield: building, homeContent: contents } = record.homeProduct;
+  const also = coversWithBuilding(record).join(', ');
   const facts: [string, number][] = [
     ['Building', building?.buildingSI ?? 0],
     ['Compound wall', building?.compoundwallSI ?? 0],
     ['Contents', contents ? sumInsuredOfContents(contents) : 0],
   ];
-  return facts.filter(([, sum]) => sum).map(([name, sum]) => [name, rupeesInWords(sum)]);
+  return [
+    ...facts.filter(([, sum]) => sum).map(([name, sum]): Fact => [name, rupeesInWords(sum)]),
+    ...(also ? [['Also covered', also] satisfies Fact] : []),
+  ];
 }

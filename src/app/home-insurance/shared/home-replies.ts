@@ -136,6 +136,7 @@ export function takeHomePremium(record: HomePolicyRecord, premium: HomePremium):
   if (typeOfPolicy === 'Both') {
     copy(PRICE, priced, record.homeProduct);
     record.quoteId = premium.quoteId;
+    record.referalStatus = priced.homeShield?.referralStatus ?? record.referalStatus;
   }
 }
 

@@ -253,6 +253,21 @@ export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduc
   );
 }
 
+/** The covers that a building has besides, in words. */
+export function coversWithBuilding({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+  const building = homeProduct.homeShield;
+  const months = (count?: number | null) => `${count} ${Number(count) === 1 ? 'month' : 'months'}`;
+  return [
+    isYes(building?.lossOfRent) ? `Loss of rent for ${months(building!.noOfMonths)}` : '',
+    isYes(building?.alternateAccommodation)
+      ? `Rent for another home for ${months(building!.acNoOfMonths)}`
+      : '',
+    isYes(building?.coverTerrorismRisk) ? 'Terrorism' : '',
+  ].filter(Boolean);
+}
+
 export function taxesIn({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
   return cgst + sgst + igst + utgst + kcess;
 }

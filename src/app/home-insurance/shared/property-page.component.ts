@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { raiseFlags } from '../../common/backend/product-replies';
+import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
@@ -18,7 +19,7 @@ export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
 /** Where the insured home is. */
 @Component({
   selector: 'app-property-page',
-  imports: [AddressComponent, PageComponent, QuoteBarComponent, TextComponent],
+  imports: [AddressComponent, ChoiceComponent, PageComponent, QuoteBarComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Where is the home?">
@@ -33,6 +34,13 @@ export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
             [control]="form.controls.floorNumber"
           />
         </div>
+        @if (record().value().homeProduct.homeShield) {
+          <ui-choice
+            class="line"
+            label="Does the proposer own the home?"
+            [control]="form.controls.isOwner"
+          />
+        }
       </div>
       <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form)" />
     </ui-page>
@@ -46,10 +54,11 @@ export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit
     ...addressFields(),
     area: textControl(),
     floorNumber: textControl(rule((floor) => Number(floor) > 0, 'Enter 1 or a higher floor')),
+    isOwner: textControl(),
   });
 
   ngOnInit(): void {
-    const entries = propertyEntries(this.record().value().homeProduct.propertyDetails);
+    const entries = propertyEntries(this.record().value());
     this.form.setValue(this.record().draft(entries, this.form));
   }
 
@@ -57,7 +66,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit
     return {
       ...this.settings(),
       waiting: 'Saving the address',
-      enter: ({ homeProduct }, entries: PropertyEntries) => enterProperty(homeProduct, entries),
+      enter: (record, entries: PropertyEntries) => enterProperty(record, entries),
       accept: (record, { homeProduct: { homeContent, homeShield } }) =>
         raiseFlags(record, homeContent ?? homeShield ?? {}),
       next: () => `${this.record().product.root}/proposerDetails`,

@@ -1,18 +1,21 @@
-import { HomeProduct } from './home.model';
+import { HomePolicyRecord } from './home.model';
 import { enterProperty, isPaid, propertyEntries } from './property.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
+
+const home = (homeProduct: object, proposer: object = {}) =>
+  structuredClone({ homeProduct, proposer }) as HomePolicyRecord;
 
 it.each([
   ['a flat', { floorNumber: 2 }, '2'],
   ['a house', {}, ''],
   ['a floor that was never asked for', { floorNumber: 0 }, ''],
 ])('keeps the address of %s', (_, floor, shown) => {
-  const product = { propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } } as HomeProduct;
-  const entries = propertyEntries(product.propertyDetails);
+  const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } });
+  const entries = propertyEntries(record);
   expect(entries).toMatchObject({ ...ADDRESS, pinCode: '411038', floorNumber: shown });
-  enterProperty(product, { ...entries, city: 'Nagpur' });
-  expect(product.propertyDetails).toMatchObject({
+  enterProperty(record, { ...entries, city: 'Nagpur' });
+  expect(record.homeProduct.propertyDetails).toMatchObject({
     commAddrSame: 'no',
     city: 'Nagpur',
     district: 'Nagpur',
@@ -21,10 +24,25 @@ it.each([
   });
 });
 
+it.each([
+  ['in the insured home', '14 Lake View Road', 'Nagpur'],
+  ['elsewhere', '9 Hill Street', 'Pune'],
+  ['somewhere unknown', undefined, undefined],
+])('when the address is corrected, a proposer who lives %s is in %s', (_, addressLine1, city) => {
+  const { address1, ...place } = ADDRESS;
+  const proposer = addressLine1 ? { ...place, addressLine1 } : {};
+  const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
+  enterProperty(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
+  expect(record.proposer.city).toBe(city);
+  expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
+});
+
 it.each(['Y', 'Yes', 'N', 'No'])('sends paintings saved as "%s" as the back end wants', (saved) => {
-  const homeProduct = { homeContent: { paintingValuables: saved }, propertyDetails: null };
-  enterProperty(homeProduct as unknown as HomeProduct, propertyEntries(null));
-  expect(homeProduct.homeContent.paintingValuables).toBe(saved.startsWith('Y') ? 'Yes' : 'No');
+  const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: null });
+  enterProperty(record, propertyEntries(record));
+  expect(record.homeProduct.homeContent!.paintingValuables).toBe(
+    saved.startsWith('Y') ? 'Yes' : 'No',
+  );
 });
 
 it.each([

@@ -1,43 +1,48 @@
 import { YesNo } from '../../common/common.model';
-import { Address } from '../../common/people/identity';
+import {
+  addressEntries,
+  addressToSend,
+  HomeAddress,
+  isSameAddress,
+  moveProposer,
+  proposerAddress,
+} from './home-address';
 import { HomePremium } from './home-replies';
-import { HomeProduct, isYes, PropertyDetails } from './home.model';
-
-/** Home products keep the area apart from the lines of an address. */
-export type HomeAddress = Address & { area: string };
+import { HomePolicyRecord, isYes } from './home.model';
 
 export interface PropertyEntries extends HomeAddress {
   floorNumber: string;
+  /** Whether the building is the proposer's own. */
+  isOwner: string;
 }
 
-export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
-  const { address1, address2, address3, address4, area, city, state, pincode } = place;
+type InsuredHome = Pick<HomePolicyRecord, 'homeProduct' | 'proposer'>;
+
+/** A saved quote may have no property yet. */
+export function propertyEntries({
+  homeProduct,
+}: Pick<InsuredHome, 'homeProduct'>): PropertyEntries {
+  const { homeShield, propertyDetails } = homeProduct;
   return {
-    address1: address1 ?? '',
-    address2: address2 ?? '',
-    address3: address3 ?? '',
-    address4: address4 ?? '',
-    area: area ?? '',
-    city: city ?? '',
-    state: state ?? '',
-    pinCode: String(pincode || ''),
+    ...addressEntries(propertyDetails ?? {}),
+    floorNumber: String(propertyDetails?.floorNumber || ''),
+    isOwner: isYes(homeShield?.proposerOwnerSame) ? 'Yes' : 'No',
   };
 }
 
-export function addressToSend({ pinCode, ...address }: HomeAddress) {
-  return { ...address, district: address.city, pincode: Number(pinCode) };
-}
-
-/** A saved quote may have no property yet. */
-export function propertyEntries(property?: PropertyDetails | null): PropertyEntries {
-  return { ...addressEntries(property ?? {}), floorNumber: String(property?.floorNumber || '') };
-}
-
-export function enterProperty(product: HomeProduct, entries: PropertyEntries): void {
-  const { floorNumber, ...address } = entries;
-  const { homeContent } = product;
-  product.propertyDetails = {
-    ...product.propertyDetails,
+export function enterProperty(record: InsuredHome, entries: PropertyEntries): void {
+  const { floorNumber, isOwner, ...address } = entries;
+  const { homeProduct, proposer } = record;
+  const { homeContent, homeShield, propertyDetails } = homeProduct;
+  // Whoever lives in the insured home moves along when its address is corrected.
+  const livesThere = isSameAddress(
+    proposerAddress(proposer),
+    addressEntries(propertyDetails ?? {}),
+  );
+  if (proposer.addressLine1 && livesThere) moveProposer(proposer, address);
+  if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
+  homeProduct.propertyDetails = {
+    ...propertyDetails,
     ...addressToSend(address),
     commAddrSame: 'no', // the proposer's address is asked for on its own
     floorNumber: Number(floorNumber) || undefined,

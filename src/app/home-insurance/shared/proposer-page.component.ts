@@ -9,6 +9,7 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent, personFields } from '../../common/people/identity.component';
 import { occupationControl } from '../../common/people/occupation';
 import {
@@ -36,6 +37,8 @@ import {
 } from './proposer.rules';
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+  /** Sold by the bank Zozeza, which accepts Ruvivo's addresses too. */
+  isZozeza: boolean;
   /** Refuses a PAN that another customer has. */
   checkPan?(record: R, panNumber: string, birthDate: string): Observable<Outcome>;
 }
@@ -175,6 +178,8 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   });
 
   ngOnInit(): void {
+    const { emailId } = this.form.controls.proposer.controls;
+    if (this.settings().isZozeza) emailId.removeValidators(customersOwn);
     if (!this.hasSpouse()) this.form.controls.spouse.disable();
     this.form.patchValue(this.record().draft(this.entries(), this.form));
   }

@@ -1,7 +1,13 @@
 import { maskTail } from '../../common/fields/masks';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
+import {
+  addressEntries,
+  HomeAddress,
+  isSameAddress,
+  moveProposer,
+  proposerAddress,
+} from './home-address';
 import { HomePolicyRecord, HomeProposer } from './home.model';
-import { addressEntries, addressToSend, HomeAddress } from './property.rules';
 import {
   coveredSpouse,
   enterCovered,
@@ -32,13 +38,7 @@ export interface HomeProposerEntries {
 
 export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
   const { homeProduct, proposer } = record;
-  const home = addressEntries({
-    ...proposer,
-    address1: proposer.addressLine1,
-    address2: proposer.addressLine2,
-    address3: proposer.addressLine3,
-    address4: proposer.addressLine4,
-  });
+  const home = proposerAddress(proposer);
   const property = addressEntries(homeProduct.propertyDetails);
   return {
     proposer: {
@@ -50,7 +50,7 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
     },
     home: {
       ...home,
-      sameAddress: !home.address1 || JSON.stringify(home) === JSON.stringify(property),
+      sameAddress: !home.address1 || isSameAddress(home, property),
     },
     spouse: spouseOf(coveredSpouse(homeProduct)),
     nominee: nomineeOf({
@@ -68,10 +68,10 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   const { homeProduct, proposer } = record;
   const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...typed } = entries.home;
-  const home = addressToSend(sameAddress ? addressEntries(homeProduct.propertyDetails) : typed);
   const nominee = nomineeToSend(entries.nominee);
   record.process = 'ProposerCommunicationDetails';
   record.cKYCNumber = cKYCNumber;
+  moveProposer(proposer, sameAddress ? addressEntries(homeProduct.propertyDetails) : typed);
   Object.assign(proposer, {
     ...namesToSend(person),
     dateofBirth: person.dateOfBirth,
@@ -80,15 +80,6 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
     mobileNumber,
     email: emailId,
     aadharNumber: aadhaarToSend(aadharNumber, proposer.aadharNumber),
-    addressLine1: home.address1,
-    addressLine2: home.address2,
-    addressLine3: home.address3,
-    addressLine4: home.address4,
-    area: home.area,
-    city: home.city,
-    district: home.district,
-    state: home.state,
-    pincode: home.pincode,
     nomineFirstName: nominee.firstName,
     nomineLastName: nominee.lastName,
     nomineeDOB: nominee.dateOfBirth,

@@ -1,4 +1,7 @@
+import { ACCIDENT_COVERS } from './accident';
 import { HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
+import { enterCovered, hasUnnamed } from './proposer-accident.rules';
+import { homeProposerEntries } from './proposer.rules';
 
 export interface StartEntries {
   typeOfPolicy: string;
@@ -24,6 +27,9 @@ export function enterStart(
 ): void {
   const { homeProduct, proposer } = record;
   const { homeShield, homeContent } = homeProduct;
+  const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
+  const areNamed = covered.length > 0 && !hasUnnamed(homeProduct);
+  const known = areNamed ? homeProposerEntries(record) : undefined;
   if (typeOfPolicy !== homeProduct.typeOfPolicy) homeProduct.premium = undefined;
   homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
   homeProduct.homeShield =
@@ -31,7 +37,6 @@ export function enterStart(
   homeProduct.homeContent =
     typeOfPolicy === 'Home Building' ? null : (homeContent ?? newProduct.homeContent);
   if (typeOfPolicy === 'Both') {
-    // Accident cover then belongs to the contents.
     Object.assign(homeProduct.homeShield!, {
       paCoverInsured: 'no',
       listPAInsuredDetails: [],
@@ -40,6 +45,9 @@ export function enterStart(
       paRelationShipSpouse: false,
     });
   }
+  // Accident cover moves to the section it belongs to: the contents, if they are insured.
+  for (const cover of covered) cover.turn(record, true);
+  if (known) enterCovered(homeProduct, known.proposer, known.nominee, known.spouse);
   Object.assign(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

@@ -6,12 +6,22 @@ import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/f
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ACCIDENT_COVERS } from './accident';
 import { ContentsCover } from './contents.rules';
-import { HomePolicyRecord, isYes, policyPeriod, sumInsuredOfContents } from './home.model';
+import {
+  coversWithBuilding,
+  HomePolicyRecord,
+  HomeShield,
+  isYes,
+  policyPeriod,
+  sumInsuredOfContents,
+} from './home.model';
+import { coveredSpouse, spouseOf } from './proposer-accident.rules';
 
 interface Covers<R> {
   contents: readonly ContentsCover[];
   /** Beside the accident covers, which both home products have. */
   extras: readonly Cover<R>[];
+  /** What the building is made of, where the price depends on it. */
+  builtOf?: string;
 }
 
 /** What is insured, where, and who buys the policy. */
@@ -21,7 +31,11 @@ export function homeSections<R extends HomePolicyRecord>(
   record: R,
 ): SummarySection[] {
   return [
-    { heading: 'Building', screen: 'buildingGetQuote', facts: buildingFacts(record) },
+    {
+      heading: 'Building',
+      screen: 'buildingGetQuote',
+      facts: buildingFacts(record, covers.builtOf),
+    },
     {
       heading: 'Contents',
       screen: 'contentsGetQuote',
@@ -33,22 +47,29 @@ export function homeSections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(extraCovers(record, covers.extras))],
+        ['Loan', loanOn(record)],
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
     { heading: 'Proposer', screen: 'proposerDetails', facts: whoBuys(product, record) },
+    { heading: 'Spouse', screen: 'proposerDetails', facts: spouseFacts(record) },
   ];
 }
 
-function buildingFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { homeShield: building, typeOfPolicy } = homeProduct;
+function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] {
+  const { homeShield: building, propertyDetails, typeOfPolicy } = homeProduct;
   if (!building || typeOfPolicy === 'Home Content') return [];
-  const { buildingSI, compoundwallSI, costOfConstruction, totalSI } = building;
+  const { buildingAge, buildingSI, compoundwallSI, costOfConstruction, sqftAreaBuilt, totalSI } =
+    building;
+  const age = propertyDetails?.actualYears ?? buildingAge;
   return [
     ['Sum insured', inWords(buildingSI)],
+    ['Built-up area', Number(sqftAreaBuilt) ? `${sqftAreaBuilt} sq ft` : ''],
     ['Building cost', Number(costOfConstruction) ? `${rupees(costOfConstruction)} a sq ft` : ''],
     ['Compound wall', inWords(compoundwallSI)],
     ['Total', Number(compoundwallSI) ? inWords(totalSI) : ''],
+    ['Age', age ? `${age} years` : ''],
+    ['Built of', builtOf],
   ];
 }
 
@@ -61,6 +82,7 @@ function contentsFacts(
   return [
     ...covers.map(({ kind, name }): Fact => [name, inWords(contents[`${kind}Value`])]),
     ['Total', inWords(sumInsuredOfContents(contents))],
+    ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
   ];
 }
 
@@ -68,16 +90,15 @@ function extraCovers<R extends HomePolicyRecord>(
   record: R,
   extras: readonly Cover<R>[],
 ): readonly string[] {
-  const building = record.homeProduct.homeShield;
   const chosen = [...ACCIDENT_COVERS, ...extras].filter((cover) => cover.isOn(record));
-  return [
-    isYes(building?.lossOfRent) ? `Loss of rent for ${building!.noOfMonths} months` : '',
-    isYes(building?.alternateAccommodation)
-      ? `Another home for ${building!.acNoOfMonths} months`
-      : '',
-    isYes(building?.coverTerrorismRisk) ? 'Terrorism' : '',
-    ...chosen.map(({ name }) => name),
-  ];
+  return [...coversWithBuilding(record), ...chosen.map(({ name }) => name)];
+}
+
+function loanOn({ homeProduct: { homeShield } }: HomePolicyRecord): string {
+  if (!homeShield) return '';
+  return isYes(homeShield.hypothecatedBankFinance)
+    ? 'There is one on the home'
+    : 'None on the home';
 }
 
 function propertyFacts({ homeProduct }: HomePolicyRecord): Fact[] {
@@ -87,6 +108,29 @@ function propertyFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   return [
     ['Address', addressOf([address1, address2, address3, address4, area], city, pincode)],
     ['Floor', String(floorNumber || '')],
+    ['Owner', ownerOf(homeProduct.homeShield)],
+  ];
+}
+
+function ownerOf(building: HomeShield | null): string {
+  if (!building) return '';
+  return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
+}
+
+/** Only a spouse with accident cover is asked about. */
+function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
+  const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseOf(
+    coveredSpouse(homeProduct),
+  );
+  if (!firstName) return [];
+  return [
+    ['Name', nameOf(firstName, lastName)],
+    ['Date of birth', dateOfBirth],
+    ['Occupation', occupation],
+    [
+      'Nominee',
+      joined([nameOf(nominee.firstName, nominee.lastName), nominee.relation.toLowerCase()]),
+    ],
   ];
 }
 

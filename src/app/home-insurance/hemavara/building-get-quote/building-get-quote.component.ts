@@ -4,13 +4,17 @@ import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
-import { costsOf, prepareBuilding } from '../quote.rules';
+import { costsOf, preparePrice } from '../quote.rules';
 
 @Component({
   selector: 'app-building-get-quote',
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-building-form [record]="record" [settings]="settings" />`,
+  template: `
+    <app-building-form [record]="record" [settings]="settings">
+      <p class="soft">The price is for a home with walls, floors and a roof of concrete.</p>
+    </app-building-form>
+  `,
 })
 export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
@@ -20,7 +24,7 @@ export default class BuildingGetQuoteComponent {
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
-    prepare: (record) => prepareBuilding(record, this.auth),
+    prepare: (record) => preparePrice(record, this.auth),
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -20,6 +20,8 @@ export default class ContentsGetQuoteComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
+    limits: ({ homeProduct }) =>
+      homeProduct.homeShield ? 'Up to ₹25 lakh in all' : '₹1 lakh to ₹25 lakh in all',
     asksForPieces: true,
     prepare: (record) => prepareContents(record, this.auth),
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),

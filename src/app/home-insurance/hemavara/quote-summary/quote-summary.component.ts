@@ -51,7 +51,11 @@ export default class QuoteSummaryComponent {
       return screen === 'quoteSummary' ? '' : screen;
     },
     sections: (record) =>
-      homeSections(HEMAVARA, { contents: CONTENTS_COVERS, extras: [ESCALATION] }, record),
+      homeSections(
+        HEMAVARA,
+        { contents: CONTENTS_COVERS, extras: [ESCALATION], builtOf: 'Concrete' },
+        record,
+      ),
     documents: {
       ...FORM_ONLY,
       missing: (record) =>

@@ -11,6 +11,7 @@ import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager
 import { OpenRecord } from '../../../common/record/open-record';
 import { bankEntries, TYPED_ROWS } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
+import { sellsForLender } from '../quote.rules';
 
 export function bankForm() {
   const form = new FormGroup({
@@ -30,17 +31,17 @@ export function bankForm() {
   return form;
 }
 
-/** What a partner bank wants to know of a sale. */
+/** Whether there is a loan on the home, and what a partner bank wants to know of a sale besides. */
 @Component({
   selector: 'app-bank-details',
   imports: [ChoiceComponent, ManagerCodeComponent, SectionComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="For the bank">
+    <ui-section [heading]="isForLender() ? 'For the bank' : 'Loan'">
       @if (isRuvivo()) {
         <ui-manager-code [form]="fields.manager" />
-      } @else {
+      } @else if (isForLender()) {
         <div class="fields">
           @for (row of rows; track row.name) {
             <ui-text
@@ -52,7 +53,7 @@ export function bankForm() {
         </div>
       }
       <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
-      @if (entries()!.hasLoan === 'Yes') {
+      @if (isForLender() && entries()!.hasLoan === 'Yes') {
         <ui-text label="Loan number" [control]="fields.loanNumber" />
       }
     </ui-section>
@@ -64,10 +65,13 @@ export class BankDetailsComponent implements OnInit {
   protected readonly rows = TYPED_ROWS;
   protected readonly entries = controlState(this.form, signal('')).value;
   protected readonly isRuvivo = computed(() => this.record().value().usertype === 'ruvivoUser');
+  protected readonly isForLender = computed(() => sellsForLender(this.record().value()));
 
   ngOnInit(): void {
-    const { rows, manager } = this.form().controls;
-    (this.isRuvivo() ? rows : manager).disable();
+    const { rows, manager, loanNumber } = this.form().controls;
+    if (!this.isRuvivo()) manager.disable();
+    if (this.isRuvivo() || !this.isForLender()) rows.disable();
+    if (!this.isForLender()) loanNumber.removeValidators(Validators.required);
     const record = this.record();
     this.form().setValue(record.draft(bankEntries(record.value()), this.form()));
   }

@@ -8,12 +8,12 @@ import { enterBank } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 import {
+  asksForLoan,
   ESCALATION,
   linkProblems,
   linkRequest,
   premiumProblem,
-  preparePlan,
-  sellsForLender,
+  preparePrice,
 } from '../quote.rules';
 import { BankDetailsComponent, bankForm } from './bank-details.component';
 
@@ -35,12 +35,12 @@ export default class SelectPlanComponent {
 
   protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly bank = sellsForLender(this.record.value()) ? bankForm() : undefined;
+  protected readonly bank = asksForLoan(this.record.value()) ? bankForm() : undefined;
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
       enter: enterBank,
-      prepare: (record) => preparePlan(record, this.auth),
+      prepare: (record) => preparePrice(record, this.auth),
       send: (record) => this.hemavara.calculatePremium(record),
       accept: takeHomePremium,
     },

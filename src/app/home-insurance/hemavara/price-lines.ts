@@ -1,0 +1,77 @@
+import { withinSentence } from '../../common/fields/control-state';
+import { toPaise } from '../../common/fields/money';
+import { PriceLine } from '../../common/record/product';
+import {
+  HomeContent,
+  HomePolicyRecord,
+  HomeShield,
+  isYes,
+  pricedPart,
+  taxesIn,
+} from '../shared/home.model';
+import { CONTENTS_COVERS } from './covers';
+
+type Line = readonly [label: string, amount: number | null | undefined];
+
+/**
+ * What each cover costs. What a section costs beside its named covers is the price of the section
+ * itself, and what the sections don't explain is taxes: so the lines always add up.
+ */
+export function priceLines(record: HomePolicyRecord): PriceLine[] {
+  const { homeContent, homeShield, typeOfPolicy } = record.homeProduct;
+  const due = toPaise(pricedPart(record)?.premium ?? 0);
+  if (!due) return [];
+  const building = typeOfPolicy === 'Home Content' ? null : homeShield;
+  const contents = typeOfPolicy === 'Home Building' ? null : homeContent;
+  const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
+  const lines: Line[] = [
+    ...(building ? buildingLines(building) : []),
+    ...(contents ? contentsLines(contents) : []),
+    ['Long-term discount', -discount],
+  ];
+
+  const paise = new Map<string, number>(); // both sections can have a price for the same cover
+  for (const [label, amount] of lines) {
+    if (amount) paise.set(label, (paise.get(label) ?? 0) + toPaise(amount));
+  }
+  paise.set('Taxes', due - sum([...paise.values()]));
+  return [...paise]
+    .filter(([, amount]) => amount)
+    .map(([label, amount]) => ({ label, amount: amount / 100 }));
+}
+
+function buildingLines(building: HomeShield): Line[] {
+  const covers: Line[] = [
+    ['Compound wall', building.compoundWallPremium],
+    ['Loss of rent', building.lossOfRentPremium],
+    ['Rent for another home', building.accomodationPremium],
+    ['Terrorism', building.terrorismPremium],
+    ['Accident cover', building.paPremium],
+  ];
+  const name = isYes(building.esclationBenefits) ? 'Building, with escalation benefit' : 'Building';
+  return [[name, restOf(building, covers)], ...covers];
+}
+
+function contentsLines(contents: HomeContent): Line[] {
+  const covers: Line[] = [
+    ...CONTENTS_COVERS.map(({ name, price }): Line => [name, price && contents[price]]),
+    ['Terrorism', contents.terrorismPremium],
+    ['Accident cover', contents.paCoverPremium],
+  ];
+  const name = CONTENTS_COVERS.filter(({ kind, price }) => !price && isYes(contents[kind]))
+    .map(({ name }, at) => (at ? withinSentence(name) : name))
+    .join(' and ');
+  return [[name || 'Contents', restOf(contents, covers)], ...covers];
+}
+
+/** Covers are priced before the discount and the taxes. */
+function restOf(section: HomeShield | HomeContent, covers: readonly Line[]): number {
+  const { longTermDiscount = 0, premium = 0 } = section;
+  return (
+    premium - taxesIn(section) + longTermDiscount - sum(covers.map(([, amount]) => amount ?? 0))
+  );
+}
+
+function sum(amounts: readonly number[]): number {
+  return amounts.reduce((all, amount) => all + amount, 0);
+}

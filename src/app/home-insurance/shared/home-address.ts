@@ -1,0 +1,49 @@
+import { Address } from '../../common/people/identity';
+import { HomeProposer, PropertyDetails } from './home.model';
+
+/** Home products keep the area apart from the lines of an address. */
+export type HomeAddress = Address & { area: string };
+
+export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
+  const { address1, address2, address3, address4, area, city, state, pincode } = place;
+  return {
+    address1: address1 ?? '',
+    address2: address2 ?? '',
+    address3: address3 ?? '',
+    address4: address4 ?? '',
+    area: area ?? '',
+    city: city ?? '',
+    state: state ?? '',
+    pinCode: String(pincode || ''),
+  };
+}
+
+export function addressToSend({ pinCode, ...address }: HomeAddress) {
+  return { ...address, district: address.city, pincode: Number(pinCode) };
+}
+
+/** Where the proposer lives. */
+export function proposerAddress(proposer: HomeProposer): HomeAddress {
+  return addressEntries({
+    ...proposer,
+    address1: proposer.addressLine1,
+    address2: proposer.addressLine2,
+    address3: proposer.addressLine3,
+    address4: proposer.addressLine4,
+  });
+}
+
+export function moveProposer(proposer: HomeProposer, home: HomeAddress): void {
+  const { address1, address2, address3, address4, ...place } = addressToSend(home);
+  Object.assign(proposer, {
+    ...place,
+    addressLine1: address1,
+    addressLine2: address2,
+    addressLine3: address3,
+    addressLine4: address4,
+  } satisfies Partial<HomeProposer>);
+}
+
+export function isSameAddress(one: HomeAddress, other: HomeAddress): boolean {
+  return JSON.stringify(one) === JSON.stringify(other);
+}
