@@ -118,7 +118,15 @@ test('a refused quote stays closed', async ({ page, standIn }) => {
 
 test('the customer gets a link from the list', async ({ page, standIn }) => {
   const { quoteId } = await openSearch(page, standIn, 'medical');
-  await button(page, `Send link for quote ${quoteId}`).click();
+  const sendLink = button(page, `Send link for quote ${quoteId}`);
+  await sendLink.click();
+  await expect(page.getByRole('dialog')).toContainText('Arvind Mehta');
+  await expect(page.getByRole('dialog')).toContainText('XXXXXX4321');
+  await expectAccessible(page);
+  await button(page, 'Cancel').click();
+  expect(await standIn.requests(`${BACKEND}/GProposal`, quoteId)).toEqual([]);
+  await sendLink.click();
+  await button(page, 'Send the link').click();
   await expect(page).toHaveURL(`${DEVAZU}/thank-you?status=sendLinkFromSearchScreen`);
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   const [{ body }] = await standIn.requests(`${BACKEND}/GProposal`, quoteId);

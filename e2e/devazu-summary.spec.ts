@@ -178,9 +178,16 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await sendLink(request, quote);
   await page.goto(linkTo(quote.quoteId));
   await expect(button(page, 'Complete the details')).toBeEnabled();
+  await expect(page.getByText('Still missing: Health questions, Proposer')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
   await button(page, 'Complete the details').click();
   await expect(page).toHaveURL(/medical-questions$/);
+
+  const back = page.getByRole('link', { name: 'Back', exact: true });
+  await back.click();
+  await expect(page).toHaveURL(/insurer-details$/);
+  await back.click(); // family and plan are the agent's
+  await button(page, 'Complete the details').click();
   await button(page, 'Continue').click();
 
   await page.getByLabel('House and street').fill('14 Lake View Road');
@@ -207,8 +214,10 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
 });
 
 test('a link that cannot be read shows a message and no proposal', async ({ page }) => {
-  await page.goto(`${SUMMARY}?quoteid=DVZ-204418`);
-  await expect(page.getByText("This link can't be read")).toBeVisible();
+  for (const cutOff of ['DVZ-204418', 'RFZaLTIwNDQxOA%3']) {
+    await page.goto(`${SUMMARY}?quoteid=${cutOff}`);
+    await expect(page.getByText('This link is not complete')).toBeVisible();
+  }
   await page.goto(linkTo('DVZ-1'));
   await expect(page.getByText('Unable to process data')).toBeVisible();
   await expect(page.getByText('Cover')).toBeHidden();

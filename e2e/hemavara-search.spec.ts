@@ -99,6 +99,7 @@ test('the customer gets a link from the list', async ({ page, standIn }) => {
   const { quoteId, auth } = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
   await openWith(page, SEARCH, { auth });
   await button(page, `Send link for quote ${quoteId}`).click();
+  await button(page, 'Send the link').click();
   await expect(page).toHaveURL(`${HEMAVARA}/thank-you?status=sendLinkFromSearchScreen`);
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   const [{ body }] = await standIn.requests(PROPOSAL, quoteId);

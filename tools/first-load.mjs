@@ -1,26 +1,55 @@
-// npm run first-load: what a first visit downloads before the sign-in can be used, and how long that
-// takes on a slow phone. Fails over the limit.
+// npm run first-load: how long first visits take on a slow phone, and what is downloaded until the page
+// can be used. Fails over a limit.
 import { chromium } from '@playwright/test';
+import { tsImport } from 'tsx/esm/api';
 import { serveBuild } from './serve.mjs';
 import { findChromium } from './setup.mjs';
 
-const GOAL = 105;
-const LIMIT = 150;
 const RUNS = 3;
 
-const { server, url } = await serveBuild();
+const backEnd = await tsImport('../stand-in/server.ts', import.meta.url);
+const app = await serveBuild(backEnd.url);
 const browser = await chromium.launch({ executablePath: findChromium() });
-const visits = [];
-for (let run = 0; run < RUNS; run++) visits.push(await visit());
+
+const VISITS = [
+  {
+    name: 'Sign-in',
+    address: '/',
+    usable: 'input[type=password]',
+    kB: { goal: 105, limit: 150 },
+  },
+  {
+    name: "Customer's link",
+    address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
+    usable: 'ui-quote-bar .next:not(:disabled)',
+    ms: { goal: 2500, limit: 3500 },
+  },
+];
+for (const { name, address, usable, ...bounds } of VISITS) {
+  const visits = [];
+  for (let run = 0; run < RUNS; run++) visits.push(await visit(address, usable));
+  const told = ['kB', 'ms'].map((unit) => {
+    const figure = visits.map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
+    const { goal, limit } = bounds[unit] ?? {};
+    if (figure > limit) process.exitCode = 1;
+    return `${figure} ${unit}${goal ? ` (goal ${goal}, limit ${limit})` : ''}`;
+  });
+  console.log(`${name}: ${told.join(', ')}`);
+}
 await browser.close();
-server.close();
+app.server.close();
+backEnd.server.close();
 
-const middle = (figure) => visits.map((visit) => visit[figure]).sort((a, b) => a - b)[RUNS >> 1];
-const kB = middle('bytes') / 1000;
-console.log(`First load: ${kB.toFixed(1)} kB (goal ${GOAL}, limit ${LIMIT}), ${middle('ms')} ms`);
-process.exitCode = kB > LIMIT ? 1 : 0;
+/** A quote of the stand-in back end whose customer has the link. */
+async function linkedQuote() {
+  const reply = await fetch(`${backEnd.url}/api/_test/quote`, {
+    method: 'POST',
+    body: JSON.stringify({ product: 'Devazu', state: 'link sent' }),
+  });
+  return (await reply.json()).quoteId;
+}
 
-async function visit() {
+async function visit(address, usable) {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   const network = await page.context().newCDPSession(page);
   await network.send('Network.enable');
@@ -31,20 +60,21 @@ async function visit() {
     uploadThroughput: 0.75e6 / 8,
   });
   await network.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.addInitScript(() => {
+  await page.addInitScript((usable) => {
     new MutationObserver((_, observer) => {
-      if (!document.querySelector('input[type=password]')) return;
+      if (!document.querySelector(usable)) return;
       performance.mark('usable');
       observer.disconnect();
-    }).observe(document, { childList: true, subtree: true });
-  });
-  await page.goto(url);
-  await page.getByLabel('Password', { exact: true }).waitFor();
+    }).observe(document, { attributes: true, childList: true, subtree: true });
+  }, usable);
+  await page.goto(app.url + address);
+  await page.waitForFunction(() => performance.getEntriesByName('usable').length);
   const figures = await page.evaluate(() => {
     const [{ startTime: ms }] = performance.getEntriesByName('usable');
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
     const before = files.filter((file) => file.responseEnd < ms);
-    return { ms: Math.round(ms), bytes: before.reduce((sum, file) => sum + file.transferSize, 0) };
+    const bytes = before.reduce((sum, file) => sum + file.transferSize, 0);
+    return { ms: Math.round(ms), kB: Math.round(bytes / 100) / 10 };
   });
   await page.close();
   return figures;

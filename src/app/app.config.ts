@@ -8,8 +8,11 @@ import {
 import {
   ActivatedRouteSnapshot,
   BaseRouteReuseStrategy,
+  DefaultUrlSerializer,
   provideRouter,
   RouteReuseStrategy,
+  UrlSerializer,
+  UrlTree,
   withInMemoryScrolling,
   withPreloading,
   withRouterConfig,
@@ -26,6 +29,17 @@ export class NewScreenStrategy extends BaseRouteReuseStrategy {
   }
 }
 
+/** A link that was cut off or altered still opens its screen, which tells what is wrong with it. */
+export class AnyLinkSerializer extends DefaultUrlSerializer {
+  override parse(url: string): UrlTree {
+    try {
+      return super.parse(url);
+    } catch {
+      return super.parse(url.replaceAll('%', '%25'));
+    }
+  }
+}
+
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
@@ -39,5 +53,6 @@ export const appConfig: ApplicationConfig = {
       withPreloading(PreloadAtRest),
     ),
     { provide: RouteReuseStrategy, useClass: NewScreenStrategy },
+    { provide: UrlSerializer, useClass: AnyLinkSerializer },
   ],
 };

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Route, Router, RouterPreloader, withPreloading } from '@angular/router';
+import { LoaderService } from './loader/loader.service';
 import { PreloadAtRest } from './preload-at-rest';
 
 @Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
@@ -9,7 +10,7 @@ class ScreenComponent {}
 afterEach(() => vi.unstubAllGlobals());
 
 it('fetches no product before it is opened, and the other screens when they may be next', async () => {
-  vi.stubGlobal('requestIdleCallback', (act: () => void) => act());
+  vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
   const fetched: string[] = [];
   const fetch = <T>(name: string, file: T) => {
     fetched.push(name);
@@ -43,14 +44,20 @@ it('fetches no product before it is opened, and the other screens when they may 
     ],
   });
   TestBed.inject(RouterPreloader).setUpPreloading();
+  const { requests } = TestBed.inject(LoaderService);
+  const pause = () => new Promise((done) => setTimeout(done, 20));
   const open = async (address: string) => {
-    fetched.length = 0;
+    requests.set(1); // the screen gets its data
     await TestBed.inject(Router).navigateByUrl(address);
-    await new Promise((done) => setTimeout(done));
+    fetched.length = 0;
+    await pause();
+    expect(fetched).toEqual([]);
+    requests.set(0);
+    await pause();
     return fetched;
   };
 
   expect(await open('/login?from=portal')).toEqual(['shell', 'home']);
   expect(await open('/')).toEqual(['otp']);
-  expect(await open('/line/one')).toEqual(['one', 'start', 'price']);
+  expect(await open('/line/one')).toEqual(['price']);
 });

@@ -17,7 +17,6 @@ import { flags, isComplete, priceCall, quoteOf, savedFlags } from '../quotes/sto
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
-import { withBlocks } from './missing-blocks';
 import { homeState, isOn, priceOf, Term, withTopUp } from './price';
 
 export { samples } from './samples';
@@ -44,7 +43,7 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
   PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
 });
 
-export const routes: Routes = withBlocks(ROOT, {
+export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationData'),
 
   [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
@@ -80,7 +79,7 @@ export const routes: Routes = withBlocks(ROOT, {
     ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) =>
       savedQuote(quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product)),
   ),
-});
+};
 
 function price(record: DevazuPolicyModel): Price {
   checkRecord(record);

@@ -6,6 +6,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
+import { SellerService } from '../session/seller.service';
 import { DeclinedComponent } from './declined.component';
 import { AnswerEntries, answerEntries, HealthPart, withAnswers } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
@@ -21,11 +22,7 @@ export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
   imports: [PageComponent, QuestionsComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page
-      [record]="record()"
-      title="Health questions"
-      lead="Read them out. An honest answer keeps the claim safe."
-    >
+    <ui-page [record]="record()" title="Health questions" [lead]="lead">
       @for (section of sections(); track section.heading) {
         <ui-section [heading]="section.heading">
           <ui-questions
@@ -44,6 +41,9 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly settings = input.required<MedicalSettings<R, T>>();
 
   private readonly dialogs = inject(MatDialog);
+  protected readonly lead = inject(SellerService).auth()
+    ? 'Read them out. An honest answer keeps the claim safe.'
+    : 'An honest answer keeps your claim safe.';
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly sections = computed(() =>
     this.settings().health.sections(this.record().value()),

@@ -21,7 +21,7 @@ import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { placeOf } from '../record/place';
+import { placeOf, summaryOf } from '../record/place';
 import { SellerService } from '../session/seller.service';
 import { PageHeadService } from './page-head.service';
 import { PriceChangeComponent } from './price-change.component';
@@ -167,7 +167,7 @@ export class PageComponent implements OnDestroy {
     effect(() => {
       const product = this.record()?.product.name ?? this.product();
       const place = this.place();
-      head.set(product ? { ...place, product, back: this.back() || place.back } : null);
+      head.set(product ? { ...place, product, back: this.wayBack() } : null);
       document.title = [this.title(), product, APP].filter(Boolean).join(' · ');
     });
     afterNextRender(() => {
@@ -203,6 +203,13 @@ export class PageComponent implements OnDestroy {
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
     if (next.ariaDisabled !== 'true') next.click();
+  }
+
+  /** Customers with a link get from the first screen that they may open to the summary. */
+  private wayBack(): string {
+    const back = this.back() || this.place().back;
+    const product = this.record()?.product;
+    return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryOf(product);
   }
 
   private listWrongFields(): void {

@@ -10,10 +10,12 @@ import {
   input,
   OnInit,
   signal,
+  TemplateRef,
   viewChild,
 } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
 import { Observable, tap } from 'rxjs';
@@ -26,6 +28,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
 import { FilesService } from '../files/files.service';
+import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
@@ -57,8 +60,10 @@ const STATES = [
 @Component({
   selector: 'ui-pending-quotes',
   imports: [
+    FactsComponent,
     IconComponent,
     MatButton,
+    MatDialogModule,
     MatIconButton,
     MatMenuModule,
     MessageComponent,
@@ -84,6 +89,9 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly injector = inject(Injector);
+  private readonly dialogs = inject(MatDialog);
+  private readonly linkQuestion =
+    viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   private readonly result = viewChild<ElementRef<HTMLElement>>('result');
 
   protected readonly form = new FormGroup({
@@ -170,7 +178,22 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     );
   }
 
-  protected sendLinkToCustomer(quote: QuoteRow): void {
+  /** The quote can't be changed any more once the customer has the link. */
+  protected askForLink(quote: QuoteRow): void {
+    this.dialogs
+      .open(this.linkQuestion(), { data: quote })
+      .afterClosed()
+      .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
+  }
+
+  protected recipientOf({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
+    return [
+      ['Mobile', maskTail(proposerMobileNo)],
+      ['E-mail', maskEmail(proposerEmailId)],
+    ];
+  }
+
+  private sendLinkToCustomer(quote: QuoteRow): void {
     const { backEnd, product, address } = this.settings();
     const { quoteId, netPremium: premium, proposerName: name, proposerEmailId: email = '' } = quote;
     const request = backEnd.saveGProposerDetails({

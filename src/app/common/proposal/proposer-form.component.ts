@@ -118,7 +118,7 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
   protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly lead = computed(() => {
     const { firstName } = this.entries().proposer;
-    return firstName && `We filled in what we know about ${firstName}. Please check it.`;
+    return firstName && 'We filled in what we know. Please check it.';
   });
 
   ngOnInit(): void {

@@ -1,12 +1,14 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { of, Subject } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { asCustomer } from '../record/describe';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { DocumentClient } from './document-client';
 import { PriceDesk, PriceSettings } from './price-desk';
 import { Cover, PricedChoice } from './priced-choice';
 
@@ -37,7 +39,7 @@ const QUOTE: Product<Quote> = {
   premium: ({ prices }) => prices[0],
   term: () => '',
   cover: () => '',
-  customer: () => asCustomer({}),
+  customer: () => asCustomer({ mobileNumber: '9822014321' }),
 };
 
 const CASH: Cover<Quote> = {
@@ -91,7 +93,14 @@ describe('a price desk', () => {
     replies = [];
     window.scrollTo = () => undefined;
     sessionStorage.clear();
-    TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+    const documents = { getDocumentdata: () => of(accepted({ pdf: '' })) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: DocumentClient, useValue: documents },
+      ],
+    });
   });
 
   it('tells what a cover adds in the chosen term, until the plan changes', () => {
@@ -142,5 +151,18 @@ describe('a price desk', () => {
     TestBed.tick();
     const ways = [...document.querySelectorAll('ui-share-sheet li strong')];
     expect(ways.map((way) => way.textContent)).toEqual(['Let the customer go on']);
+  });
+
+  it('opens the messaging app at a number that it knows', async () => {
+    const opened = vi.spyOn(window, 'open').mockReturnValue(window);
+    const paper = { productName: 'quote', ways: ['message'] } as const;
+    const desk = open({ sharing: { address: () => undefined, document: paper } });
+    desk.share();
+    answer(1000, 1900);
+    TestBed.tick();
+    [...document.querySelectorAll<HTMLElement>('ui-share-sheet li button')].at(-1)!.click();
+    await vi.waitFor(() => expect(replies).toHaveLength(2));
+    answer(1000, 1900);
+    expect(opened).toHaveBeenCalledWith(expect.stringMatching(/send\?phone=919822014321$/));
   });
 });

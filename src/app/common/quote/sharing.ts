@@ -40,7 +40,7 @@ const DOCUMENT_QUESTION = {
 };
 const LINK_QUESTION = {
   title: 'Who gets the link?',
-  hint: 'The customer finishes the proposal with it. Plan and term then stay as they are.',
+  hint: 'The customer finishes the proposal with it. Plan, term and payments then stay as they are.',
   action: 'Send the link',
 };
 
@@ -150,8 +150,9 @@ export class Sharing<R extends QuoteFlags, P> {
     });
   }
 
+  /** The messaging app knows numbers only with their country's. */
   private openMessage(mobile: string): void {
-    const address = `${this.globals.MESSAGING_PATH}/send?phone=${encodeURIComponent(mobile)}`;
+    const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(address)) return;
     // Some browsers open a new window only while a click is fresh.
     this.tell('The message is ready', 'Open')

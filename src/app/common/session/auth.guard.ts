@@ -7,15 +7,8 @@ import { PartnerSession, SellerService } from './seller.service';
  * Lets sellers in, and customers with a link to the screens meant for them. It stands before the
  * shell is loaded, so that a first visit fetches the sign-in alone.
  */
-export const authGuard: CanMatchFn = (route, segments) => {
-  const forCustomers = inject(Globals).getSummaryPage;
-  return (
-    !!sessionStorage.getItem('currentVMUser') ||
-    !!sessionStorage.getItem('partnerAccess') ||
-    segments.some(({ path }) => forCustomers.includes(path)) ||
-    inject(Router).parseUrl('/login')
-  );
-};
+export const authGuard: CanMatchFn = (route, segments) =>
+  inject(SellerService).mayOpen(segments.join('/')) || inject(Router).parseUrl('/login');
 
 /** For screens about the user's own account, which partners' sessions don't have. */
 export const accountGuard: CanMatchFn = () =>

@@ -31,14 +31,18 @@ export class SellerService {
     return isAgentOf(mark, this.auth()?.agentId);
   }
 
-  /** Customers come from a link, and only to the screens that are meant for them. */
-  mayOpen(screen: string): boolean {
-    return !!this.auth() || this.globals.getSummaryPage.includes(screen);
-  }
-
   /** In a session of a partner, or of its bank's staff. */
   isPartner(): boolean {
     return !!sessionStorage.getItem('partnerAccess');
+  }
+
+  /** Customers with a link come no further than the screens meant for them. */
+  mayOpen(address: string): boolean {
+    return (
+      !!sessionStorage.getItem('currentVMUser') ||
+      this.isPartner() ||
+      address.split('/').some((part) => this.globals.getSummaryPage.includes(part))
+    );
   }
 
   /** Screens know the flags only from here. */

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forgetEnd } from '../record/ended-sale';
 import { OpenRecord } from '../record/open-record';
+import { placeOf } from '../record/place';
 import { Product } from '../record/product';
 import { ModelDataService } from '../session/model-data.service';
 
@@ -19,6 +20,21 @@ export function linkedQuote(): string | undefined {
 
 export function isBackFromKyc(): boolean {
   return inject(ActivatedRoute).snapshot.queryParamMap.get('fromKyc') === 'true';
+}
+
+/**
+ * What customers read first: who sends them the link, and what to do with it. `unfinished` is the first
+ * screen that is not filled in yet.
+ */
+export function welcome(product: Product<object>, unfinished: string): string {
+  const sender = 'Vudedev sends you this proposal.';
+  if (!unfinished) return `${sender} Check it, then agree with a code.`;
+  const stepOf = (screen: string) => placeOf(product, `${product.root}/${screen}`).step;
+  const missing = Object.keys(product.steps).slice(
+    stepOf(unfinished) - 1,
+    stepOf(product.summaryScreen) - 1,
+  );
+  return `${sender} Still missing: ${missing.join(', ')}`;
 }
 
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */

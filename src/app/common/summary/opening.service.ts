@@ -15,7 +15,7 @@ import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord, takeConsent } from './summary.rules';
 
-const UNREADABLE_LINK = "This link can't be read. Open it again from the message you received";
+const UNREADABLE_LINK = 'This link is not complete. Open it again from the message you received';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 

@@ -33,6 +33,7 @@ import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
+import { welcome } from './linked-quote';
 import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
@@ -201,9 +202,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
-    return this.auth || this.unfinished() || !this.paysHere() || this.hasAgreed()
+    return this.auth || this.isPaid() || this.hasAgreed()
       ? `Quote ${this.quoteId()}`
-      : 'Check the details, agree with a code, then pay';
+      : welcome(this.record().product, this.unfinished());
   });
   protected readonly needsKyc = computed(
     () => !this.isPaid() && this.record().value().eKYCVerified === 'No',

@@ -133,12 +133,15 @@ function onOff(value: Switch | 'Y' | 'N'): Switch {
   return value === 'N' ? 'off' : value;
 }
 
-/** Puts a saved quote into a record. A seller goes on with it in their own name. */
+/**
+ * Puts a saved quote into a record. A seller goes on with it in their own name, a customer in that of
+ * the agent who made it.
+ */
 export function takeSavedQuote(
   record: DevazuPolicyModel,
   { parts, agent }: SavedQuote,
   seller: AuthenticationData | undefined,
 ): void {
-  Object.assign(record, parts, seller && { authenticationData: seller });
+  Object.assign(record, parts, { authenticationData: seller ?? agent });
   if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
 }

@@ -1,6 +1,7 @@
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
 import { DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
-import { choosePlan, terms } from './premium.rules';
+import { buysOneYear, choosePlan, paysInParts, terms } from './premium.rules';
+import { addTopUp } from './top-up.rules';
 
 type ChoiceField = 'planType' | 'sumInsured' | 'periodOfInsurance' | 'installmentTerm';
 
@@ -24,5 +25,26 @@ export const PLAN: PricedChoice<DevazuPolicyModel> = {
 };
 export const SUM = choice('sumInsured', () => SUMS_INSURED);
 export const TERM: PricedChoice<DevazuPolicyModel, Term> = choice('periodOfInsurance', terms);
-/** A year */
-export const PAYMENTS = choice('installmentTerm', () => ['1', '2', '4', '12']);
+
+/**
+ * How many payments a year. Paying in parts can rule out the longer term and the top-up: back at one
+ * payment, both are as they were.
+ */
+export function payments(): PricedChoice<DevazuPolicyModel> {
+  const payments = choice('installmentTerm', () => ['1', '2', '4', '12']);
+  let dropped = { years: '', topUp: '' };
+  return {
+    ...payments,
+    choose: (record, option) => {
+      const { calculatePremiumData: data, isVTUOpted } = record;
+      if (!paysInParts(record)) {
+        const topUp = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
+        dropped = { years: data.periodOfInsurance ?? '', topUp };
+      } else if (option === '1') {
+        if (dropped.years && buysOneYear(record)) data.periodOfInsurance = dropped.years;
+        if (dropped.topUp) addTopUp(record, dropped.topUp);
+      }
+      payments.choose(record, option);
+    },
+  };
+}

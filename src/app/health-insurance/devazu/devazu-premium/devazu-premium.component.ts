@@ -18,7 +18,7 @@ import { COVERS } from '../covers';
 import { DEVAZU } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { PAYMENTS, PLAN, SUM, TERM } from './choices';
+import { payments, PLAN, SUM, TERM } from './choices';
 import {
   enter,
   entriesOf,
@@ -50,7 +50,12 @@ import { TopUpComponent } from './top-up.component';
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
       <app-top-up [desk]="desk" />
-      <ui-priced-choice heading="Payments a year" [desk]="desk" [choice]="payments" />
+      <ui-priced-choice
+        heading="Payments a year"
+        [desk]="desk"
+        [choice]="payments"
+        [disabled]="desk.locked()"
+      />
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
@@ -69,7 +74,7 @@ export default class DevazuPremiumComponent {
   protected readonly plan = PLAN;
   protected readonly sum = SUM;
   protected readonly covers = COVERS;
-  protected readonly payments = PAYMENTS;
+  protected readonly payments = payments();
 
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });

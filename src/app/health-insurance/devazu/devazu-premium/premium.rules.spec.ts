@@ -1,5 +1,6 @@
 import { chooseWellness } from '../covers';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { payments } from './choices';
 import {
   choosePlan,
   enter,
@@ -75,6 +76,28 @@ describe("Devazu's choices", () => {
       expect(record.calculatePremiumData.vtuSumInsured).toBe(topUp === 'Yes' ? '1000000' : '');
     },
   );
+
+  it.each([
+    ['Yes', '3'], // direct customers buy one year while they pay in parts
+    ['No', '2'],
+  ] as const)('come back with one payment (direct customer: %s)', (isdirectCustomer, years) => {
+    const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
+    addTopUp(record, '1500000');
+    const { choose } = payments();
+    for (const option of ['4', '12']) {
+      choose(record, option);
+      prepareForPrice(record);
+    }
+    expect(record.isVTUOpted).toBe('No');
+    if (isdirectCustomer === 'No') record.calculatePremiumData.periodOfInsurance = '2';
+
+    choose(record, '1');
+    prepareForPrice(record);
+    expect(record).toMatchObject({
+      isVTUOpted: 'Yes',
+      calculatePremiumData: { periodOfInsurance: years, vtuSumInsured: '1500000' },
+    });
+  });
 
   it('give the wellness benefit to two people, and leave birth dates alone that were entered', () => {
     const record = quoted();

@@ -6,15 +6,14 @@ import { isAgentOf } from '../../../common/session/partners';
 import { SellerService } from '../../../common/session/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
-import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { hasAgreed } from '../../../common/summary/summary.rules';
 import { prepareForPrice, settleOnEntry } from '../devazu-premium/premium.rules';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { missingScreen, takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
+import { proposalOf } from './proposal';
 import { lacksIllness, sectionsOf } from './sections';
 
 @Component({
@@ -40,21 +39,11 @@ export default class PolicySummaryComponent {
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
     declaredStatuses: ['B', 'O'],
-    proposal: (record, call) => {
-      const { authenticationData, referralStatus } = record;
-      // What a partner bank hands in goes to the customer, as long as the consent is missing.
-      const isForBank = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
-      const isLeftOpen = isForBank && !hasAgreed(record);
-      return {
-        authenticationData: call === 'getconsent' || isLeftOpen ? BANK : authenticationData,
-        referralStatus,
-        ...(isLeftOpen && LEFT_OPEN),
-      };
-    },
-    submitsAfterConsent: ({ proposerDetailsData, documentUpload, authenticationData }) =>
+    proposal: (record, call) => proposalOf(record, call, this.seller.flags().enableDevazuandhmv),
+    submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
-      authenticationData?.agentId !== environment.agentMarks.ruvivo,
+      this.auth?.agentId !== environment.agentMarks.ruvivo,
 
     partyCode: ({ agentId = '' }) => {
       if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
