@@ -103,12 +103,20 @@ it.each([
     ['HMV'],
     {
       proposer: TYPED,
-      homeProduct: { homeShield: { listPAInsuredDetails: family(RELATION, 'SELF') } },
+      homeProduct: {
+        homeShield: { listPAInsuredDetails: family(RELATION, 'SELF') },
+        homeContent: { listPACoverEmployees: [{ [RELATION]: 'SELF', name: 'A', lastName: 'Rao' }] },
+      },
     },
     {
       eKYCVerified: 'Yes',
       proposer: TAKEN,
-      homeProduct: { homeShield: { listPAInsuredDetails: renamed(RELATION, 'SELF') } },
+      homeProduct: {
+        homeShield: { listPAInsuredDetails: renamed(RELATION, 'SELF') },
+        homeContent: {
+          listPACoverEmployees: [{ [RELATION]: 'SELF', name: 'Arvind', lastName: '.' }],
+        },
+      },
     },
   ],
   [
@@ -216,7 +224,13 @@ it('sends the individual accident plan to screens of its own', () => {
   );
 });
 
-const years = (name: string) => ({ policyStartDate: `from ${name}`, policyExpiryDate: 'to' });
+const dates = (name: string) => ({ policyStartDate: `from ${name}`, policyExpiryDate: 'to' });
+const years = (name: string) => ({
+  ...dates(name),
+  finalPremium: 100,
+  vtuSumInsuredPremiums: { 1000000: 50 },
+});
+const WITH_TOP_UP = { isVTUOpted: 'Yes' };
 const PRICE = {
   PREMIUMDETAILS: {
     QuoteId: 'Q2',
@@ -237,9 +251,18 @@ it.each([
   [
     'Devazu',
     '/Product/Devazu/CalculatePremium',
-    HEALTH,
+    { ...HEALTH, ...WITH_TOP_UP },
     PRICE,
-    { ...PRICED, quoteId: 'Q2', calculatePremiumData: years('1') },
+    {
+      ...PRICED,
+      ...WITH_TOP_UP,
+      quoteId: 'Q2',
+      calculatePremiumData: dates('1'),
+      premiumQuoteDetails: PRICED.premiumQuoteDetails.map((quote) => ({
+        ...quote,
+        finalPremium: 150,
+      })),
+    },
   ],
   [
     'THP1',

@@ -84,7 +84,7 @@ function openProposal() {
 
   const { firstName, lastName, birthDate, pan } = product.customer(record.value());
   const facts: Fact[] = [
-    ['Name', `${firstName} ${lastName}`.replace(/ \.?$/, '')],
+    ['Name', `${firstName} ${lastName}`.trim()],
     ['Birth date', birthDate],
     ['PAN', maskTail(pan)],
   ];

@@ -21,6 +21,7 @@ import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
+import { ProofsService } from '../common/record/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import * as PRODUCTS from '../products';
 import {
@@ -45,6 +46,7 @@ export default class OtpComponent implements OnInit {
   private readonly otp = inject(OtpService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
+  private readonly proofs = inject(ProofsService);
   private readonly screen = inject(DestroyRef);
   private readonly boxes = viewChild(CodeBoxesComponent, { read: ElementRef<HTMLElement> });
 
@@ -85,6 +87,7 @@ export default class OtpComponent implements OnInit {
           product.consent,
         ),
       accept: (agreed) => {
+        this.proofs.note('consent', product, agreed);
         agreed.otpVerified = true;
         if (agreesOffline(product, agreed)) agreed.offlineConsent = 'Yes';
       },
@@ -149,10 +152,16 @@ function openProposal(): Proposal | undefined {
 
   const { firstName, lastName, mobile } = product.customer(record.value());
   const price = record.premium();
+  const payments = product.payments?.(record.value()) ?? 1;
   const facts: Fact[] = [
-    ['Proposer', `${firstName} ${lastName}`.replace(/ \.?$/, '')],
+    ['Proposer', `${firstName} ${lastName}`.trim()],
     ['Cover', product.cover(record.value())],
+    ...(product.priceLines?.(record.value()) ?? []).map(({ label, amount }): Fact => [
+      label,
+      rupees(amount),
+    ]),
     ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
+    ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {
     record,

@@ -24,6 +24,7 @@ interface StatusReply extends KycDetails {
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
 export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
+export const NOT_FINISHED = refused('The KYC check is not finished yet');
 const NOT_VERIFIED = refused('Kyc Verification Failed', '', 'not-verified');
 
 /** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
@@ -94,9 +95,7 @@ export class KycClient {
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
-        return applicationStatus === 'Failure'
-          ? NOT_VERIFIED
-          : refused('The KYC check is not finished yet');
+        return applicationStatus === 'Failure' ? NOT_VERIFIED : NOT_FINISHED;
       },
     );
   }

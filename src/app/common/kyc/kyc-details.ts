@@ -11,6 +11,20 @@ export function applyKycDetails<R extends object>(
   fill(record, target.inRecord?.(details));
   fill(target.proposer(record), { ...target.inProposer(details), ...name });
   target.insured?.(record).forEach((insured) => fill(insured, name));
+  const { firstName, lastName } = name;
+  target.employees?.(record).forEach((insured) => fill(insured, { name: firstName, lastName }));
+}
+
+/** Where the register says that somebody lives. Nothing stays of another address. */
+export function registeredHome({ address1, address2, address3, address4, city }: KycDetails) {
+  return {
+    address1: address1 ?? '',
+    address2: address2 ?? '',
+    address3: address3 ?? '',
+    address4: address4 ?? '',
+    city: city ?? '',
+    pinCode: '',
+  };
 }
 
 /** What the register doesn't know stays as it was entered. */

@@ -38,6 +38,7 @@ const KYC: ProductKyc<Proposal> = {
 const PRICED: Partial<ProductKyc<Proposal>> = {
   price: {
     address: { base: 'EKYC_PATH', path: '/price' },
+    screen: 'proposer',
     home: ({ proposerDetails }) => proposerDetails,
     take: (record, { price = 0 }: { price?: number }) => {
       record.price = price || record.price;
@@ -68,7 +69,7 @@ describe('KycService', () => {
     opened = [];
     const router = {
       url: '/summary?quoteId=old',
-      navigateByUrl: (address: string) => opened.push(address),
+      navigateByUrl: (address: string) => Promise.resolve(opened.push(address)),
     };
     TestBed.configureTestingModule({
       providers: [
@@ -136,6 +137,14 @@ describe('KycService', () => {
     });
   });
 
+  it('looks for a customer in the name of the agent, who may have no key here', () => {
+    sessionStorage.removeItem('auth');
+    sessionStorage.setItem('userLoginAuth', '{"userName":"lender"}');
+    kyc.check(open());
+    const [, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
+    expect(search).toMatchObject({ userName: 'lender' });
+  });
+
   it.each([
     ['', {}, null],
     [', and tells it', { tellsFailure: true }, '"Kyc Verification Failed"'],
@@ -169,25 +178,23 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('asks for the price of another state', () => {
+  it('takes over an address in another state with its price, and asks for the PIN code', async () => {
     kyc.check(open(PRICED, { ...PROPOSAL, note: 'only here' }));
-    const [, , , priced, sent] = answer(
+    const [, , , priced] = answer(
       [TOKEN, { token: 'T' }],
       [SEARCH, FOUND],
       [STATE, KERALA],
       [PRICE, { price: 600 }],
-      [SAVE, SAVED],
     );
+    http.verify(); // it can't be saved yet
+    const home = { address1: '', city: 'Kochi', state: 'Kerala', pinCode: '' };
     expect(priced).not.toHaveProperty('note');
-    expect(sent).toMatchObject({
-      price: 600,
-      eKYCVerified: 'Yes',
-      process: 'calculatePremium',
-      proposerDetails: { city: 'Pune', state: 'Kerala', permanentState: 'Kerala' },
-    });
-    expect(stored()).toEqual({ ...sent, note: 'only here' });
+    expect(priced).toMatchObject({ process: 'calculatePremium', proposerDetails: home });
+    expect(stored()).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: home });
     expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
-    expect(opened).toEqual(['/sale/summary']);
+    expect(opened).toEqual(['/sale/proposer']);
+    await Promise.resolve();
+    expect(TestBed.inject(MessageService).messages()[0]).toContain('enter the PIN code');
   });
 
   it('keeps the state when there is no price for the other one', () => {

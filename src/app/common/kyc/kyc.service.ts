@@ -1,20 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { map, Observable, of, Subject, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { requestBody } from '../backend/request-body';
 import { AuthenticationData } from '../common.model';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { KycDetails, ProductKyc } from '../record/product-kyc';
+import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { KycClient, KycSearch, NO_RESULT } from './kyc-client';
-import { applyKycDetails } from './kyc-details';
+import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
+import { applyKycDetails, registeredHome } from './kyc-details';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
@@ -27,7 +29,8 @@ type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 interface Checked {
   record: object;
   message: string;
-  isRepriced?: boolean;
+  /** Lives in another state than was entered, where the price is another one. */
+  hasMoved?: boolean;
 }
 
 /** Checks the identity of proposers. */
@@ -38,10 +41,16 @@ export class KycService {
   private readonly api = inject(ApiClient);
   private readonly pages = inject(ModelDataService);
   private readonly seller = inject(SellerService);
+  private readonly messages = inject(MessageService);
+  private readonly proofs = inject(ProofsService);
   private readonly router = inject(Router);
+  /** The record has taken over what the register knows: a form that is open has to show it. */
+  readonly found = new Subject<void>();
 
-  isVerified(record: OpenRecord<object>): boolean {
-    return productOf(record).kyc.target.isVerified(record.value());
+  /** `typed`: as the record would be with what stands in a form. */
+  isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
+    const product = productOf(record);
+    return product.kyc.target.isVerified(typed) && this.proofs.fits('kyc', product, typed);
   }
 
   /** Where a check leads. */
@@ -68,10 +77,11 @@ export class KycService {
         this.search(record, { returnURL }).pipe(
           switchMap((found) => this.saveResult(product, entered, found)),
         ),
-      accept: (copy, checked) => void Object.assign(copy, checked.record),
-      next: (_, { message, isRepriced }) => {
+      accept: (copy, checked) =>
+        this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
+      next: (_, { message, hasMoved }) => {
+        if (hasMoved) return this.askForPinCode(product, message);
         if (message) this.pages.setPageModel('message', message);
-        if (isRepriced) this.pages.setPageModel('iszoneChanged', 'true');
         return next();
       },
     });
@@ -82,13 +92,16 @@ export class KycService {
    * the form; put what was typed there into the record first.
    */
   verifyekyc(record: OpenRecord<object>, ckycNo: string, next: () => void): void {
-    const { target } = productOf(record).kyc;
+    const product = productOf(record);
+    const { target } = product.kyc;
     record.take({
       waiting: 'Checking the KYC record',
       send: () => this.search(record, { ckycNo }),
       accept: (copy, details) => {
-        applyKycDetails(copy, details, target);
-        if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
+        this.proofs.enterChecked(product, copy, () => {
+          applyKycDetails(copy, details, target);
+          if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
+        });
       },
       next,
     });
@@ -108,6 +121,7 @@ export class KycService {
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
+        this.proofs.forget('kyc', product, record.value());
         record.busy.set('Opening the KYC check'); // until the other page is there
         location.assign(url);
       },
@@ -125,10 +139,14 @@ export class KycService {
    */
   journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
     const product = productOf(record);
+    // The provider still tells how the check of the PAN, name or birth date before has ended.
+    if (!this.proofs.fits('kyc', product, record.value())) return of(NOT_FINISHED);
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
-        record.change((copy) => takeResult(product, copy, found));
+        record.change((copy) =>
+          this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+        );
         record.save();
         const result = found.ok ? accepted(undefined) : found;
         if (!product.kyc.savesJourney) return of(result);
@@ -147,7 +165,7 @@ export class KycService {
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: this.seller.auth()?.userName,
+      userName: (this.seller.auth() ?? this.pages.getPageModel('userLoginAuth'))?.userName,
       ...how,
     };
     return this.client
@@ -166,11 +184,12 @@ export class KycService {
   ): Observable<Outcome<Checked>> {
     const record = structuredClone(entered);
     takeResult(product, record, found);
-    const checked = found.ok
-      ? this.reprice(product, record, found.value.city)
+    const checked: Observable<Checked> = found.ok
+      ? this.reprice(product, record, found.value)
       : of({ record, message: failureOf(product, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
+        if (checked.hasMoved) return of(accepted(checked)); // the PIN code is still missing
         const saved =
           found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
         return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
@@ -178,38 +197,58 @@ export class KycService {
     );
   }
 
-  /** A customer who turns out to live in another state has to pay the price of that state. */
+  /** A customer who turns out to live in another state has to pay the price there. */
   private reprice(
     { kyc: { price, target }, unsent }: KycProduct,
     record: object,
-    city?: string | null,
+    details: KycDetails,
   ): Observable<Checked> {
     if (!price) return of({ record, message: '' });
     const unpriced = { record, message: OLD_PRICE };
-    if (!city) return of(unpriced);
-    return this.lookups.getState(city.toUpperCase()).pipe(
+    if (!details.city) return of(unpriced);
+    return this.lookups.getState(details.city.toUpperCase()).pipe(
       switchMap((found) => {
         if (!found.ok) return of(unpriced);
         const state = found.value;
         if (state === price.home(record).state) return of({ record, message: '' });
         const moved = structuredClone(record);
         Object.assign(moved, { process: 'calculatePremium' });
-        Object.assign(price.home(moved), { state });
+        Object.assign(price.home(moved), registeredHome(details), { state });
         Object.assign(target.proposer(moved), { permanentState: state });
         return this.api
           .post(price.address, requestBody(moved, unsent), (reply) =>
             price.take(moved, reply) ? accepted(moved) : refused(),
           )
           .pipe(
-            map(({ ok }) => (ok ? { record: moved, message: '', isRepriced: true } : unpriced)),
+            map(({ ok }) =>
+              ok
+                ? { record: moved, message: newHome(details.city!, state), hasMoved: true }
+                : unpriced,
+            ),
           );
       }),
     );
   }
 
+  private askForPinCode({ root, kyc }: KycProduct, message: string): void {
+    this.pages.setPageModel('iszoneChanged', 'true');
+    this.pages.removeModel('completeQuote'); // no screen may lead past this one
+    void this.router.navigateByUrl(`${root}/${kyc.price!.screen}`).then(() => {
+      this.found.next(); // the form may have been open all the time
+      this.messages.show(message);
+    });
+  }
+
   private save({ kyc, unsent }: KycProduct, record: object): Observable<Outcome<unknown>> {
     return this.api.post(kyc.save, requestBody(record, unsent), kyc.readSaved);
   }
+}
+
+function newHome(city: string, state: string): string {
+  return (
+    `The KYC register has the address in ${city}, ${state}. ` +
+    'Address and price now go by that. Please enter the PIN code there'
+  );
 }
 
 function productOf({ product }: OpenRecord<object>): KycProduct {

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { checkAgain } from '../fields/unanswered';
 import { CityComponent, placeForm } from './city.component';
 
 it('takes a city whose state is known before the list of cities has come', () => {
@@ -21,4 +22,34 @@ it('takes a city whose state is known before the list of cities has come', () =>
   expect([form.valid, getState.mock.calls.length]).toEqual([true, 0]);
   form.controls.city.setValue('Nashi');
   expect([form.valid, form.value.state]).toEqual([false, '']);
+});
+
+it.each([
+  ['a state', accepted('Maharashtra'), [true, 'Maharashtra']],
+  ['no known state', refused('', '', 'unknown-city'), [true, '']],
+  ['no answer', NO_ANSWER, [false, '']],
+])('waits for the state of a city: %s', (_, outcome, expected) => {
+  const states: Subject<Outcome<string>>[] = [];
+  const getState = () => {
+    states.push(new Subject());
+    return states.at(-1)!;
+  };
+  const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
+  TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
+  const form = placeForm();
+  const field = TestBed.createComponent(CityComponent);
+  field.componentRef.setInput('form', form);
+  field.detectChanges();
+  const answer = (outcome: Outcome<string>) => {
+    states.at(-1)!.next(outcome);
+    states.at(-1)!.complete();
+    return [form.valid, form.value.state];
+  };
+
+  form.controls.city.setValue('Pune');
+  expect(form.pending).toBe(true);
+  expect(answer(outcome)).toEqual(expected);
+  checkAgain(form);
+  expect([form.pending, states.length]).toEqual(expected[0] ? [false, 1] : [true, 2]);
+  if (!expected[0]) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
 });

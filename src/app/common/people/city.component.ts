@@ -9,11 +9,12 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup } from '@angular/forms';
-import { distinctUntilChanged, EMPTY, map, skip, startWith, switchMap, tap } from 'rxjs';
+import { AsyncValidatorFn, FormGroup, ValidationErrors } from '@angular/forms';
+import { map, of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
+import { UNANSWERED } from '../fields/unanswered';
 import { filled, listed } from '../fields/validators';
 import { MessageService } from '../record/message.service';
 
@@ -24,7 +25,6 @@ export function placeForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
 }
 
-const LOOKING = 'Looking for the state of this city';
 const NO_STATE = 'No state is known for this city. Choose another one';
 
 /** A city of the insurer's list. The state follows from it, unless the insurer doesn't know it. */
@@ -46,40 +46,51 @@ export class CityComponent implements OnInit {
   private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);
   private loading = false;
-  private problem = NO_STATE;
+  /** The last city whose state was looked up, or known from the start. */
+  private settled = '';
   protected readonly cities = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
     const known = state.value && city.value; // the list may come late, or not at all
-    const choices = () => [known, ...this.cities()];
-    const validators = [
+    const rules = [
       filled('Choose the city'),
-      listed(choices, 'Choose a city from the list'),
-      () => (this.needsState() && !state.value ? { state: this.problem } : null),
+      listed(() => [known, ...this.cities()], 'Choose a city from the list'),
     ];
-    city.addValidators(validators);
-    this.closed.onDestroy(() => city.removeValidators(validators));
-    city.valueChanges
-      .pipe(
-        map((typed) => (choices().includes(typed) ? typed : '')),
-        startWith(known),
-        distinctUntilChanged(),
-        skip(1),
-        tap(() => {
-          state.setValue('');
-          this.problem = LOOKING;
-          city.updateValueAndValidity();
-        }),
-        switchMap((chosen) => (chosen ? this.lookups.getState(chosen) : EMPTY)),
-        takeUntilDestroyed(this.closed),
-      )
-      .subscribe((outcome) => {
-        if (outcome.ok) state.setValue(outcome.value);
-        else this.problem = outcome.messages[0] || NO_STATE;
-        city.updateValueAndValidity();
-      });
+    this.settled = known;
+    city.addValidators(rules);
+    city.addAsyncValidators(this.findState);
+    this.closed.onDestroy(() => {
+      city.removeValidators(rules);
+      city.removeAsyncValidators(this.findState);
+    });
+    city.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
+      if (typed !== this.settled) this.settle('', '');
+    });
     this.loadCities();
+  }
+
+  /** Without an answer, the next step asks again. */
+  private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
+    if (chosen === this.settled) return of(this.stateProblem());
+    return this.lookups.getState(chosen).pipe(
+      map((outcome) => {
+        if (!outcome.ok && outcome.reason !== 'unknown-city') {
+          return { [UNANSWERED]: outcome.messages[0] };
+        }
+        this.settle(chosen, outcome.ok ? outcome.value : '');
+        return this.stateProblem();
+      }),
+    );
+  };
+
+  private settle(city: string, state: string): void {
+    this.settled = city;
+    this.form().controls.state.setValue(state);
+  }
+
+  private stateProblem(): ValidationErrors | null {
+    return this.needsState() && !this.form().controls.state.value ? { state: NO_STATE } : null;
   }
 
   /** Also when the field is entered, in case no answer came before. */

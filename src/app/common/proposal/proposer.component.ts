@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { controlState } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
 import { ContactComponent, contactForm } from '../people/contact.component';
@@ -45,7 +47,10 @@ export interface Registered {
 export class ProposerComponent<R extends object> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<{
-    controls: { proposer: { controls: ReturnType<typeof proposerFields> }; tax: TaxForm };
+    controls: {
+      proposer: { controls: ReturnType<typeof proposerFields>; patchValue(entries: object): void };
+      tax: TaxForm;
+    };
   }>();
   readonly occupations = input.required<readonly string[]>();
   /** Puts what was typed into the record: the register is asked about the person there. */
@@ -54,7 +59,28 @@ export class ProposerComponent<R extends object> {
   readonly entries = input.required<() => Registered>();
 
   private readonly kyc = inject(KycService);
-  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
+  private readonly birthDate = controlState(
+    computed(() => this.form().controls.proposer.controls.dateOfBirth),
+    signal(''),
+  );
+  private readonly pan = controlState(
+    computed(() => this.form().controls.tax.controls.panNumber),
+    signal(''),
+  );
+  /** Not with another PAN or birth date: the name can then be another one, too. */
+  protected readonly verified = computed(() => {
+    this.birthDate.value(); // the form itself is no signal
+    this.pan.value();
+    const typed = structuredClone(this.record().value());
+    this.enter()(typed);
+    return this.kyc.isVerified(this.record(), typed);
+  });
+
+  constructor() {
+    this.kyc.found
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.form().controls.proposer.patchValue(this.entries()().proposer));
+  }
 
   protected lookUp(): void {
     const { proposer, tax } = this.form().controls;

@@ -14,7 +14,7 @@ export interface ProposerDetails {
 export function asCustomer(proposer: ProposerDetails): Customer {
   return {
     firstName: proposer.firstName ?? '',
-    lastName: proposer.lastName ?? '',
+    lastName: (proposer.lastName ?? '').replace(/^\.$/, ''), // saved for people without one
     birthDate: proposer.dateOfBirth ?? '',
     mobile: proposer.mobileNumber ?? '',
     email: proposer.emailId ?? '',

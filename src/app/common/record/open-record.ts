@@ -2,20 +2,23 @@ import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/c
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { defer, tap } from 'rxjs';
+import { defer, first, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
+import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { nextAddress } from './complete-sale';
 import { changesFrom, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
 import { placeOf } from './place';
 import { Product } from './product';
+import { ProofsService } from './proofs.service';
 import { Step } from './step';
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
 export class OpenRecord<R extends object> {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
+  private readonly proofs = inject(ProofsService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly dropDraft = new Map<unknown, () => void>();
@@ -41,13 +44,18 @@ export class OpenRecord<R extends object> {
     if (afresh) this.pages.removeModel(product.recordKey);
     const stored = this.pages.getPageModel<R>(product.recordKey);
     this.wasStored = !!stored;
-    this.copy = signal(stored ?? product.newRecord());
+    this.copy = signal(this.reviewed(stored ?? product.newRecord()));
   }
 
   change(edit: (copy: R) => void): void {
     const copy = structuredClone(this.copy()); // a signal does not notice changes inside an object
     edit(copy);
-    this.copy.set(copy);
+    this.copy.set(this.reviewed(copy));
+  }
+
+  private reviewed(record: R): R {
+    this.proofs.review(this.product, record);
+    return record;
   }
 
   /** False when the session store is full; what was stored before stays. */
@@ -59,8 +67,25 @@ export class OpenRecord<R extends object> {
   take<T>(step: Step<R, T>, form?: AbstractControl): void {
     if (this.busy() || !this.priced()) return;
     this.messages.clear();
+    if (form) checkAgain(form);
+    if (form?.pending) return this.takeOnceChecked(step, form);
     if (form?.invalid) return this.messages.refuse(form);
     this.run(step, form);
+  }
+
+  /** A back end is still looking something up, such as the state of a city. */
+  private takeOnceChecked<T>(step: Step<R, T>, form: AbstractControl): void {
+    this.busy.set('One moment');
+    form.statusChanges
+      .pipe(
+        first((status) => status !== 'PENDING'),
+        takeUntilDestroyed(this.screen),
+      )
+      .subscribe(() => {
+        this.busy.set('');
+        if (form.invalid) this.messages.refuse(form);
+        else this.run(step, form);
+      });
   }
 
   /** For a changed cover: the newest request wins. */
@@ -84,7 +109,7 @@ export class OpenRecord<R extends object> {
     const problems = step.prepare?.(copy) ?? [];
     if (problems.length) return this.messages.show(...problems);
 
-    this.copy.set(copy);
+    this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
     const isOver = () => request !== this.newest || this.screen.destroyed;
     const use = (outcome: Outcome<T>) => {

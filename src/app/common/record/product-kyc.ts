@@ -24,6 +24,8 @@ export interface KycTarget<R> {
   proposer(record: R): object;
   /** The insured people who are the proposer. */
   insured?(record: R): readonly object[];
+  /** The same, in lists that call the first name `name`. */
+  employees?(record: R): readonly object[];
   /** The details under the names that they have in the proposer, and in the record itself. */
   inProposer(details: KycDetails): object;
   inRecord?(details: KycDetails): object;
@@ -32,6 +34,8 @@ export interface KycTarget<R> {
 /** How a product gets the price for another state. */
 export interface KycPrice<R> {
   address: Address;
+  /** The screen that asks for the PIN code there: the register has none. */
+  screen: string;
   /** The part of the record that tells where the customer lives. */
   home(record: R): { state?: string };
   /** Takes the new price into the record; false when there is none. */

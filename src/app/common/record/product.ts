@@ -53,8 +53,12 @@ export interface Product<R> {
   premium(record: R): number;
   /** What the price is for: "1 year, taxes included" */
   term(record: R): string;
+  /** In how many parts a year's premium is paid. The price is for one of them. */
+  payments?(record: R): number;
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
   cover(record: R): string;
   customer(record: R): Customer;
+  /** Address by address, where the customer lives and what home is insured. */
+  homes?(record: R): readonly (readonly unknown[])[];
 }

@@ -31,6 +31,8 @@ export interface PageModels {
   message: string;
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
+  /** For each quote, what its consent and its KYC check were given for. */
+  proofs: Record<string, Partial<Record<'consent' | 'kyc', readonly number[]>>>;
   /** The declarations of a quote that were ticked before the provider's own KYC check. */
   ticked: { quoteId: string; tandc1: boolean; tandc2: boolean };
   /** This quote was complete on its summary. */
@@ -74,6 +76,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'hasRolesBeenAssigned',
   'owed',
   'partnerAccess',
+  'proofs',
   'quorveluserId',
   'roleModules',
   'theme',

@@ -9,6 +9,7 @@ import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
@@ -40,6 +41,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private readonly lookups = inject(LookupClient);
   private readonly policies = inject(PolicyServicesClient);
   private readonly kyc = inject(KycService);
+  private readonly proofs = inject(ProofsService);
   private readonly auth = inject(SellerService).auth();
   private readonly screen = inject(DestroyRef);
   private readonly link = linkedQuote();
@@ -152,9 +154,10 @@ export class OpeningService<R extends SummaryRecord, Q> {
         if (answer?.ok === false) this.tellRefusal(answer);
       }
       if (!consent.ok) return; // an earlier one may have been to another price
-      this.record.change((record) =>
-        this.isDeclared.set(takeConsent(record, consent.value, this.record.isBankUser())),
-      );
+      this.record.change((record) => {
+        const known = this.proofs.reported(consent.value, this.record.product, record);
+        this.isDeclared.set(takeConsent(record, known, this.record.isBankUser()));
+      });
       this.ready.set(true);
       then?.();
     };

@@ -88,6 +88,9 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
       take: (record, reply: PremiumReply) => {
         if (!HEALTH_KYC_PRICE.take(record, reply)) return false;
         const { QuoteId = '', OneYearQuoteDetails } = reply.PREMIUMDETAILS;
+        record.premiumQuoteDetails = record.premiumQuoteDetails.map((quote) =>
+          withTopUp(record, quote),
+        );
         record.quoteId = QuoteId;
         record.calculatePremiumData.policyExpiryDate = OneYearQuoteDetails.policyExpiryDate;
         return true;
@@ -181,6 +184,15 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
 /** The extra covers that are chosen, by name. */
 export function coversIn(record: DevazuPolicyModel): readonly string[] {
   return COVERS.filter(({ isOn }) => isOn(record)).map(({ name }) => name);
+}
+
+/** While the top-up is chosen, the prices in the record include it. */
+export function withTopUp(
+  { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
+  quote: PremiumQuoteDetails,
+): PremiumQuoteDetails {
+  const topUp = isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
+  return { ...quote, finalPremium: Math.round((quote.finalPremium + topUp) * 100) / 100 };
 }
 
 function priceLines(record: DevazuPolicyModel): PriceLine[] {

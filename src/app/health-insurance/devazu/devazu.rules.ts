@@ -1,7 +1,7 @@
 import { raiseFlags } from '../../common/backend/product-replies';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
-import { MedicalDetails, PremiumQuoteDetails } from '../shared/health.model';
-import { DevazuPolicyModel, topUpPremium } from './devazu.model';
+import { MedicalDetails } from '../shared/health.model';
+import { DevazuPolicyModel, withTopUp } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
 export function takePremium(record: DevazuPolicyModel, premium: HealthPremium): void {
@@ -21,14 +21,6 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
   record.premiumQuoteDetails = [withTopUp(record, saved.quote)];
   record.referralStatus = saved.referralStatus;
   raiseFlags(record, saved.flags);
-}
-
-export function withTopUp(
-  { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
-  quote: PremiumQuoteDetails,
-): PremiumQuoteDetails {
-  const topUp = isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
-  return { ...quote, finalPremium: Math.round((quote.finalPremium + topUp) * 100) / 100 };
 }
 
 const ASKING_FOR_ILLNESS = ['One', 'Two', 'Three', 'Four', 'Five', 'Six'] as const;

@@ -13,8 +13,13 @@ import { AdditionMedicalDetail, AuthenticationData, QuoteFlags } from '../../com
 import { isAgentOf } from '../../common/session/partners';
 import { readQuote } from '../shared/health-replies';
 import { PremiumQuoteDetails, ProposerDetailsData } from '../shared/health.model';
-import { DevazuInsured, DevazuPolicyModel, DevazuPremiumData, Switch } from './devazu.model';
-import { withTopUp } from './devazu.rules';
+import {
+  DevazuInsured,
+  DevazuPolicyModel,
+  DevazuPremiumData,
+  Switch,
+  withTopUp,
+} from './devazu.model';
 
 /** A saved quote. `takeSavedQuote` puts its parts into a record. */
 export interface SavedQuote {

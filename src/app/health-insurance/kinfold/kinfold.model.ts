@@ -53,6 +53,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
     price: {
       address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
+      screen: 'proposer-details',
       home: (record) => record.contactDetails,
       take: (record, { PREMIUMDETAILS }: PremiumReply) => {
         const quotes = PREMIUMDETAILS.DATA?.QUOTEDETAILS;

@@ -26,11 +26,16 @@ export const HEALTH_KYC = {
 
 /** How they get the price for another state. */
 export const HEALTH_KYC_PRICE = {
+  screen: 'proposer-details',
   home: (record) => record.proposerDetailsData,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
     const { OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails } = price;
-    record.premiumQuoteDetails = [OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails];
+    record.premiumQuoteDetails = [
+      OneYearQuoteDetails,
+      TwoYearQuoteDetails,
+      ThreeYearQuoteDetails,
+    ].filter((quote) => !!quote);
     record.calculatePremiumData.policyStartDate = OneYearQuoteDetails.policyStartDate;
     record.referalReason = price.referalReason;
     return true;

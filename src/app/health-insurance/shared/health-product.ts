@@ -15,6 +15,7 @@ export const HEALTH_RECORD = {
     Number(installmentTerm) > 1
       ? `1 of ${installmentTerm} payments a year`
       : termInWords(periodOfInsurance),
+  payments: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
   cover: ({ calculatePremiumData: data }) =>
     [
       peopleInWords(data.noOfAdults, data.noOfChilds),
@@ -24,6 +25,9 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
+  homes: ({ proposerDetailsData: { address1, address2, address3, address4, ...home } }) => [
+    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
+  ],
 } satisfies Partial<Product<Described>>;
 
 /** What is read of a product that has no screens yet. */

@@ -86,6 +86,8 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
       proposer: (record) => record.proposer,
       insured: ({ homeProduct }) =>
         (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
+      employees: ({ homeProduct }) =>
+        (homeProduct.homeContent?.listPACoverEmployees ?? []).filter(isSelf),
     },
     save: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
     readSaved: readHomeProposer,
@@ -100,6 +102,28 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   cover: (record) => insuredParts(record).filter(Boolean).join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  homes: ({ proposer, homeProduct: { propertyDetails: home } }) => [
+    [
+      proposer.addressLine1,
+      proposer.addressLine2,
+      proposer.addressLine3,
+      proposer.addressLine4,
+      proposer.area,
+      proposer.city,
+      proposer.state,
+      proposer.pincode,
+    ],
+    [
+      home.address1,
+      home.address2,
+      home.address3,
+      home.address4,
+      home.area,
+      home.city,
+      home.state,
+      home.pincode,
+    ],
+  ],
 };
 
 export function newHomePolicy(): HomePolicyDetails {
