@@ -1,14 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { FormArray, FormGroup, FormRecord } from '@angular/forms';
-import { AdditionMedicalDetail } from '../common.model';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { IllnessForm, illnessRows } from './illness.form';
-import { HealthPart, isIll } from './medical.rules';
+import {
+  illnessEntries,
+  IllnessEntries,
+  IllnessForm,
+  illnessOf,
+  illnessRows,
+} from './illness.form';
+import { HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
 export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
   health: HealthPart<R>;
@@ -54,10 +59,14 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
     const { health } = this.settings();
     const record = this.record().value();
     const sections = health.sections(record);
-    const concerned = health
-      .people(record)
-      .filter((person) => isIll(sections, person) || person.illnesses.length);
-    const illnesses = Object.fromEntries(concerned.map((person) => [person.id, person.illnesses]));
+    const rowsOf = (person: PersonHealth) => {
+      const told = person.illnesses.filter(({ nameOfIllness }) => nameOfIllness);
+      return isIll(sections, person) && !told.length ? [newIllness()] : told;
+    };
+    const concerned = health.people(record).filter((person) => rowsOf(person).length);
+    const illnesses = Object.fromEntries(
+      concerned.map((person) => [person.id, rowsOf(person).map(illnessEntries)]),
+    );
     const recalled = this.record().draft({ illnesses }, this.form).illnesses;
     for (const { id } of concerned) this.lists.addControl(id, illnessRows(recalled[id]));
   }
@@ -70,14 +79,14 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
     const { health, ...step } = this.settings();
     return {
       ...step,
-      enter: (
-        record,
-        { illnesses }: { illnesses: Readonly<Record<string, AdditionMedicalDetail[]>> },
-      ) => {
+      enter: (record, { illnesses }: { illnesses: Readonly<Record<string, IllnessEntries[]>> }) => {
         const people = health.people(record);
         health.enterIllnesses(
           record,
-          people.map((person) => ({ ...person, illnesses: illnesses[person.id] ?? [] })),
+          people.map((person) => ({
+            ...person,
+            illnesses: (illnesses[person.id] ?? []).map(illnessOf),
+          })),
         );
       },
     };

@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { format } from 'date-fns';
 import { controlState } from '../fields/control-state';
-import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { IllnessForm, illnessForm } from './illness.form';
-import { diagnosisYears, newIllness } from './medical.rules';
+import { firstYear } from './diagnosis';
+import { illnessEntries, IllnessForm, illnessForm } from './illness.form';
+import { newIllness } from './medical.rules';
+import { MonthComponent } from './month.component';
 
 const MOST = 4;
 
 /** The illnesses of one person, for a section of any page. */
 @Component({
   selector: 'ui-illness-rows',
-  imports: [IconComponent, MatButton, SelectComponent, TextComponent],
+  imports: [IconComponent, MatButton, MonthComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (illness of illnesses(); track illness) {
@@ -22,29 +22,20 @@ const MOST = 4;
       <div class="thing stack" [attr.data-of]="name() + ', illness ' + ($index + 1)">
         <div class="head">
           <h3>Illness {{ $index + 1 }}</h3>
-          <button
-            matButton
-            type="button"
-            [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + name()"
-            (click)="form().removeAt($index)"
-          >
-            <ui-icon matButtonIcon name="trash" />Remove
-          </button>
+          @if (illnesses().length > 1) {
+            <button
+              matButton
+              type="button"
+              [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + name()"
+              (click)="form().removeAt($index)"
+            >
+              <ui-icon matButtonIcon name="trash" />Remove
+            </button>
+          }
         </div>
         <div class="fields">
           <ui-text class="wide" label="Name of the illness" [control]="fields.nameOfIllness" />
-          <div class="pair wide">
-            <ui-select
-              label="Month diagnosed"
-              [options]="months"
-              [control]="fields.monthOfDiagnosis"
-            />
-            <ui-select
-              label="Year diagnosed"
-              [options]="years"
-              [control]="fields.yearOfDiagnosis"
-            />
-          </div>
+          <ui-month label="Diagnosed in" [hint]="since" [control]="fields.diagnosed" />
           <ui-text label="Medicine (optional)" [control]="fields.medicationDetail" />
           <ui-text
             label="How is it now?"
@@ -86,12 +77,9 @@ export class IllnessRowsComponent {
   });
 
   protected readonly most = MOST;
-  protected readonly years = diagnosisYears(new Date());
-  protected readonly months = Array.from({ length: 12 }, (_, month) =>
-    format(new Date(2000, month, 1), 'LLLL'),
-  );
+  protected readonly since = `Month and year, from 01/${firstYear(new Date())}`;
 
   protected add(): void {
-    this.form().push(illnessForm(newIllness()));
+    this.form().push(illnessForm(illnessEntries(newIllness())));
   }
 }

@@ -2,9 +2,8 @@ import { readAnswers, writeAnswers } from './answer-fields';
 import {
   answerEntries,
   AnswerEntries,
-  asksIllness,
-  diagnosisYears,
   isIll,
+  lacksIllness,
   newIllness,
   PersonHealth,
   Question,
@@ -16,7 +15,7 @@ const HEALTH: QuestionSection = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    { ask: 'Treated?', answer: 'treated', asksIllness: true },
+    { ask: 'Treated?', answer: 'treated' },
     { ask: 'Diabetes?', answer: 'diabetes' },
     { ask: 'Refused?', answer: 'refused', household: true },
   ],
@@ -92,13 +91,15 @@ it.each([
 });
 
 it.each([
-  ['treated', true, true],
-  ['diabetes', true, false],
-  ['refused', false, false],
-  ['smoking', false, false],
-])('knows for "%s" whether there is an illness, and whether to ask for it', (name, ill, asks) => {
-  const self = person('Self', { [name]: yes });
-  expect([isIll(SECTIONS, self), asksIllness(SECTIONS, [self])]).toEqual([ill, asks]);
+  ['treated', [], true, true],
+  ['diabetes', [newIllness()], true, true],
+  ['diabetes', [asthma], true, false],
+  ['refused', [], false, false],
+  ['smoking', [], false, false],
+])('knows for "%s" with %j whether there is an illness: %s, still to be told: %s', (...row) => {
+  const [name, illnesses, ill, lacks] = row;
+  const self = person('Self', { [name]: yes }, illnesses);
+  expect([isIll(SECTIONS, self), lacksIllness(SECTIONS, [self])]).toEqual([ill, lacks]);
 });
 
 it('reads and writes answers as back ends have them: as text, as tick, with amounts', () => {
@@ -126,9 +127,4 @@ it('reads and writes answers as back ends have them: as text, as tick, with amou
   writeAnswers(part, questions, { refused: yes });
   const nothing = { treated: 'No', ticked: false, perDay: '', years: '' };
   expect(part).toEqual({ ...nothing, refused: 'Yes', other: 'Yes' });
-});
-
-it('offers this year and the ten before it', () => {
-  const years = diagnosisYears(new Date(2026, 0, 1));
-  expect([years.length, years[0], years[10]]).toEqual([11, '2026', '2016']);
 });

@@ -11,8 +11,6 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** One answer holds for everybody. */
   household?: boolean;
-  /** A "Yes" leads to the screen that asks for the illness. */
-  asksIllness?: boolean;
   /** Of a habit: how much, and since when. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
@@ -20,7 +18,7 @@ export interface Question<Field extends string = string> {
 export interface QuestionSection<Field extends string = string> {
   heading: string;
   questions: readonly Question<Field>[];
-  /** A "Yes" to any of these gives the person a row for the illness. */
+  /** After a "Yes" to any of these, the person is asked for the illness. */
   isHealth?: boolean;
 }
 
@@ -113,13 +111,22 @@ export function isIll(
   );
 }
 
-/** Whether an answer leads to the screen that asks for the illness. */
+/** Whether the answers lead to the screen that asks for the illnesses. */
 export function asksIllness(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers'>[],
 ): boolean {
-  return questionsOf(sections).some(
-    ({ answer, asksIllness }) => asksIllness && people.some(({ answers }) => answers[answer]?.yes),
+  return people.some((person) => isIll(sections, person));
+}
+
+/** Somebody is ill, and nobody has told yet what it is. */
+export function lacksIllness(
+  sections: readonly QuestionSection[],
+  people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
+): boolean {
+  return people.some(
+    (person) =>
+      isIll(sections, person) && !person.illnesses.some(({ nameOfIllness }) => nameOfIllness),
   );
 }
 
@@ -135,9 +142,4 @@ export function newIllness(): AdditionMedicalDetail {
     medicationDetail: '',
     treatmentOutCome: '',
   };
-}
-
-/** The texts of this year and the ten before it, the latest first. */
-export function diagnosisYears(today: Date): string[] {
-  return Array.from({ length: 11 }, (_, i) => String(today.getFullYear() - i));
 }

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormArray, FormGroup, FormRecord } from '@angular/forms';
 import { FORMS } from '../fields/form-providers';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { IllnessForm, illnessRows } from './illness.form';
+import { illnessEntries, IllnessForm, illnessOf, illnessRows } from './illness.form';
 import { QuestionSection, withAnswers } from './medical.rules';
 import { questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
@@ -55,10 +55,10 @@ class AllInOneComponent {
     const { answers, illnesses } = this.form.controls;
     answers.valueChanges.subscribe(() => {
       for (const person of PEOPLE) {
-        const rows = illnesses.controls[person.id].getRawValue();
+        const rows = illnesses.controls[person.id].getRawValue().map(illnessOf);
         const now = withAnswers({ ...person, illnesses: rows }, SECTIONS, answers.getRawValue());
         if (now.illnesses.length === rows.length) continue;
-        illnesses.setControl(person.id, illnessRows(now.illnesses));
+        illnesses.setControl(person.id, illnessRows(now.illnesses.map(illnessEntries)));
       }
     });
   }

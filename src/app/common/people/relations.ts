@@ -39,10 +39,10 @@ export function isOfAge(birthDate: string, today: Date): boolean {
   return ageInYears(birthDate, today) >= 18;
 }
 
-const MEN = ['Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
+const MEN = ['Husband', 'Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
 
 const WOMEN = [
-  ...['Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
+  ...['Wife', 'Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
   ...['Niece', 'Nice'], // either spelling is a back end's
 ];
 

@@ -63,6 +63,11 @@ const firstNames = ({ nativeElement }: ComponentFixture<unknown>) => [
   ),
 ];
 
+async function goOn(screen: ComponentFixture<unknown>): Promise<void> {
+  (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
+  await screen.whenStable();
+}
+
 const type = (screen: ComponentFixture<unknown>, ...names: string[]) =>
   firstNames(screen).forEach((field, i) => {
     field.value = names[i];
@@ -91,16 +96,34 @@ it('asks what the product asks, and enters it where that keeps it', async () => 
   );
   expect(new Set(labels)).toEqual(new Set(['First name', 'Last name (optional)']));
 
-  const goOn = () => page.querySelector<HTMLElement>('.next')!.click();
-  goOn();
-  await screen.whenStable();
-  expect(page.querySelectorAll('mat-expansion-panel.mat-expanded')).toHaveLength(2);
   type(screen, 'Arvind', 'Rohan');
-  goOn();
+  await goOn(screen);
   expect(stored().people).toEqual([
     { who: 'Self', name: 'Arvind' },
     { who: 'Son', name: 'Rohan' },
   ]);
+});
+
+it('goes from one person to the next, and asks nobody before', async () => {
+  store({ people: ['Self', 'Spouse', 'Son'].map(person), price: 5 });
+  const screen = await open();
+  const page = screen.nativeElement as HTMLElement;
+  const shown = () => [
+    ...[...page.querySelectorAll('.mat-expanded[data-of]')].map((one) =>
+      one.getAttribute('data-of'),
+    ),
+    page.querySelectorAll('.wrong').length,
+  ];
+  await goOn(screen);
+  expect(shown()).toEqual(['Self', 1]);
+  type(screen, 'Arvind', '', '');
+  await goOn(screen);
+  expect(shown()).toEqual(['Spouse', 0]);
+  await goOn(screen); // the second of two quick taps
+  expect(shown()).toEqual(['Spouse', 0]);
+  type(screen, 'Arvind', 'Sunita', 'Rohan');
+  await goOn(screen);
+  expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
 });
 
 it('finds out that the customer has paid by the link, and takes no new price for it', async () => {

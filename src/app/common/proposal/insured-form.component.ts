@@ -40,11 +40,16 @@ export interface InsuredSettings<R, T>
   template: `
     <ui-page [record]="record()" title="Who are they?" lead="As written on their identity papers.">
       <ui-insured-people
+        #people
         [form]="form.controls.people"
         [questions]="settings()"
         [eldest]="settings().elderMemberDob?.(record().value())"
       />
-      <ui-quote-bar [record]="record()" action="Continue" (next)="record().take(step(), form)" />
+      <ui-quote-bar
+        [record]="record()"
+        action="Continue"
+        (next)="people.goOn() || record().take(step(), form)"
+      />
     </ui-page>
   `,
 })

@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   input,
   OnInit,
@@ -19,6 +20,9 @@ import { InsuredPersonComponent } from './insured-person.component';
 import { PeopleForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover } from './insured.rules';
 
+/** Milliseconds within which the second of two quick taps comes. */
+const SECOND_TAP = 500;
+
 /** The personal details of everybody insured, a panel each. */
 @Component({
   selector: 'ui-insured-people',
@@ -31,6 +35,7 @@ import { InsuredQuestions, mayTakeCover } from './insured.rules';
           class="mat-elevation-z0"
           [expanded]="person.id === firstUnfinished()"
           [attr.data-of]="person.name"
+          (afterExpand)="show($index)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -65,16 +70,19 @@ import { InsuredQuestions, mayTakeCover } from './insured.rules';
       --mat-expansion-container-background-color: var(--panel);
     }
     mat-expansion-panel-header {
-      padding-inline: 16px;
+      block-size: auto; /* a long name takes more lines */
+      min-block-size: 64px;
+      padding: 8px 16px;
     }
     mat-panel-title {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: 12px;
+      gap: 0 12px;
       margin-inline-end: 12px;
     }
     .who {
-      flex: 1;
+      flex: 1 1 7rem;
       display: grid;
       line-height: 1.25rem;
       min-inline-size: 0;
@@ -104,8 +112,12 @@ export class InsuredPeopleComponent implements OnInit {
 
   private readonly messages = inject(MessageService);
   private readonly panels = viewChildren(MatExpansionPanel);
+  private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
   private readonly state = controlState<unknown>(this.form, signal(''));
   protected readonly firstUnfinished = signal('');
+  /** Whom "Continue" is opening. */
+  private next = -1;
+  private openedAt = 0;
 
   protected readonly people = computed(() => {
     this.state.value(); // the form itself is no signal
@@ -115,10 +127,10 @@ export class InsuredPeopleComponent implements OnInit {
       const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
       return {
         ...person,
+        at: i,
         form: forms[i],
-        fullName: `${firstName} ${lastName}`.trim(),
+        fullName: firstName && `${firstName} ${lastName}`.trim(),
         ages: this.questions().ageLimits(relationshipWithProposer).hint,
-        // The first one starts with this date, whoever it is
         isEldest: forms.length > 1 && dateOfBirth === this.eldest(),
         isCovered:
           !!entries[i].wellness && mayTakeCover(relationshipWithProposer, dateOfBirth, new Date()),
@@ -139,7 +151,40 @@ export class InsuredPeopleComponent implements OnInit {
     this.firstUnfinished.set(this.people().find(({ form }) => form.invalid)?.id ?? '');
   }
 
+  /**
+   * Takes "Continue" from one person to the next: whoever is open has to be complete first. False once
+   * everybody is.
+   */
+  goOn(): boolean {
+    const unfinished = this.people().filter(({ form }) => form.invalid);
+    if (!unfinished.length) return false;
+    if (Date.now() - this.openedAt < SECOND_TAP) return true;
+    this.messages.clear();
+    const open = unfinished.find(({ at }) => this.panels()[at].expanded);
+    if (open) this.messages.refuse(open.form);
+    else this.openNext(unfinished[0].at);
+    return true;
+  }
+
+  private openNext(next: number): void {
+    this.openedAt = Date.now();
+    this.next = next;
+    this.panels().forEach((panel) => panel.close());
+    this.panels()[next].open();
+  }
+
+  /** Once there is room for it on the page. */
+  protected show(at: number): void {
+    if (at !== this.next) return;
+    const panel: HTMLElement = this.boxes()[at].nativeElement;
+    panel.scrollIntoView({ block: 'start' });
+    panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
+    this.next = -1;
+  }
+
   private openUnfinished(): void {
-    this.people().forEach(({ form }, i) => form.invalid && this.panels()[i].open());
+    this.people().forEach(
+      ({ form, at }) => form.invalid && form.touched && this.panels()[at].open(),
+    );
   }
 }

@@ -71,7 +71,7 @@ import { WellnessComponent } from './wellness.component';
   styles: `
     .body {
       display: grid;
-      grid-template-columns: repeat(3, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 6rem), 1fr));
       gap: 10px;
       align-items: start;
     }

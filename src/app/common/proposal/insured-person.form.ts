@@ -1,4 +1,5 @@
 import { FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
+import { startWith } from 'rxjs';
 import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
@@ -17,7 +18,36 @@ export function peopleForm(known: readonly Insured[], questions: InsuredQuestion
     form.patchValue(entriesOf(known[at]));
     return [id, form] as const;
   });
+  const self = forms.find(([id]) => id === 'Self')?.[1];
+  if (self) forms.forEach(([, form]) => followSelf(form.controls, self.controls));
   return new FormRecord(Object.fromEntries(forms));
+}
+
+/** Who mostly has the last name of the proposer. */
+const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
+const OTHER_GENDER: Readonly<Record<string, string>> = { Male: 'Female', Female: 'Male' };
+
+/** What can be guessed from the proposer, for somebody to correct. */
+function followSelf(one: PersonForm['controls'], self: PersonForm['controls']): void {
+  const relation = one.relationshipWithProposer.value;
+  if (NAMESAKES.includes(relation)) follow(one.lastName, self.lastName, (name) => name.trim());
+  if (relation === 'Spouse' && one.gender && self.gender) {
+    follow(one.gender, self.gender, (gender) => OTHER_GENDER[gender] ?? '');
+  }
+}
+
+/** Until something else is entered. */
+function follow(
+  control: FormControl<string>,
+  leader: FormControl<string>,
+  guess: (value: string) => string,
+): void {
+  let before = '';
+  leader.valueChanges.pipe(startWith(leader.value)).subscribe((value) => {
+    const now = guess(value);
+    if (control.value === before) control.setValue(now);
+    before = now;
+  });
 }
 
 /** It has the fields that are asked, and no others. */
@@ -41,7 +71,7 @@ function personForm(relation: string, { asks, ageLimits, occupations = [] }: Ins
     }),
     ...(asked('height') && {
       heightInFeet: textControl(filled('Enter the height'), between(1, 8)),
-      heightInInch: textControl(filled('Enter the inches'), between(0, 11)),
+      heightInInch: textControl(between(0, 11)),
     }),
     ...(asked('weight') && { weight: textControl(filled('Enter the weight'), between(1, 400)) }),
     ...(asked('wellness') && {

@@ -25,6 +25,7 @@ it.each([
   ['6', '3', '90', 191, '25'],
   ['2', '1', '12', 64, '29'],
   ['5', '3', '64', 160, '25'],
+  ['5', '', '54', 152, '23'],
 ])('%s ft %s in and %s kg are %i cm with an index of %s', (feet, inches, weight, height, bmi) => {
   expect(bodyMeasures(feet, inches, weight)).toEqual({ height, bmi });
 });

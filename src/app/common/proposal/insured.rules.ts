@@ -107,14 +107,18 @@ export function finishedPerson(
   known: Insured,
   { wellness, mobileNumber, ...typed }: InsuredEntries,
 ): Insured {
-  const { heightInFeet, heightInInch = '', weight } = typed;
+  const { heightInFeet, weight } = typed;
+  const heightInInch = typed.heightInInch || '0';
   const person = { ...known, ...typed };
   return {
     ...person,
     firstName: typed.firstName.trim(),
     lastName: typed.lastName.trim() || typed.lastName || '.', // the back ends need a last name
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
-    ...(heightInFeet && bodyMeasures(heightInFeet, heightInInch, weight)),
+    ...(heightInFeet && {
+      heightInInch,
+      ...bodyMeasures(heightInFeet, heightInInch, weight),
+    }),
     ...(wellness !== undefined && coverOf(person, wellness, mobileNumber)),
   };
 }

@@ -9,13 +9,15 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
+import { identityOf } from '../people/identity';
 import { IdentityComponent, identityFields } from '../people/identity.component';
-import { relationInWords } from '../people/relations';
-import { insuredNominee, Member } from './proposer.rules';
+import { genderOf, relationInWords } from '../people/relations';
+import { insuredNominee, Member, possibleNominees } from './proposer.rules';
 
 /** `relations`: as the back end calls them. */
 export function nomineeFields(relations: () => readonly string[]) {
@@ -31,9 +33,18 @@ export function nomineeFields(relations: () => readonly string[]) {
 /** Who receives the money. Somebody who is insured need not be entered again. */
 @Component({
   selector: 'ui-nominee',
-  imports: [IdentityComponent, SearchSelectComponent],
+  imports: [IdentityComponent, MatButton, SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @if (family().length) {
+      <div class="family" role="group" aria-label="From the family">
+        @for (one of family(); track one.member.relationshipWithProposer + one.name) {
+          <button matButton="outlined" type="button" (click)="take(one.member, one.relation)">
+            {{ one.name }}, {{ one.relation.toLowerCase() }}
+          </button>
+        }
+      </div>
+    }
     <ui-search-select
       [label]="label()"
       [options]="relationsToRead()"
@@ -42,6 +53,13 @@ export function nomineeFields(relations: () => readonly string[]) {
     <ui-identity [form]="form()" />
   `,
   host: { class: 'stack' },
+  styles: `
+    .family {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+  `,
 })
 export class NomineeComponent implements OnInit {
   readonly form = input.required<{
@@ -54,6 +72,10 @@ export class NomineeComponent implements OnInit {
 
   private readonly closed = inject(DestroyRef);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
+
+  protected readonly family = computed(() =>
+    possibleNominees(this.members(), this.relationsToRead(), new Date()),
+  );
 
   ngOnInit(): void {
     const { relation } = this.form().controls;
@@ -68,15 +90,28 @@ export class NomineeComponent implements OnInit {
       .subscribe((chosen) => this.fillIn(chosen));
   }
 
+  protected take(member: Member, relation: string): void {
+    this.form().controls.relation.setValue(relation);
+    this.enter(member);
+  }
+
   private fillIn(relation: string): void {
-    if (!this.members().length) return;
+    const { firstName, gender } = this.form().controls;
+    const insured = insuredNominee(relation, this.members());
+    const wasInsured = this.members().some((member) => member.firstName === firstName.value);
+    if (insured || wasInsured) this.enter(insured);
+    gender.setValue(genderOf(relation) || gender.value);
+  }
+
+  /** Nobody leaves the entries empty. */
+  private enter(member?: Member): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
-    const nominee = insuredNominee(relation, this.members());
+    const nominee = identityOf(member);
     firstName.setValue(nominee.firstName);
     lastName.setValue(nominee.lastName);
     dateOfBirth.setValue(nominee.dateOfBirth);
     gender.setValue(nominee.gender);
-    occupation?.setValue(nominee.occupation);
+    occupation?.setValue(member?.occupation ?? '');
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
   }
 }

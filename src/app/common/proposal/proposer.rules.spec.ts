@@ -3,10 +3,12 @@ import {
   insuredNominee,
   KnownEntries,
   Member,
+  possibleNominees,
   ProposerEntries,
   startingEntries,
 } from './proposer.rules';
 
+const TODAY = new Date(2026, 5, 15);
 const IDENTITY = { firstName: '', lastName: '', dateOfBirth: '', gender: '' };
 const ADDRESS = { address1: '', address2: '', address3: '', address4: '', pinCode: '', city: '' };
 const EMPTY: ProposerEntries = {
@@ -24,7 +26,13 @@ const EMPTY: ProposerEntries = {
 };
 
 const member = (relationshipWithProposer: string, firstName: string, lastName = 'Mehta') =>
-  ({ relationshipWithProposer, firstName, lastName, gender: 'Male' }) as Member;
+  ({
+    relationshipWithProposer,
+    firstName,
+    lastName,
+    gender: 'Male',
+    dateOfBirth: relationshipWithProposer === 'Son' ? '21/06/2012' : '14/03/1978',
+  }) as Member;
 
 const FAMILY = [
   member('Son', 'Rohan'),
@@ -64,7 +72,16 @@ it.each([
   ['Son', 'Rohan'],
   ['Niece', 'Anika'],
   ['Daughter in law', 'Meera'],
-  ['Uncle', ''],
-])('takes the first insured "%s" as the nominee: "%s"', (relation, firstName) => {
-  expect(insuredNominee(relation, FAMILY).firstName).toBe(firstName);
+  ['Husband', 'Om'],
+  ['Wife', undefined],
+  ['Uncle', undefined],
+])('takes the first insured "%s" as the nominee: %s', (relation, firstName) => {
+  const family = [...FAMILY, member('Spouse', 'Om')];
+  expect(insuredNominee(relation, family)?.firstName).toBe(firstName);
+});
+
+it('offers the adults of the family whose relation a nominee can have', () => {
+  const family = [...FAMILY, member('Spouse', ''), member('Brother', 'Varun')];
+  const offered = possibleNominees(family, ['Son', 'Spouse', 'Niece', 'Brother'], TODAY);
+  expect(offered.map(({ name }) => name)).toEqual(['Anika', 'Varun']);
 });

@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail } from '../common.model';
 import { maskTail } from '../fields/masks';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
-import { relationInWords, relationToSend } from '../people/relations';
+import { genderOf, isOfAge, peopleOf, relationInWords, relationToSend } from '../people/relations';
 import { Insured } from './insured.rules';
 
 /** What the form asks, under the names that most back ends use. */
@@ -67,12 +67,30 @@ export function finishedEntries(
   };
 }
 
-/** The first insured person with this relation; nobody leaves the entries empty. */
-export function insuredNominee(relation: string, members: readonly Member[]) {
-  const nominee = members.find(
-    (member) => relationInWords(member.relationshipWithProposer) === relation,
-  );
-  return { ...identityOf(nominee), occupation: nominee?.occupation ?? '' };
+/** The first insured person with this relation. A wife or a husband is insured as the spouse. */
+export function insuredNominee(relation: string, members: readonly Member[]): Member | undefined {
+  return members.find(({ relationshipWithProposer, gender }) => {
+    const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
+    return relationInWords(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
+  });
+}
+
+/** Who of the insured can be the nominee, with the relation as it is listed. */
+export function possibleNominees(
+  members: readonly Member[],
+  relations: readonly string[],
+  today: Date,
+) {
+  return peopleOf(members)
+    .map(({ name }, at) => ({
+      name,
+      member: members[at],
+      relation: relationInWords(members[at].relationshipWithProposer),
+    }))
+    .filter(
+      ({ member, relation }) =>
+        member.firstName && relations.includes(relation) && isOfAge(member.dateOfBirth, today),
+    );
 }
 
 /** Nominees have no further lines. */

@@ -28,13 +28,18 @@ export function turn(data: DevazuPremiumData, cover: CoverField, on: boolean): v
 
 /**
  * Puts the covers in the words that a price is asked for with: a new record has others for some of
- * them. Whether the wellness benefit is chosen follows from the people.
+ * them.
  */
 export function spellCovers(record: DevazuPolicyModel): void {
   const data = record.calculatePremiumData;
   for (const cover of Object.keys(WORDS) as CoverField[]) turn(data, cover, isOn(data, cover));
-  const wellness = peopleWithWellness(record).length > 0;
-  turn(data, 'isHealthNWellnessBenefitCoverageSelected', wellness);
+  settleWellness(record);
+}
+
+/** Whether the policy has the wellness benefit follows from the people. */
+export function settleWellness(record: DevazuPolicyModel): void {
+  const isTaken = peopleWithWellness(record).length > 0;
+  turn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', isTaken);
 }
 
 /** The share of each claim that the customer pays; 0 for none. */
@@ -47,18 +52,12 @@ function peopleWithWellness({ insuredDetailsData }: DevazuPolicyModel) {
   return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
 }
 
-/**
- * The first two adults get the benefit; others can be chosen where the people are named. The back end
- * wants their birth dates: until they are entered, with the names, it gets that of the eldest member.
- */
+/** The first two adults get the benefit; others can be chosen where the people are named. */
 export function chooseWellness(record: DevazuPolicyModel, on: boolean): void {
   record.insuredDetailsData.forEach((person, at) => {
     const chosen = on && at < 2 && !isChild(person.relationshipWithProposer);
     person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
     person.healthAndWellnessCover = chosen;
-    if (person.firstName) return;
-    if (chosen) person.dateOfBirth = record.calculatePremiumData.elderMemberDob;
-    else if (person.relationshipWithProposer !== 'Self') person.dateOfBirth = '';
   });
 }
 

@@ -1,5 +1,6 @@
 import { newIllness, questionsOf } from '../../common/medical/medical.rules';
-import { DEVAZU_HEALTH } from './devazu-questions';
+import { newMedicalDetails } from '../shared/health.model';
+import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
 
 it('finds every answer and illness again where it was written, for each person', () => {
@@ -27,3 +28,20 @@ it('finds every answer and illness again where it was written, for each person',
   const answers = record.insuredDetailsData.map((member) => member.vtuMedicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'No']);
 });
+
+it.each(['Yes', 'No'])(
+  'declares the question that Devazu does not ask when it says "%s"',
+  (said) => {
+    const record = newDevazuPolicy();
+    const medicalDetails = { ...newMedicalDetails(), medicalQuestionSeven: said };
+    record.insuredDetailsData = [
+      { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails },
+    ];
+    DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record)); // the form leaves it alone
+    const declared = declaredAnswers(record);
+    expect(declared.filter(({ who }) => who).map(({ who }) => who)).toEqual(
+      said === 'Yes' ? ['Arvind'] : [],
+    );
+    expect(medicalDetails.medicalQuestionSeven).toBe(said);
+  },
+);

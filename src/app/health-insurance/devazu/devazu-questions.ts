@@ -1,6 +1,7 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
+import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
 import {
   Habit,
   LifestyleDetails,
@@ -17,23 +18,19 @@ const HEALTH: QuestionSection<keyof MedicalDetails> = {
     {
       ...ticked('medicalQuestionOne'),
       ask: 'Is anyone being treated for an illness, or taking medicine every day?',
-      asksIllness: true,
     },
     {
       ...ticked('medicalQuestionTwo'),
       ask: 'Has anyone stayed in hospital in the last 4 years?',
-      asksIllness: true,
     },
     {
       ...ticked('medicalQuestionThree'),
       ask: 'Has a doctor advised anyone to have an operation or a test?',
       hint: 'Routine check-ups do not count',
-      asksIllness: true,
     },
     {
       ...ticked('medicalQuestionFour'),
       ask: 'Has anyone ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
-      asksIllness: true,
     },
     {
       ...ticked('medicalQuestionSix'),
@@ -54,12 +51,10 @@ const TOP_UP: QuestionSection<keyof DevazuInsured> = {
     {
       ...ticked('vtuMedicalQuestionOne'),
       ask: 'Has anyone ever had a stroke, epilepsy, arthritis or HIV?',
-      asksIllness: true,
     },
     {
       ...ticked('vtuMedicalQuestionTwo'),
       ask: 'Was anyone born with an illness or a physical defect?',
-      asksIllness: true,
     },
   ],
 };
@@ -118,6 +113,20 @@ export const DEVAZU_HEALTH: HealthPart<DevazuPolicyModel> = {
       insuredDetailsData[at].additionMedicalDetails = [...illnesses];
     }),
 };
+
+/**
+ * All answers that the customer declares to be true. The seventh question is asked only where customers
+ * buy by themselves; a "Yes" that was given there stays.
+ */
+export function declaredAnswers(record: DevazuPolicyModel): readonly AskedQuestion[] {
+  const people = DEVAZU_HEALTH.people(record);
+  const asked = askedQuestions(DEVAZU_HEALTH.sections(record), people);
+  const who = people
+    .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
+    .map(({ name }) => name)
+    .join(', ');
+  return who ? [...asked, { ask: 'A further health question, asked earlier', who }] : asked;
+}
 
 function hasTopUp({ isVTUOpted }: DevazuPolicyModel): boolean {
   return isVTUOpted === 'Yes';

@@ -9,6 +9,7 @@ import {
 import {
   firstUnfinishedScreen,
   missingScreen,
+  peopleToPrice,
   takePremium,
   takeSavedProposal,
 } from './devazu.rules';
@@ -65,6 +66,46 @@ describe("Devazu's prices", () => {
   });
 });
 
+it.each<[string, Partial<DevazuInsured>[], string[]]>([
+  ['nobody is known', [{}, {}], ['14/03/1978', '']],
+  [
+    'a second person wants the wellness benefit',
+    [{}, { isHealthNWellnessBenefitCoverageSelected: 'Yes' }],
+    ['14/03/1978', '14/03/1978'],
+  ],
+  [
+    'all are known',
+    [
+      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
+      { firstName: 'Sunita', dateOfBirth: '14/03/1978' },
+    ],
+    ['02/11/1981', '14/03/1978'],
+  ],
+  [
+    'the eldest was said to be older',
+    [
+      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
+      { firstName: 'Sunita', dateOfBirth: '15/03/1978' },
+    ],
+    ['02/11/1981', '14/03/1978'],
+  ],
+  [
+    'the eldest was said to be younger',
+    [
+      { firstName: 'Arvind', dateOfBirth: '13/03/1978' },
+      { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
+    ],
+    ['14/03/1978', '02/11/1981'],
+  ],
+])('asks for a price with birth dates that fit when %s', (_, people, births) => {
+  const record = newDevazuPolicy();
+  record.calculatePremiumData.elderMemberDob = '14/03/1978';
+  record.insuredDetailsData = people.map((one) => ({ ...newDevazuInsured('Self'), ...one }));
+  const before = structuredClone(record);
+  expect(peopleToPrice(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+  expect(record).toEqual(before);
+});
+
 describe('a saved quote goes on', () => {
   const named = { lastName: 'Mehta', height: 175 };
   const answered = { ...named, medicalDetails: newMedicalDetails() };
@@ -96,7 +137,7 @@ describe('a saved quote goes on', () => {
 
   it.each([
     [undefined, true],
-    [[{}], true], // asthma and the like leave an empty row, and lead past that screen
+    [[{}], true], // an older quote may hold an empty row
     [[asthma], false],
   ])('from the illnesses %j back past their screen: %s', (additionMedicalDetails, isSkipped) => {
     const record = newDevazuPolicy();
@@ -108,6 +149,7 @@ describe('a saved quote goes on', () => {
     ['', answered],
     ['insurer-details', {}],
     ['medical-questions', { ...named, firstName: 'Ravi' }],
+    ['additional-medical', { ...named, medicalDetails: ill }],
   ])('lacks the screen "%s" when a son joins late with %j', (screen, son) => {
     const record = newDevazuPolicy();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };

@@ -8,6 +8,7 @@ import {
   SavedHealthProposal,
 } from '../shared/health-replies';
 import { DevazuPolicyModel } from './devazu.model';
+import { peopleToPrice } from './devazu.rules';
 import { readSavedQuote, SavedQuote } from './saved-quote';
 
 const usual = usualCalls('Devazu');
@@ -25,7 +26,11 @@ export class DevazuService extends ProductService<
       calculatePremium: {
         ...usual.calculatePremium,
         // A record whose proposer was saved before still asks for that.
-        body: (record) => ({ ...record, process: 'calculatePremium' }),
+        body: (record) => ({
+          ...record,
+          process: 'calculatePremium',
+          insuredDetailsData: peopleToPrice(record),
+        }),
         read: readHealthPremium,
       },
       saveProposer: { ...usual.saveProposer, read: readSavedProposal },

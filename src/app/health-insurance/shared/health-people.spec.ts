@@ -18,11 +18,16 @@ it.each([
   expect(!told).toBe(!problem);
 });
 
-it('shows the birth dates of others than the first only when there are names', () => {
-  const insuredDetailsData = ['', '', 'Asha'].map((firstName) => ({
+it.each([
+  ['the only adult', ['Self', 'Son'], '', ['14/03/1978', '']],
+  ['one of two adults', ['Self', 'Father'], '', ['', '']],
+  ['somebody with a name', ['Self', 'Father'], 'Arvind', ['14/03/1978', '14/03/1978']],
+])('knows the birth date of %s', (_, relations, firstName, births) => {
+  const insuredDetailsData = relations.map((relationshipWithProposer) => ({
+    relationshipWithProposer,
     firstName,
     dateOfBirth: '14/03/1978',
   }));
   const people = HEALTH_PEOPLE.entries({ insuredDetailsData } as unknown as HealthPolicyRecord);
-  expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(['14/03/1978', '', '14/03/1978']);
+  expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
 });

@@ -1,7 +1,7 @@
 import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
-import { HealthPolicyRecord } from './health.model';
+import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 const CHILD = {
   fromDays: 91,
@@ -11,15 +11,23 @@ const CHILD = {
   tooOld: 'A child can be at most 25 years old',
 };
 
+/** The eldest of the family, as nobody else can be. */
+export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>>(
+  members: readonly M[],
+): M | undefined {
+  const adults = members.filter((member) => !isChild(member.relationshipWithProposer));
+  return adults.length === 1 ? adults[0] : undefined;
+}
+
 /** Where the record of a health policy keeps the insured people, and what is asked about them. */
 export const HEALTH_PEOPLE = {
   asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
   elderMemberDob: (record) => record.calculatePremiumData.elderMemberDob,
-  // The price was asked for before there were names, with the eldest's birth date for others
-  entries: ({ insuredDetailsData }) =>
-    insuredDetailsData.map((member, at) =>
-      at && !member.firstName ? { ...member, dateOfBirth: '' } : member,
+  // A saved quote may hold the eldest's birth date for people who are not named yet
+  entries: ({ insuredDetailsData: members }) =>
+    members.map((member) =>
+      member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
   enter: ({ insuredDetailsData }, people) =>
     people.forEach((person, at) => Object.assign(insuredDetailsData[at], person)),

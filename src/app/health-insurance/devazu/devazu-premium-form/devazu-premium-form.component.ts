@@ -10,15 +10,9 @@ import { SellerService } from '../../../common/session/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
+import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import {
-  enter,
-  entriesOf,
-  RELATIONS,
-  sellsForBank,
-  stampSeller,
-  takeFirstPrice,
-} from './first-price.rules';
+import { enter, entriesOf, RELATIONS, sellsForBank, stampSeller } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -48,7 +42,7 @@ export default class DevazuPremiumFormComponent {
       return prepareForPrice(record);
     },
     send: (record) => this.devazu.calculatePremium(record),
-    accept: takeFirstPrice,
+    accept: takePremium,
     next: () => `${DEVAZU.root}/devazu-premium`,
   };
 

@@ -1,6 +1,7 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { newDevazuPolicy } from '../devazu.model';
-import { enter, entriesOf, stampSeller, takeFirstPrice } from './first-price.rules';
+import { takePremium } from '../devazu.rules';
+import { enter, entriesOf, stampSeller } from './first-price.rules';
 
 const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
@@ -39,7 +40,7 @@ describe('the entries for a first price', () => {
     const record = newDevazuPolicy();
     enter(record, entries);
     const quote = { finalPremium: 100, vtuSumInsuredPremiums: { 2000000: 10 } };
-    takeFirstPrice(record, { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} });
+    takePremium(record, { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} });
     return record;
   };
 
@@ -50,13 +51,14 @@ describe('the entries for a first price', () => {
     expect(record.insuredDetailsData.map(({ gender }) => gender)).toEqual(['', '', 'Male']);
   });
 
-  it('give the first person the birth date of the eldest, until there is a real one', () => {
+  it.each([
+    ['the only adult', ['Self', 'Son'], '14/03/1978'],
+    ['one of two adults', ['Self', 'Father', 'Son'], '02/02/1985'],
+  ])('tell the birth date of %s', (_, family, dateOfBirth) => {
     const record = priced();
-    const [self] = record.insuredDetailsData;
-    expect(self.dateOfBirth).toBe('14/03/1978');
-    Object.assign(self, { firstName: 'Arvind', dateOfBirth: '02/02/1985' });
-    takeFirstPrice(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags: {} });
-    expect(self.dateOfBirth).toBe('02/02/1985');
+    Object.assign(record.insuredDetailsData[0], { dateOfBirth: '02/02/1985' });
+    enter(record, { ...entries, family });
+    expect(record.insuredDetailsData[0].dateOfBirth).toBe(dateOfBirth);
   });
 
   it.each<[string, Partial<PremiumFormEntries>, string]>([

@@ -3,11 +3,10 @@ import { childrenIn, membersOf } from '../../../common/people/family.rules';
 import { genderOf } from '../../../common/people/relations';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { isAgentOf } from '../../../common/session/partners';
-import { HealthPremium } from '../../shared/health-replies';
+import { onlyAdult } from '../../shared/health-people';
 import { choosePlan } from '../devazu-premium/premium.rules';
 import { dropTopUp, offersTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
-import { takePremium } from '../devazu.rules';
 
 export const RELATIONS = [
   'Self',
@@ -85,6 +84,8 @@ export function enter(record: DevazuPolicyModel, entries: PremiumFormEntries): v
   data.noOfChilds = childrenIn(family);
   data.noOfAdults = family.length - data.noOfChilds;
   data.elderMemberDob = birthDate;
+  const adult = onlyAdult(record.insuredDetailsData);
+  if (adult) adult.dateOfBirth = birthDate;
 
   if (plan !== data.planType) choosePlan(record, plan);
   const isOtherSum = sumInsured !== String(data.sumInsured);
@@ -97,11 +98,4 @@ export function enter(record: DevazuPolicyModel, entries: PremiumFormEntries): v
     Object.assign(proposer, { city: place.state && place.city, state: place.state });
   }
   Object.assign(proposer, contact);
-}
-
-/** Until the people are named, the first one stands for the eldest. */
-export function takeFirstPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
-  takePremium(record, premium);
-  const [first] = record.insuredDetailsData;
-  if (!first.firstName) first.dateOfBirth = record.calculatePremiumData.elderMemberDob;
 }

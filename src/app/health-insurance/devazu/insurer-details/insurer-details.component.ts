@@ -7,6 +7,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
+import { settleWellness } from '../covers';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
@@ -23,6 +24,10 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: InsuredSettings<DevazuPolicyModel, HealthPremium> = {
     ...HEALTH_PEOPLE,
+    enter: (record, people) => {
+      HEALTH_PEOPLE.enter(record, people);
+      settleWellness(record);
+    },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.devazu.calculatePremium(record),

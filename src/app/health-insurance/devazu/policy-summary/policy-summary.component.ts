@@ -14,7 +14,7 @@ import { missingScreen, takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { proposalOf } from './proposal';
-import { lacksIllness, sectionsOf } from './sections';
+import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -34,8 +34,7 @@ export default class PolicySummaryComponent {
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
-      missingScreen(record, !!this.auth && this.seller.flags().isothervisible) ||
-      (lacksIllness(record) ? 'additional-medical' : ''),
+      missingScreen(record, !!this.auth && this.seller.flags().isothervisible),
     sections: sectionsOf,
     documents: DOCUMENTS_BY_ZONE,
     declaredStatuses: ['B', 'O'],

@@ -1,12 +1,11 @@
 import { ExistingInsurerData } from '../../../common/common.model';
 import { rupees, rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { asksIllness } from '../../../common/medical/medical.rules';
 import { peopleOf } from '../../../common/people/relations';
-import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { illnessesInFull } from '../../../common/summary/answers';
 import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { DEVAZU_HEALTH } from '../devazu-questions';
+import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
 import { coversIn, DEVAZU, DevazuPolicyModel } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
@@ -24,24 +23,11 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
       screen: 'medical-questions',
       facts: illnessesInFull(people),
       answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
-        ? askedQuestions(DEVAZU_HEALTH.sections(record), people)
+        ? declaredAnswers(record)
         : undefined,
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
-}
-
-/** Somebody has answered "Yes" to a health question, but not told what the illness is. */
-export function lacksIllness(record: DevazuPolicyModel): boolean {
-  const sections = DEVAZU_HEALTH.sections(record);
-  return (
-    record.isPaymentDone !== 'Yes' &&
-    DEVAZU_HEALTH.people(record).some(
-      (person) =>
-        asksIllness(sections, [person]) &&
-        person.illnesses.some(({ nameOfIllness }) => !nameOfIllness),
-    )
-  );
 }
 
 function coverFacts(record: DevazuPolicyModel): Fact[] {

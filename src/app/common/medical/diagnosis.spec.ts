@@ -1,0 +1,30 @@
+import { diagnosisOf, isTaken, monthOf, readMonth } from './diagnosis';
+
+const TODAY = new Date(2026, 5, 15);
+
+it.each([
+  ['062023', '06/2023', true],
+  ['6/2023', '06/2023', true],
+  ['12023', '01/2023', true],
+  [' 12 - 2023', '12/2023', true],
+  ['06/2026', '06/2026', true],
+  ['07/2026', '07/2026', false],
+  ['01/2016', '01/2016', true],
+  ['12/2015', '12/2015', false],
+  ['13/2023', '13/2023', false],
+  ['2023', '2023', false],
+])('reads "%s" as the month "%s", which can be entered: %s', (typed, month, taken) => {
+  expect([readMonth(typed), isTaken(month, TODAY)]).toEqual([month, taken]);
+});
+
+it.each([
+  ['June', '2023', '06/2023'],
+  ['5', '2020', '05/2020'],
+  ['', '', ''],
+])('finds the month in what was saved as "%s" and "%s"', (monthOfDiagnosis, year, month) => {
+  expect(monthOf({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
+});
+
+it('sends the name of the month', () => {
+  expect(diagnosisOf('06/2023')).toEqual({ monthOfDiagnosis: 'June', yearOfDiagnosis: '2023' });
+});

@@ -1,0 +1,40 @@
+import { format, isAfter, isValid, parse } from 'date-fns';
+import { AdditionMedicalDetail } from '../common.model';
+
+type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
+
+/** "06/2023", however it was typed. What can't be read stays as it is, to be refused. */
+export function readMonth(typed: string): string {
+  const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
+  return month ? `${month.padStart(2, '0')}/${year}` : typed;
+}
+
+/** Back ends take the months of this year, so far, and of the ten before it. */
+export function isTaken(month: string, today: Date): boolean {
+  const date = toMonth(month);
+  return date.getFullYear() >= firstYear(today) && !isAfter(date, today);
+}
+
+export function firstYear(today: Date): number {
+  return today.getFullYear() - 10;
+}
+
+/** The month was sent by its name; some saved quotes have its number. */
+export function monthOf({ monthOfDiagnosis: month, yearOfDiagnosis: year }: Diagnosis): string {
+  const date = ['LLLL yyyy', 'M yyyy']
+    .map((pattern) => parse(`${month} ${year}`, pattern, new Date(0)))
+    .find(isValid);
+  return date ? format(date, 'MM/yyyy') : '';
+}
+
+export function diagnosisOf(month: string): Diagnosis {
+  const date = toMonth(month);
+  return {
+    monthOfDiagnosis: isValid(date) ? format(date, 'LLLL') : '',
+    yearOfDiagnosis: isValid(date) ? format(date, 'yyyy') : '',
+  };
+}
+
+function toMonth(month: string): Date {
+  return parse(month, 'MM/yyyy', new Date(0));
+}

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInputModule } from '@angular/material/input';
+import { FieldDirective } from '../fields/field.directive';
+import { readMonth } from './diagnosis';
+
+/** A month of a year as its MM/yyyy text. */
+@Component({
+  selector: 'ui-month',
+  imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() }}</mat-label>
+      <input
+        #field
+        matInput
+        inputmode="numeric"
+        placeholder="mm/yyyy"
+        autocomplete="off"
+        [formControl]="control()"
+        (beforeinput)="separate(field, $event)"
+        (change)="control().setValue(read(field.value))"
+      />
+      @if (hint()) {
+        <mat-hint>{{ hint() }}</mat-hint>
+      }
+      <mat-error>{{ state.error() }}</mat-error>
+    </mat-form-field>
+  `,
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
+})
+export class MonthComponent {
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  readonly hint = input('');
+  protected readonly state = inject(FieldDirective<string>).state;
+  protected readonly read = readMonth;
+
+  /** Number keyboards have no "/": it comes with the first digit of the year. */
+  protected separate(field: HTMLInputElement, { inputType, data }: InputEvent): void {
+    const isDigit = inputType === 'insertText' && /^\d$/.test(data ?? '');
+    const isAtEnd = field.selectionStart === field.value.length;
+    if (isDigit && isAtEnd && /^\d\d$/.test(field.value)) field.value += '/';
+  }
+}
