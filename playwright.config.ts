@@ -6,7 +6,7 @@ const atWidth = (width: number, height: number) => ({ viewport: { width, height 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: process.env['APP'] ? 1 : undefined, // that app has one stand-in for all tests
+  workers: process.env['APP'] ? 1 : '100%', // that app has one stand-in for all tests
   forbidOnly: !!process.env['CI'],
   timeout: 120_000,
   expect: { timeout: 10_000 },
@@ -18,7 +18,7 @@ export default defineConfig({
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    trace: { mode: 'retain-on-failure', screenshots: false }, // they would take a fifth of the time
   },
   projects: [
     { name: 'phone', use: { ...atWidth(390, 844), hasTouch: true, isMobile: true } },

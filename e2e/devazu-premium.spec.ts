@@ -1,41 +1,26 @@
 import type { Page } from '@playwright/test';
-import type { DevazuState } from '../stand-in/devazu/samples';
-import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
-import type { StandIn } from './support/stand-in';
+import { DEVAZU } from './devazu';
+import { fill, press } from './support/entries';
+import { expectAccessible } from './support/page';
+import { bar, message, openDocument, Sale, share } from './support/sale';
+import { SampleOrder } from './support/stand-in';
 import { expect, test } from './support/test';
 
-const SERVICES = '/api/backend/devazu/Services/Product/Devazu';
-const PRICES = `${SERVICES}/CalculatePremium`;
 const DOCUMENTS = '/api/backend/prequote/GeneratePreQuotePdfService';
 
-const bar = (page: Page) => page.getByRole('region', { name: 'Price and next step' });
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 const cover = (page: Page, name: string) => page.getByRole('switch', { name });
-const option = (page: Page, name: string) => page.getByRole('radio', { name });
 
-async function open(page: Page, standIn: StandIn, state: DevazuState = 'quoted', seller = 'agent') {
-  const { record, auth } = await standIn.quote({ product: 'Devazu', state, loginId: seller });
-  await openWith(page, '/health-insurance/devazu/devazu-premium', {
-    devazuPolicyModel: record,
-    auth,
-    currentVMUser: 'signed in',
-  });
+async function open(page: Page, sale: Sale, state: SampleOrder['state'], loginId = 'agent') {
+  await sale.open('devazu-premium', await sale.quote(state, { loginId }));
   await expect(page.getByRole('heading', { name: 'Choose the plan' })).toBeVisible();
 }
 
-async function share(page: Page, way: string) {
-  await button(page, 'Share this quote').click();
-  await page.getByRole('dialog').getByRole('button', { name: way }).click();
-}
+test.use({ product: DEVAZU });
 
-/** The bodies of the requests to an address. */
-async function sent(standIn: StandIn, path: string) {
-  return (await standIn.requests(path)).map(({ body }) => JSON.parse(body));
-}
-
-test('prices every change at once, and the newest wins', async ({ page, standIn }) => {
-  await open(page, standIn);
-  await standIn.fail({ path: PRICES, late: 1500 });
+test('prices every change at once, and the newest wins', async ({ page, sale }) => {
+  await open(page, sale, 'quoted');
+  await sale.fail('CalculatePremium', { late: 1500 });
   const overtaken = page.waitForResponse((reply) =>
     `${reply.request().postData()}`.includes('"consumableItemsCoverageOpted":"Yes"'),
   );
@@ -47,21 +32,20 @@ test('prices every change at once, and the newest wins', async ({ page, standIn 
   await overtaken;
   await expect(bar(page)).toContainText('₹18,899.01');
 
-  await option(page, 'Elite').check();
+  await fill(page, { Elite: true });
   await expect(bar(page)).toContainText('Choose the sum insured');
   await expect(button(page, 'Continue')).toBeDisabled();
-  expect(await standIn.requests(PRICES)).toHaveLength(2);
-  await button(page, 'Keep ₹10 lakh').click();
-  await cover(page, 'VarelTopUp').click();
+  expect(await sale.sent('CalculatePremium')).toHaveLength(2);
+  await press(page, 'Keep ₹10 lakh');
+  await fill(page, { VarelTopUp: true });
   await expect(button(page, 'Continue')).toBeEnabled();
-  await option(page, '3 years').check();
+  await fill(page, { '3 years': true });
   await page.reload();
   await expect(bar(page)).toContainText('3 years, taxes included');
 
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(page).toHaveURL(/insurer-details/);
-  const [last] = (await sent(standIn, PRICES)).slice(-1);
-  expect(last).toMatchObject({
+  expect((await sale.sent('CalculatePremium')).at(-1)).toMatchObject({
     isVTUOpted: 'Yes',
     calculatePremiumData: {
       planType: 'Elite',
@@ -73,8 +57,8 @@ test('prices every change at once, and the newest wins', async ({ page, standIn 
   });
 });
 
-test('a refused price can be asked for again, but not bought', async ({ page, standIn }) => {
-  await open(page, standIn, 'paid');
+test('a refused price can be asked for again, but not bought', async ({ page, sale }) => {
+  await open(page, sale, 'paid');
   await cover(page, 'Treatment abroad').click();
   await expect(page.getByRole('alert')).toHaveText('The premium is paid and can no longer change');
   await expect(button(page, 'Share this quote')).toBeDisabled();
@@ -84,60 +68,51 @@ test('a refused price can be asked for again, but not bought', async ({ page, st
   await expect(page.getByRole('alert')).toBeHidden();
 });
 
-test('sends a quote only where the user wants it, at a current price', async ({
-  context,
-  page,
-  standIn,
-}) => {
-  await open(page, standIn);
+test('sends a quote only where the user wants it, at a current price', async ({ page, sale }) => {
+  await open(page, sale, 'quoted');
   await share(page, 'Send by e-mail');
-  await button(page, 'Send the quote').click();
+  await press(page, 'Send the quote');
   await expect(page.getByText("Enter the customer's name")).toBeVisible();
-  await page.getByLabel("Customer's name").fill('Arvind');
-  await page.getByLabel('E-mail').fill('mehta@example.com');
-  await standIn.fail({ path: PRICES, how: 'no answer' });
-  await button(page, 'Send the quote').click();
-  await button(page, 'Try again').click();
+  await fill(page, { "Customer's name": 'Arvind', 'E-mail': 'mehta@example.com' });
+  await sale.fail('CalculatePremium', { how: 'no answer' });
+  await press(page, 'Send the quote');
+  await press(page, 'Try again');
   await expect(button(page, 'Continue')).toBeEnabled();
-  expect(await standIn.requests(DOCUMENTS)).toEqual([]);
+  expect(await sale.sent(DOCUMENTS)).toEqual([]);
 
   await share(page, 'Send by e-mail');
-  await button(page, 'Send the quote').click();
+  await press(page, 'Send the quote');
   await expect(page.getByText('Quote sent to meXXX@example.com')).toBeVisible();
-  expect(await sent(standIn, DOCUMENTS)).toMatchObject([
+  expect(await sale.sent(DOCUMENTS)).toMatchObject([
     { emailId: 'mehta@example.com', sendPreQuoteEmail: 'Yes', download: '' },
   ]);
-
-  const document = context.waitForEvent('page');
-  await share(page, 'Download the PDF');
-  await (await document).close();
+  await openDocument(page, share(page, 'Download the PDF'));
 });
 
-test('lets the customer go on by a link', async ({ page, standIn }) => {
-  await open(page, standIn);
+test('lets the customer go on by a link', async ({ page, sale }) => {
+  await open(page, sale, 'quoted');
   await share(page, 'Let the customer go on');
-  await page.getByLabel("Customer's name").fill('Arvind');
-  await button(page, 'Send the link').click();
+  await fill(page, { "Customer's name": 'Arvind' });
+  await press(page, 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
   await expect(page.getByText('arXXXXXXXXXX@example.com')).toBeVisible();
-  expect(await sent(standIn, `${SERVICES}/GProposal`)).toMatchObject([
+  expect(await sale.sent('GProposal')).toMatchObject([
     { emailId: 'arvind.mehta@example.com', premium: 16834, sendLinktoCustomer: 'Yes' },
   ]);
 });
 
-test("asks a bank's staff for their relationship manager", async ({ page, standIn }) => {
-  await open(page, standIn, 'quoted', 'ruvivo');
+test("asks a bank's staff for their relationship manager", async ({ page, sale }) => {
+  await open(page, sale, 'quoted', 'ruvivo');
   await expectAccessible(page);
-  await noSidewaysScroll(page);
 
   const code = page.getByLabel("Manager's code");
   await code.fill('9999');
   await code.blur();
   await expect(page.getByText('Unknown manager code')).toBeVisible();
-  await button(page, 'Continue').click();
-  await expect(page.getByRole('alert')).toContainText("Manager's code");
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText("Manager's code");
   await code.fill('1002');
   await expect(page.getByText('Asha Menon')).toBeVisible();
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
   await expect(page).toHaveURL(/insurer-details/);
 });

@@ -1,71 +1,62 @@
 import type { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, signIn } from './support/page';
-import type { StandIn } from './support/stand-in';
+import { HEMAVARA } from './hemavara';
+import { fill, press } from './support/entries';
+import { expectAccessible, signIn } from './support/page';
+import { bar, message, openDocument, Sale, share } from './support/sale';
 import { expect, test } from './support/test';
 
-const SERVICES = '/api/backend/hemavara/Services/Product/Hemavara';
-const DOCUMENTS = '/api/backend/prequote/GeneratePreQuotePdfService';
-
-const bar = (page: Page) => page.getByRole('region', { name: 'Price and next step' });
-const button = (page: Page, name: string) => page.getByRole('button', { name });
-const cover = (page: Page, name: string) => page.getByRole('switch', { name });
-const option = (page: Page, name: string | RegExp) =>
-  page.getByRole('radio', { name, exact: true });
+const BUILDING = {
+  'Built-up area': '1000',
+  'Building cost': '2500',
+  'How many years old is it?': '0-10',
+};
 
 /** Signs in and begins a quote for "The building", "The contents" or "Both". */
 async function begin(page: Page, what: string, seller = 'agent') {
   await signIn(page, seller);
   await page.getByRole('link', { name: 'Hemavara Building' }).click();
-  await option(page, new RegExp(`^${what}`)).check();
+  await fill(page, { [what]: true });
 }
 
-async function describeBuilding(page: Page, cost: string) {
-  await page.getByLabel('Built-up area').fill('1000');
-  await page.getByLabel('Building cost').fill(cost);
-  await option(page, '0-10').check();
-}
+/** What was sent last with a call. */
+const last = async (sale: Sale, call: string) => (await sale.sent(call)).at(-1);
 
-/** The body of the last request to an address. */
-async function sent(standIn: StandIn, path: string) {
-  return JSON.parse((await standIn.requests(path)).at(-1)!.body);
-}
+test.use({ product: HEMAVARA });
 
-test('building and contents get one price, which follows every change', async ({
-  page,
-  standIn,
-}) => {
+test('building and contents get one price, which follows every change', async ({ page, sale }) => {
   await begin(page, 'Both');
   await expectAccessible(page);
-  await noSidewaysScroll(page);
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
 
-  await describeBuilding(page, '1999');
-  await option(page, '3').check();
-  await cover(page, 'Loss of rent').click();
-  await page.getByLabel('Months of lost rent').fill('18');
+  await fill(page, {
+    ...BUILDING,
+    'Building cost': '1999',
+    'For how many years should it be insured?': '3',
+    'Loss of rent': true,
+  });
+  await fill(page, { 'Months of lost rent': '18' });
   await expect(bar(page)).toContainText('Building ₹19.99 lakh');
   await expectAccessible(page);
-  await noSidewaysScroll(page);
-  await button(page, 'Continue').click();
-  await expect(page.getByRole('alert')).toContainText('between 2000-7500');
-  await page.getByLabel('Building cost').fill('2500');
-  await button(page, 'Continue').click();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('between 2000-7500');
+  await fill(page, { 'Building cost': '2500' });
+  await press(page, 'Continue');
 
-  await page.getByLabel('Household goods: sum insured').fill('50000');
-  await cover(page, 'Jewellery').click();
-  await page.getByLabel('Jewellery: sum insured').fill('150000');
-  await cover(page, 'Accident cover for the spouse').click();
+  await fill(page, {
+    'Household goods: sum insured': '50000',
+    Jewellery: true,
+    'Jewellery: sum insured': '150000',
+    'Accident cover for the spouse': true,
+  });
   await expectAccessible(page);
-  await noSidewaysScroll(page);
-  await button(page, 'See the price').click();
-  await expect(page.getByRole('alert')).toContainText('insured for up to ₹1 lakh');
-  await option(page, 'Yes').check();
-  await button(page, 'See the price').click();
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('insured for up to ₹1 lakh');
+  await fill(page, { 'Is every single piece worth ₹1 lakh or less?': 'Yes' });
+  await press(page, 'See the price');
 
   await expect(bar(page)).toContainText('3 years, taxes included');
   await expectAccessible(page);
-  await noSidewaysScroll(page);
-  expect(await sent(standIn, `${SERVICES}/GetQuote`)).toMatchObject({
+  expect(await last(sale, 'GetQuote')).toMatchObject({
     usertype: 'ravododUser',
     proposer: { firstName: 'Customer', mobileNumber: 1111111111 },
     homeProduct: {
@@ -75,12 +66,12 @@ test('building and contents get one price, which follows every change', async ({
     },
   });
 
-  await cover(page, 'Accident cover for the proposer').click();
+  await fill(page, { 'Accident cover for the proposer': true });
   await expect(bar(page)).toContainText('₹');
-  await option(page, '1').check();
-  await expect(page.getByRole('alert')).toHaveText('Loss of rent cant be greater than 12');
+  await fill(page, { 'For how many years?': '1' });
+  await expect(message(page)).toHaveText('Loss of rent cant be greater than 12');
   await expect(bar(page)).toContainText('1 year, taxes included');
-  await expect(button(page, 'Continue')).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await expect(page.locator('#price-lines dt')).toHaveText([
     'Building',
     'Terrorism',
@@ -89,7 +80,7 @@ test('building and contents get one price, which follows every change', async ({
     'Accident cover',
     'Taxes',
   ]);
-  expect(await sent(standIn, `${SERVICES}/CalculatePremium`)).toMatchObject({
+  expect(await last(sale, 'CalculatePremium')).toMatchObject({
     homeProduct: {
       homeShield: { periodOfInsurance: 1, noOfMonths: null, coverTerrorismRisk: 'Yes' },
       homeContent: {
@@ -102,56 +93,63 @@ test('building and contents get one price, which follows every change', async ({
     },
   });
 
-  await page.getByRole('link', { name: 'Back' }).click();
-  await page.getByRole('link', { name: 'Back' }).click();
-  await page.getByLabel('Building cost').fill('3000');
-  await button(page, 'Continue').click();
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await fill(page, { 'Building cost': '3000' });
+  await press(page, 'Continue');
   await expect(page).toHaveURL(/contentsGetQuote$/);
   await expect(bar(page).getByRole('button')).toHaveCount(1); // no price of the cheaper building
 });
 
-for (const [what, screen, other] of [
-  ['The building', 'buildingGetQuote', 'contentsGetQuote'],
-  ['The contents', 'contentsGetQuote', 'buildingGetQuote'],
-]) {
-  test(`"${what}" alone: the way back leaves the other out`, async ({ page }) => {
+for (const [what, screen, other, entries] of [
+  ['The building', 'buildingGetQuote', 'contentsGetQuote', BUILDING],
+  [
+    'The contents',
+    'contentsGetQuote',
+    'buildingGetQuote',
+    { 'Household goods: sum insured': '300000' },
+  ],
+] as const) {
+  test(`"${what}" alone: the way back leaves the other out`, async ({ page, sale }) => {
+    const chosen = page.getByRole('radio', { name: new RegExp(`^${what}`) });
     await begin(page, what);
-    await button(page, 'Continue').click();
-    await expect(page).toHaveURL(new RegExp(`${screen}$`));
-    if (what === 'The building') await describeBuilding(page, '2500');
-    else await page.getByLabel('Household goods: sum insured').fill('300000');
-    await button(page, 'See the price').click();
+    await press(page, 'Continue');
+    await expect(page).toHaveURL(sale.at(screen));
+    await fill(page, entries);
+    await press(page, 'See the price');
     await expect(page).toHaveURL(/selectPlan$/);
-    await page.getByRole('link', { name: 'Back' }).click();
-    await expect(page).toHaveURL(new RegExp(`${screen}$`));
+    await press(page, 'Back');
+    await expect(page).toHaveURL(sale.at(screen));
     await expect(bar(page)).toContainText('₹');
-    await page.getByRole('link', { name: 'Back' }).click();
-    await expect(option(page, new RegExp(`^${what}`))).toBeChecked();
-    await page.goto(`/home-insurance/hemavara/${other}`);
-    await expect(option(page, new RegExp(`^${what}`))).toBeChecked();
+    await press(page, 'Back');
+    await expect(chosen).toBeChecked();
+    await page.goto(sale.at(other));
+    await expect(chosen).toBeChecked();
   });
 }
 
-test("the banks' staff sell by their own rules", async ({ page, standIn }) => {
+test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await begin(page, 'The building', 'zozeza');
-  await page.getByLabel('Agent code').fill('ZA9999');
-  await button(page, 'Continue').click();
-  await expect(page.getByRole('alert')).toHaveText('Unknown agent code');
-  await page.getByLabel('Agent code').fill('ZA2041');
-  await button(page, 'Continue').click();
-  await describeBuilding(page, '900');
-  await button(page, 'See the price').click();
-  await page.getByLabel('Account Number').fill('123');
-  await button(page, 'Share this quote').click();
-  await expect(page.getByRole('alert')).toContainText('Please correct 4 entries');
+  await fill(page, { 'Agent code': 'ZA9999' });
+  await press(page, 'Continue');
+  await expect(message(page)).toHaveText('Unknown agent code');
+  await fill(page, { 'Agent code': 'ZA2041' });
+  await press(page, 'Continue');
+  await fill(page, { ...BUILDING, 'Building cost': '900' });
+  await press(page, 'See the price');
+  await fill(page, { 'Account Number': '123' });
+  await press(page, 'Share this quote');
+  await expect(message(page)).toContainText('Please correct 4 entries');
   await expectAccessible(page);
-  await page.getByLabel('Account Number').fill('123456789012345');
-  await page.getByLabel('Branch Code').fill('2041');
-  await page.getByLabel('LG Code').fill('100200');
-  await page.getByLabel('SP Code').fill('SP0123456789');
-  await button(page, 'Share this quote').click();
+  await fill(page, {
+    'Account Number': '123456789012345',
+    'Branch Code': '2041',
+    'LG Code': '100200',
+    'SP Code': 'SP0123456789',
+  });
+  await press(page, 'Share this quote');
   await expect(page.getByRole('dialog')).toBeVisible();
-  const { usertype, campaignCode, bankinfo } = await sent(standIn, `${SERVICES}/CalculatePremium`);
+  const { usertype, campaignCode, bankinfo } = await last(sale, 'CalculatePremium');
   expect({ usertype, campaignCode }).toEqual({ usertype: 'zozezaUser', campaignCode: 'HV05' });
   expect(bankinfo.bankDetails).toContainEqual({
     propertyName: 'Agent Name',
@@ -163,49 +161,42 @@ test("the banks' staff sell by their own rules", async ({ page, standIn }) => {
   });
 });
 
-test('a quote goes to the customer as a document and as a link', async ({
-  context,
-  page,
-  standIn,
-}) => {
+test('a quote goes to the customer as a document and as a link', async ({ page, sale }) => {
   await begin(page, 'The building', 'ruvivo');
-  await button(page, 'Continue').click();
-  await describeBuilding(page, '900');
-  await button(page, 'See the price').click();
-  await page.getByLabel("Manager's code").fill('1002');
+  await press(page, 'Continue');
+  await fill(page, { ...BUILDING, 'Building cost': '900' });
+  await press(page, 'See the price');
+  await fill(page, { "Manager's code": '1002' });
   await expect(page.getByText('Asha Menon')).toBeVisible();
 
-  const document = context.waitForEvent('page');
-  await button(page, 'Share this quote').click();
-  await button(page, 'Download the PDF').click();
-  await (await document).close();
-  expect(await sent(standIn, DOCUMENTS)).toMatchObject({
+  await openDocument(page, share(page, 'Download the PDF'));
+  expect(await last(sale, '/api/backend/prequote/GeneratePreQuotePdfService')).toMatchObject({
     productName: 'HMV',
     download: 'Yes',
     emailId: '',
     mobileNo: '',
   });
 
-  await option(page, '2').check();
+  await fill(page, { 'For how many years?': '2' });
   await expect(bar(page)).toContainText('2 years');
-  await cover(page, 'Escalation benefit').click();
-  await expect(button(page, 'Continue')).toBeEnabled();
-  await button(page, 'Share this quote').click();
-  await button(page, 'Let the customer go on').click();
+  await fill(page, { 'Escalation benefit': false });
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  await share(page, 'Let the customer go on');
   await expect(page.getByLabel("Customer's name")).toHaveValue('');
-  await page.getByLabel("Customer's name").fill('Arvind');
-  await page.getByLabel('Mobile number').fill('9812044321');
-  await page.getByLabel('E-mail').fill('arvind.mehta@example.com');
-  await button(page, 'Send the link').click();
-  await expect(page.getByRole('alert')).toContainText('Escalation Benefit is mandatory');
+  await fill(page, {
+    "Customer's name": 'Arvind',
+    'Mobile number': '9812044321',
+    'E-mail': 'arvind.mehta@example.com',
+  });
+  await press(page, 'Send the link');
+  await expect(message(page)).toContainText('Escalation Benefit is mandatory');
 
-  await cover(page, 'Escalation benefit').click();
-  await expect(button(page, 'Continue')).toBeEnabled();
-  await button(page, 'Share this quote').click();
-  await button(page, 'Let the customer go on').click();
-  await button(page, 'Send the link').click();
+  await fill(page, { 'Escalation benefit': true });
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  await share(page, 'Let the customer go on');
+  await press(page, 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer$/);
-  expect(await sent(standIn, `${SERVICES}/GProposalService`)).toMatchObject({
+  expect(await last(sale, 'GProposalService')).toMatchObject({
     auth: { agentId: 'RUVIVO0417' },
     strEmail: 'arvind.mehta@example.com',
     isOTPVerified: 'Not',

@@ -1,32 +1,25 @@
-import type { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, openWith, signIn } from './support/page';
+import { HEMAVARA } from './hemavara';
+import { fill, press } from './support/entries';
+import { expectAccessible, signIn } from './support/page';
+import { openDocument, results } from './support/sale';
 import { expect, test } from './support/test';
 
-const HEMAVARA = '/home-insurance/hemavara';
-const SEARCH = `${HEMAVARA}/search-pending-quotes`;
-const PROPOSAL = '/api/backend/hemavara/Services/Product/Hemavara/GProposalService';
+const SEARCH = 'search-pending-quotes';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name });
-const rows = (page: Page) => page.getByRole('region', { name: 'Results' }).getByRole('listitem');
-
-async function storedRecord(page: Page): Promise<object> {
-  const stored = await page.evaluate(() => sessionStorage.getItem('homePolicyDetails'));
-  return JSON.parse(stored!) as object;
-}
+test.use({ product: HEMAVARA });
 
 test('a seller finds home quotes again', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
   await expect(page.getByText('12 quotes, latest first')).toBeVisible();
-  await button(page, 'Next page').click();
-  await expect(rows(page)).toHaveCount(2);
+  await press(page, 'Next page');
+  await expect(results(page)).toHaveCount(2);
 
-  await page.getByRole('combobox', { name: 'Status' }).click();
-  await page.getByRole('option', { name: 'Payment Made' }).click();
-  await button(page, 'Search').click();
-  await expect(rows(page).filter({ hasNotText: 'Payment Made' })).toHaveCount(0);
-  await expect(rows(page)).not.toHaveCount(0);
-  await button(page, 'Search').scrollIntoViewIfNeeded();
+  await fill(page, { Status: 'Payment Made' });
+  await press(page, 'Search');
+  await expect(results(page).filter({ hasNotText: 'Payment Made' })).toHaveCount(0);
+  await expect(results(page)).not.toHaveCount(0);
+  await page.getByRole('button', { name: 'Search' }).scrollIntoViewIfNeeded();
   await expectAccessible(page);
 });
 
@@ -35,101 +28,81 @@ for (const [state, typeOfPolicy, screen] of [
   ['property', 'Both', 'proposerDetails'],
   ['proposer', 'Home Content', 'quoteSummary'],
 ] as const) {
-  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, standIn }) => {
+  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
     const changes = { homeProduct: { typeOfPolicy } };
-    const { quoteId, record, auth } = await standIn.quote({
-      product: 'Hemavara',
-      state,
-      changes,
-    });
-    await openWith(page, SEARCH, { auth });
-    await button(page, `Open quote ${quoteId}`).click();
-    await expect(page).toHaveURL(`${HEMAVARA}/${screen}`);
-    expect(await storedRecord(page)).toMatchObject(record);
+    const { quoteId, record, auth } = await sale.quote(state, { changes });
+    await sale.open(SEARCH, { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page).toHaveURL(sale.at(screen));
+    expect(await sale.record()).toMatchObject(record);
   });
 }
 
-test('a customer of a partner bank who has agreed pays there', async ({ page, standIn }) => {
-  const { quoteId, auth } = await standIn.quote({
-    product: 'Hemavara',
-    state: 'proposer',
-    loginId: 'ruvivo',
-    changes: { usertype: 'ruvivoUser' },
-  });
-  const agreed = { quoteId, mobileNo: '9822014321', product: 'Hemavara', requestType: 'string' };
-  for (const [call, more] of [
-    ['Generate', { type: 'generateOtp' }],
-    ['Validate', { message: '123456' }],
-  ] as const) {
-    const data = { ...agreed, ...more };
-    await page.request.post(`/api/backend/hemavara/Services/OTP/${call}`, { data });
-  }
-  await openWith(page, SEARCH, { auth });
-  await button(page, `Open quote ${quoteId}`).click();
-  await expect(page).toHaveURL(`${HEMAVARA}/Offlinepayments`);
+test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
+  const changes = { usertype: 'ruvivoUser' };
+  const { quoteId, auth } = await sale.quote('proposer', { loginId: 'ruvivo', changes });
+  await sale.consent(quoteId);
+  await sale.open(SEARCH, { auth });
+  await press(page, `Open quote ${quoteId}`);
+  await expect(page).toHaveURL(sale.at('Offlinepayments'));
 });
 
-test('a quote is opened by its number', async ({ page, standIn }) => {
-  const complete = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
-  const begun = await standIn.quote({ product: 'Hemavara', state: 'property' });
-  await openWith(page, HEMAVARA, { auth: begun.auth });
-  await page.getByRole('link', { name: 'Find a quote' }).click();
-  await button(page, 'Open the quote').click();
+test('a quote is opened by its number', async ({ page, sale }) => {
+  const complete = await sale.quote('proposer');
+  const begun = await sale.quote('property');
+  await sale.open('', { auth: begun.auth });
+  await press(page, 'Find a quote');
+  await press(page, 'Open the quote');
   await expect(page.getByText('Please correct 1 entry')).toBeVisible();
   await expectAccessible(page);
-  await noSidewaysScroll(page);
 
-  await page.getByLabel('Quote number').fill('HMV-0');
-  await button(page, 'Open the quote').click();
+  await fill(page, { 'Quote number': 'HMV-0' });
+  await press(page, 'Open the quote');
   await expect(page.getByText('There is no quote HMV-0')).toBeVisible();
-  await page.getByLabel('Quote number').fill(complete.quoteId);
-  await button(page, 'Open the quote').click();
+  await fill(page, { 'Quote number': complete.quoteId });
+  await press(page, 'Open the quote');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  expect(await storedRecord(page)).toMatchObject(complete.record);
+  expect(await sale.record()).toMatchObject(complete.record);
 
-  await page.goto(`${HEMAVARA}/retrieveQuote`);
-  await page.getByLabel('Quote number').fill(begun.quoteId);
+  await page.goto(sale.at('retrieveQuote'));
+  await fill(page, { 'Quote number': begun.quoteId });
   await page.keyboard.press('Enter');
-  await button(page, 'Complete the details').click();
-  await expect(page).toHaveURL(`${HEMAVARA}/proposerDetails`);
-  expect(await storedRecord(page)).toMatchObject(begun.record);
+  await press(page, 'Complete the details');
+  await expect(page).toHaveURL(sale.at('proposerDetails'));
+  expect(await sale.record()).toMatchObject(begun.record);
 });
 
-test('the customer gets a link from the list', async ({ page, standIn }) => {
-  const { quoteId, auth } = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
-  await openWith(page, SEARCH, { auth });
-  await button(page, `Send link for quote ${quoteId}`).click();
-  await button(page, 'Send the link').click();
-  await expect(page).toHaveURL(`${HEMAVARA}/thank-you?status=sendLinkFromSearchScreen`);
+test('the customer gets a link from the list', async ({ page, sale }) => {
+  const { quoteId, auth } = await sale.quote('proposer');
+  await sale.open(SEARCH, { auth });
+  await press(page, `Send link for quote ${quoteId}`);
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(sale.at('thank-you?status=sendLinkFromSearchScreen'));
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
-  const [{ body }] = await standIn.requests(PROPOSAL, quoteId);
-  expect(JSON.parse(body)).toMatchObject({
-    auth,
-    strEmail: 'arvind.mehta@example.com',
-    sendLinktoCustomer: 'Yes',
-    referralStatus: 'STP',
-  });
+  expect(await sale.sent('GProposalService', quoteId)).toMatchObject([
+    {
+      auth,
+      strEmail: 'arvind.mehta@example.com',
+      sendLinktoCustomer: 'Yes',
+      referralStatus: 'STP',
+    },
+  ]);
 });
 
-test('proposals and policies are opened and mailed', async ({ page, standIn }) => {
-  const open = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
-  const { quoteId, auth } = await standIn.quote({ product: 'Hemavara', state: 'paid' });
+test('proposals and policies are opened and mailed', async ({ page, sale }) => {
+  const open = await sale.quote('proposer');
+  const { quoteId, auth } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;
   const status = page.getByRole('main').getByRole('status');
-  await openWith(page, SEARCH, { auth });
+  await sale.open(SEARCH, { auth });
 
-  const proposal = button(page, `Proposal of quote ${open.quoteId}`);
-  await proposal.click();
-  let document = page.waitForEvent('popup');
-  await page.getByRole('menuitem', { name: 'Open the proposal' }).click();
-  await (await document).close();
-  await proposal.click();
-  await page.getByRole('menuitem', { name: 'E-mail the proposal' }).click();
+  await press(page, `Proposal of quote ${open.quoteId}`);
+  await openDocument(page, press(page, 'Open the proposal'));
+  await press(page, `Proposal of quote ${open.quoteId}`);
+  await press(page, 'E-mail the proposal');
   await expect(status).toContainText('arXXXXXXXXXX@example.com');
 
-  document = page.waitForEvent('popup');
-  await button(page, `Open policy ${policy}`).click();
-  await (await document).close();
-  await button(page, `E-mail policy ${policy}`).click();
+  await openDocument(page, press(page, `Open policy ${policy}`));
+  await press(page, `E-mail policy ${policy}`);
   await expect(status).toHaveText('The policy document has been sent by e-mail');
 });

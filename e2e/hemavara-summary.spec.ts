@@ -1,97 +1,75 @@
-import { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
-import { SampleQuote, StandIn } from './support/stand-in';
+import type { Page } from '@playwright/test';
+import { HEMAVARA } from './hemavara';
+import { fill, press } from './support/entries';
+import { expectAccessible } from './support/page';
+import { agree, pay } from './support/sale';
 import { expect, test } from './support/test';
 
-const SERVICES = '/api/backend/hemavara/Services/Product/Hemavara';
-const PROPOSAL = `${SERVICES}/GProposalService`;
 const MODES = '/api/portal/orvexpolicyservices/getPayementModes';
-const SUMMARY = '/home-insurance/hemavara/quoteSummary';
+const SUMMARY = 'quoteSummary';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const linkTo = (quoteId: string) => `${SUMMARY}?quoteid=${encodeURIComponent(btoa(quoteId))}`;
+const isCovered = (page: Page) => expect(page.getByText("Arvind's home is covered")).toBeVisible();
 
-async function openAsSeller(page: Page, { record, auth }: SampleQuote): Promise<void> {
-  await openWith(page, SUMMARY, { homePolicyDetails: record, auth });
-}
-
-async function agree(page: Page): Promise<void> {
-  await page.getByLabel('All details and answers').check();
-  await page.getByLabel('policy terms').check();
-  await page.getByRole('button', { name: /consent|Agree by code/ }).click();
-  await page.getByLabel('Digit 1 of 6').click();
-  await page.keyboard.type('123456');
-  await button(page, 'I agree').click();
-}
-
-async function sent(standIn: StandIn, path: string): Promise<object[]> {
-  return (await standIn.requests(path)).map(({ body }) => JSON.parse(body) as object);
-}
+test.use({ product: HEMAVARA });
 
 test('an agent sells a policy for building and contents, after a failed payment', async ({
   page,
-  standIn,
+  sale,
 }) => {
-  const quote = await standIn.quote({
-    product: 'Hemavara',
-    state: 'proposer',
-    changes: { homeProduct: { typeOfPolicy: 'Both' } },
-  });
-  await openAsSeller(page, quote);
+  const changes = { homeProduct: { typeOfPolicy: 'Both' } };
+  const quote = await sale.quote('proposer', { changes });
+  await sale.open(SUMMARY, quote);
   await expect(page.getByText('₹5.5 lakh', { exact: true })).toBeVisible();
   await expect(page.getByText('XXXXXX4321')).toBeVisible();
-  await expect(button(page, 'Get the consent')).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
   await expectAccessible(page);
-  await noSidewaysScroll(page);
 
   await agree(page);
-  await button(page, 'Pay now').click();
-  await button(page, 'Fail').click();
+  await pay(page, 'Fail');
   await expect(page.getByText('not confirmed')).toBeVisible();
-  await page.goto(SUMMARY);
+  await page.goto(sale.at(SUMMARY));
   await expect(page).toHaveURL(/thank-you/);
-  await button(page, 'Back to the proposal').click();
-  await button(page, 'Pay now').click();
-  await button(page, 'Pay').click();
-  await expect(page.getByText("Arvind's home is covered")).toBeVisible();
+  await press(page, 'Back to the proposal');
+  await pay(page);
+  await isCovered(page);
 
-  const [proposal, ...others] = await sent(standIn, PROPOSAL);
-  expect(others).toEqual([]);
-  expect(proposal).toEqual({
-    auth: quote.auth,
-    premium: expect.any(Number),
-    quoteId: quote.quoteId,
-    strEmail: 'arvind.mehta@example.com',
-    isOTPVerified: 'Not',
-    sendLinktoCustomer: 'NO',
-    sendProposerForm: 'Yes',
-    isOfflinePaymentDone: 'No',
-  });
+  expect(await sale.sent('GProposalService')).toEqual([
+    {
+      auth: quote.auth,
+      premium: expect.any(Number),
+      quoteId: quote.quoteId,
+      strEmail: 'arvind.mehta@example.com',
+      isOTPVerified: 'Not',
+      sendLinktoCustomer: 'NO',
+      sendProposerForm: 'Yes',
+      isOfflinePaymentDone: 'No',
+    },
+  ]);
 });
 
 test('a customer finishes the purchase from a link, after the KYC check', async ({
   page,
-  standIn,
+  sale,
 }) => {
-  const { quoteId } = await standIn.quote({ product: 'Hemavara', state: 'link sent' });
-  await page.goto(linkTo(quoteId));
+  const { quoteId } = await sale.quote('link sent');
+  const confirm = page.getByRole('button', { name: 'Confirm your identity' });
+  await page.goto(sale.linkTo(quoteId));
   await expect(page.getByText('goes to the insurer')).toBeHidden();
-  await button(page, 'Confirm your identity').click();
-  await button(page, 'Verified').click();
+  await confirm.click();
+  await press(page, 'Verified');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  await expect(button(page, 'Confirm your identity')).toBeHidden();
+  await expect(confirm).toBeHidden();
 
   await agree(page);
-  await button(page, 'Pay now').click();
-  await button(page, 'Pay').click();
-  await expect(page.getByText("Arvind's home is covered")).toBeVisible();
-  expect(await sent(standIn, PROPOSAL)).toMatchObject([{ isOTPVerified: 'Yes' }]);
-  expect(await sent(standIn, MODES)).toEqual([]);
+  await pay(page);
+  await isCovered(page);
+  expect(await sale.sent('GProposalService')).toMatchObject([{ isOTPVerified: 'Yes' }]);
+  expect(await sale.sent(MODES)).toEqual([]);
 
-  const next = await standIn.quote({ product: 'Hemavara', state: 'link sent' });
-  await page.goto(linkTo(next.quoteId));
+  const next = await sale.quote('link sent');
+  await page.goto(sale.linkTo(next.quoteId));
   await agree(page);
-  await expect(button(page, 'Pay now')).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 });
 
 for (const [loginId, usertype, partyCode] of [
@@ -100,34 +78,31 @@ for (const [loginId, usertype, partyCode] of [
 ]) {
   test(`${loginId}'s seller hands the proposal in, and the bank knows who gets a link`, async ({
     page,
-    standIn,
+    sale,
   }) => {
     const changes = { usertype, zozezaAgent: 'ZA2041' };
-    const quote = await standIn.quote({ product: 'Hemavara', state: 'proposer', loginId, changes });
-    await openAsSeller(page, quote);
+    await sale.open(SUMMARY, await sale.quote('proposer', { loginId, changes }));
     await agree(page);
-    await button(page, 'Submit the proposal').click();
-    await button(page, 'Pay now').click();
-    await button(page, 'Pay').click();
-    await expect(page.getByText("Arvind's home is covered")).toBeVisible();
+    await press(page, 'Submit the proposal');
+    await pay(page);
+    await isCovered(page);
 
-    const [proposal, ...others] = await sent(standIn, PROPOSAL);
+    const [proposal, ...others] = await sale.sent('GProposalService');
     expect(others).toEqual([]);
-    expect(Object.keys(proposal)).not.toContain('sendLinktoCustomer');
-    expect(await sent(standIn, MODES)).toContainEqual(expect.objectContaining({ partyCode }));
+    expect(proposal).not.toHaveProperty('sendLinktoCustomer');
+    expect(await sale.sent(MODES)).toContainEqual(expect.objectContaining({ partyCode }));
   });
 }
 
-test("a form signed on paper goes to the insurer's operations", async ({ page, standIn }) => {
-  const quote = await standIn.quote({ product: 'Hemavara', state: 'proposer' });
-  await openAsSeller(page, quote);
+test("a form signed on paper goes to the insurer's operations", async ({ page, sale }) => {
+  const isSigned = page.getByLabel('It is filled in and signed');
+  await sale.open(SUMMARY, await sale.quote('proposer'));
   await page.getByLabel("goes to the insurer's operations").check();
-  await page.getByRole('radio', { name: 'Cheque or receipt You enter' }).check();
-  await button(page, 'Pay offline').click();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
   await expect(page.getByText('Please upload proposal document or check')).toBeVisible();
 
-  await standIn.fail({ path: `${SERVICES}/Proposer`, how: 'no answer' });
-  const isSigned = page.getByLabel('It is filled in and signed');
+  await sale.fail('Proposer', { how: 'no answer' });
   await isSigned.click();
   await expect(page.getByText('No answer came')).toBeVisible();
   await expect(isSigned).not.toBeChecked();
@@ -135,28 +110,24 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await expectAccessible(page);
 
-  await page.getByRole('radio', { name: 'Pay online now' }).check();
-  await button(page, 'Submit the proposal').click();
-  await expect(button(page, 'Pay now')).toBeEnabled();
+  await fill(page, { 'Pay online now': true });
+  await press(page, 'Submit the proposal');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   await page.reload();
   await expect(isSigned).toBeChecked();
 });
 
-test('a quote without a real customer is completed first', async ({ page, standIn }) => {
-  const nobody = {
+test('a quote without a real customer is completed first', async ({ page, sale }) => {
+  const proposer = {
     firstName: 'Customer',
     mobileNumber: 1111111111,
     email: 'nobody@vudedev.example',
   };
-  const { quoteId, auth } = await standIn.quote({
-    product: 'Hemavara',
-    state: 'proposer',
-    changes: { proposer: nobody },
-  });
-  await openWith(page, linkTo(quoteId), { auth });
+  const { quoteId, auth } = await sale.quote('proposer', { changes: { proposer } });
+  await sale.open(sale.linkTo(quoteId), { auth });
   await expect(page.getByText('Some details are missing')).toBeVisible();
   await expect(page.getByText('Send a payment link')).toBeHidden();
-  await button(page, 'Complete the details').click();
+  await press(page, 'Complete the details');
   await expect(page).toHaveURL(/proposerDetails$/);
   await expect(page.getByLabel('Mobile')).toHaveValue('');
 });

@@ -1,4 +1,4 @@
-import { expectAccessible, noSidewaysScroll, signIn } from './support/page';
+import { expectAccessible, signIn } from './support/page';
 import { expect, test } from './support/test';
 
 const CHAT = '/api/ChatBotServices/Chatform';
@@ -27,7 +27,6 @@ for (const [user, tiles] of [
     await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, [A-Z]/);
     await expect(page.getByRole('main').getByRole('listitem').locator('strong')).toHaveText(tiles);
     await expectAccessible(page);
-    await noSidewaysScroll(page);
   });
 }
 

@@ -1,8 +1,14 @@
-import { expectAccessible, noSidewaysScroll, openWith } from './support/page';
+import { DEVAZU } from './devazu';
+import { press } from './support/entries';
+import { expectAccessible } from './support/page';
+import { message } from './support/sale';
 import { expect, test } from './support/test';
 
-const SUMMARY = '/health-insurance/devazu/policy-summary';
-const SAVE = '/api/backend/devazu/Services/Product/Devazu/SaveProposerAndInsuredDetails';
+const START = '/ekyc?productName=Devazu';
+const SUMMARY = 'policy-summary';
+const SAVE = 'SaveProposerAndInsuredDetails';
+
+test.use({ product: DEVAZU });
 
 test.describe('a check in the KYC register', () => {
   for (const [name, panNumber, told, saved] of [
@@ -21,43 +27,37 @@ test.describe('a check in the KYC register', () => {
       { eKYCVerified: 'Yes', proposerDetailsData: { state: 'Maharashtra' } },
     ],
   ] as const) {
-    test(name, async ({ page, standIn }) => {
-      const { quoteId, record, auth } = await standIn.quote({
-        product: 'Devazu',
-        state: 'proposer',
-        changes: { proposerDetailsData: { panNumber } },
-      });
-      await openWith(page, '/ekyc?productName=Devazu', { devazuPolicyModel: record, auth });
-      await page.getByRole('button', { name: 'Check now' }).click();
-      await expect(page).toHaveURL(new RegExp(`${SUMMARY}$`));
+    test(name, async ({ page, sale }) => {
+      const changes = { proposerDetailsData: { panNumber } };
+      const quote = await sale.quote('proposer', { changes });
+      await sale.open(START, quote);
+      await press(page, 'Check now');
+      await expect(page).toHaveURL(sale.at(SUMMARY));
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
-      if (told) await expect(page.locator('main > ui-message')).toContainText(told);
-      else await expect(page.locator('main > ui-message')).toHaveCount(0);
+      if (told) await expect(message(page)).toContainText(told);
+      else await expect(message(page)).toHaveCount(0);
 
-      const [sent] = await standIn.requests(SAVE, quoteId);
-      expect(JSON.parse(sent.body)).toMatchObject(saved);
+      expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
 
-  test('tells first what it is for, and can be repeated', async ({ page, standIn }) => {
-    const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'proposer' });
-    await openWith(page, '/ekyc?productName=Devazu', { devazuPolicyModel: record, auth });
+  test('tells first what it is for, and can be repeated', async ({ page, sale }) => {
+    await sale.open(START, await sale.quote('proposer'));
     await expect(page.getByText('XXXXXX321K')).toBeVisible();
     await expectAccessible(page);
-    await noSidewaysScroll(page);
-    await page.getByRole('button', { name: 'Read the declaration' }).click();
+    await press(page, 'Read the declaration');
     await expect(page.getByRole('dialog')).toContainText('Arvind agrees');
     await expectAccessible(page);
-    await page.getByRole('button', { name: 'Close' }).click();
-    expect(await standIn.requests('/api/ekyc')).toEqual([]);
+    await press(page, 'Close');
+    expect(await sale.sent('/api/ekyc')).toEqual([]);
 
-    await standIn.fail({ path: SAVE, how: 'status 500' });
-    await page.getByRole('button', { name: 'Check now' }).click();
-    await expect(page.locator('main > ui-message')).toContainText('has a fault');
-    await standIn.fail({ path: '/api/ekyc/generateKYCToken', how: 'no answer' });
-    await page.getByRole('button', { name: 'Check now' }).click();
-    await expect(page.locator('main > ui-message')).toContainText('The KYC check gave no answer');
-    await expect(page).toHaveURL(new RegExp(`${SUMMARY}$`));
+    await sale.fail(SAVE, { how: 'status 500' });
+    await press(page, 'Check now');
+    await expect(message(page)).toContainText('has a fault');
+    await sale.fail('/api/ekyc/generateKYCToken', { how: 'no answer' });
+    await press(page, 'Check now');
+    await expect(message(page)).toContainText('The KYC check gave no answer');
+    await expect(page).toHaveURL(sale.at(SUMMARY));
   });
 });
 
@@ -66,28 +66,24 @@ test.describe("the provider's own check", () => {
     ['Verified', '', { eKYCVerified: 'Yes', cKYCNumber: '50012345678901' }],
     ['Not verified', 'Kyc Verification Failed', { eKYCVerified: 'No' }],
   ] as const) {
-    test(result, async ({ page, standIn }) => {
-      const { quoteId, record, auth } = await standIn.quote({
-        product: 'Devazu',
-        state: 'proposer',
-      });
-      await openWith(page, SUMMARY, { devazuPolicyModel: record, auth });
-      await page.getByRole('button', { name: 'Check the identity' }).click();
+    test(result, async ({ page, sale }) => {
+      const quote = await sale.quote('proposer');
+      await sale.open(SUMMARY, quote);
+      await press(page, 'Check the identity');
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('KYC check');
-      await page.getByRole('button', { name: result, exact: true }).click();
+      await press(page, result);
 
       await expect(page).toHaveURL(/fromKyc=true/);
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
       const again = page.getByRole('button', { name: 'Check the identity' });
       if (told) {
-        await expect(page.locator('main > ui-message')).toContainText(told);
+        await expect(message(page)).toContainText(told);
         await expect(again).toBeVisible();
       } else {
         await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
         await expect(again).toHaveCount(0);
       }
-      const [sent] = await standIn.requests(SAVE, quoteId);
-      expect(JSON.parse(sent.body)).toMatchObject(saved);
+      expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
 });

@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expectAccessible, noSidewaysScroll, openWith, signIn } from './support/page';
+import { expectAccessible, openWith, signIn } from './support/page';
 import { expect, test } from './support/test';
 
 const PORTAL = '/api/portal/portalservices/login';
@@ -80,7 +80,6 @@ test('a refused sign-in says why, and can be tried again', async ({ page, standI
   await page.goto('/');
   await expect(signInTitle(page)).toBeVisible();
   await expectAccessible(page);
-  await noSidewaysScroll(page);
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(page.getByText('Enter the password')).toBeVisible();
   await expect(page.getByLabel('User name')).toBeFocused();
@@ -120,7 +119,6 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(signInTitle(page)).toBeVisible();
   await page.goto('/resetPassword');
   await expectAccessible(page);
-  await noSidewaysScroll(page);
   await changePassword(page, 'Welcome@1', 'Welcome@2');
   await expect(page.getByRole('button', { name: 'Cancel' })).toBeHidden();
   await page.getByRole('button', { name: 'OK' }).click();

@@ -14,14 +14,14 @@ const TYPES = {
 };
 
 /** Serves the production build as a deployment does, with the back end under /api. */
-export async function serveBuild(backEnd) {
+export async function serveBuild(backEnd, compress = true) {
   const files = new Map();
   const server = createServer((asked, answer) => {
     const { pathname } = new URL(asked.url, 'http://app');
     if (pathname.startsWith('/api/')) return passOn(asked, answer, backEnd);
 
     const path = extname(pathname) ? pathname : '/index.html';
-    if (!files.has(path)) files.set(path, readFile(path));
+    if (!files.has(path)) files.set(path, readFile(path, compress));
     const file = files.get(path);
     if (!file) return answer.writeHead(404).end();
     answer.writeHead(200, file.headers).end(file.body);
@@ -30,7 +30,7 @@ export async function serveBuild(backEnd) {
   return { server, url: `http://127.0.0.1:${server.address().port}` };
 }
 
-function readFile(path) {
+function readFile(path, compress) {
   const file = join(BUILD, path); // the path is normal: URL has folded its dots
   if (!existsSync(file)) return;
   const body = readFileSync(file);
@@ -39,7 +39,7 @@ function readFile(path) {
     'content-type': TYPES[extname(path)] ?? 'application/octet-stream',
     'cache-control': hashed ? 'max-age=31536000, immutable' : 'no-cache',
   };
-  if (extname(path) === '.woff2') return { headers, body };
+  if (!compress || extname(path) === '.woff2') return { headers, body };
   return { headers: { ...headers, 'content-encoding': 'br' }, body: brotliCompressSync(body) };
 }
 

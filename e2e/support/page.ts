@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright';
 import { expect, Page } from '@playwright/test';
+import axe from 'axe-core';
 import { SIGN_INS } from '../../stand-in/sign-ins';
 
 /** Opens the app and signs in, as a user of stand-in/sign-ins.ts. */
@@ -16,10 +16,8 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
  * `auth` a seller is signed in; without it only the screens for customers open.
  */
 export async function openWith(page: Page, address: string, models: object): Promise<void> {
-  await page.route('/favicon.ico', (route) => route.fulfill()); // asked for beside any lone file
-  await page.goto('/favicon.svg'); // of the same origin, and no screen yet that reads the store
   const seller = 'auth' in models ? { currentVMUser: 'a seller' } : {};
-  await page.evaluate(
+  const before = await page.addInitScript(
     (models) => {
       for (const [key, model] of Object.entries(models)) {
         sessionStorage.setItem(key, JSON.stringify(model));
@@ -28,28 +26,44 @@ export async function openWith(page: Page, address: string, models: object): Pro
     { ...models, ...seller },
   );
   await page.goto(address);
+  await before.dispose(); // the next load finds what the app has stored since
 }
 
-/** Checks the page as it stands with an automatic checker; in the dark theme only its contrasts. */
+/**
+ * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
+ * too, and that nothing scrolls sideways on the narrowest phone.
+ */
 export async function expectAccessible(page: Page): Promise<void> {
-  const root = page.locator('html');
-  const wasDark = await root.evaluate((html) => html.classList.contains('dark'));
-  for (const dark of [false, true]) {
-    await root.evaluate((html, dark) => html.classList.toggle('dark', dark), dark);
-    const checker = new AxeBuilder({ page });
-    if (dark) checker.withRules('color-contrast');
-    else checker.withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']);
-    const { violations } = await checker.analyze();
-    const faults = violations.flatMap(({ help, nodes }) =>
-      nodes.map((node) => `${help}: ${node.html} ${node.any[0]?.message ?? ''}`),
-    );
-    expect(faults, dark ? 'in the dark theme' : 'in the light theme').toEqual([]);
-  }
-  await root.evaluate((html, dark) => html.classList.toggle('dark', dark), wasDark);
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
+  const faults = await page.evaluate(async () => {
+    const { axe } = window as unknown as { axe: typeof import('axe-core') };
+    const theme = document.documentElement.classList;
+    const wasDark = theme.contains('dark');
+    const faults: string[] = [];
+    for (const dark of [false, true]) {
+      theme.toggle('dark', dark);
+      do await new Promise(requestAnimationFrame);
+      while (document.getAnimations().some((one) => one instanceof CSSTransition));
+      const { violations } = await axe.run({
+        runOnly: dark
+          ? ['color-contrast']
+          : ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+        resultTypes: ['violations'],
+      });
+      for (const { help, nodes } of violations) {
+        for (const { html, any } of nodes) {
+          faults.push(`${dark ? 'Dark theme: ' : ''}${help}: ${html} ${any[0]?.message ?? ''}`);
+        }
+      }
+    }
+    theme.toggle('dark', wasDark);
+    return faults;
+  });
+  expect(faults).toEqual([]);
+  await noSidewaysScroll(page);
 }
 
-/** Nothing may scroll sideways on the narrowest phone. */
-export async function noSidewaysScroll(page: Page): Promise<void> {
+async function noSidewaysScroll(page: Page): Promise<void> {
   const size = page.viewportSize()!;
   await page.setViewportSize({ width: 320, height: 640 });
   await expect(async () => {

@@ -2,6 +2,8 @@ import { APIRequestContext, expect } from '@playwright/test';
 import type { SampleOrder } from '../../stand-in/test-calls';
 import type { Failure, SeenRequest } from '../../stand-in/test-controls';
 
+export type { Failure, SampleOrder };
+
 /** What a screen needs to open by itself: the record of its page model, and page model `auth`. */
 export interface SampleQuote {
   quoteId: string;

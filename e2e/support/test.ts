@@ -1,19 +1,43 @@
+// The test of a product reads like the tale of a sale:
+//
+//     test.use({ product: { name: 'Devazu', … } }); // what sale.ts asks of a product
+//
+//     test('an agent sells a policy', async ({ page, sale }) => {
+//       await sale.open('proposer-details', await sale.quote('medical')); // or from the start, with signIn()
+//       await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K', Nominee: MOHAN });
+//       await press(page, 'Continue');
+//       await agree(page);
+//       await pay(page);
+//       expect(await sale.sent('GProposal')).toHaveLength(1);
+//     });
+//
+// One test goes the whole way from the first question to the thanks, as devazu.spec.ts does; others begin
+// where the product is different. What a shared block can do beside that is tested once, with one product.
+// Each new screen is looked at once with expectAccessible().
 import { test as base, BrowserContext, expect } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
+import { Product, Sale } from './sale';
 import { StandIn } from './stand-in';
 
 export { expect };
+
+interface Fixtures {
+  standIn: StandIn;
+  product: Product | undefined;
+  sale: Sale;
+  noProblems: void;
+}
 
 /**
  * A test of the whole app, in a browser of its own and with a stand-in back end that knows nothing
  * yet. It fails when the browser reports an error that the test has not ordered.
  */
-export const test = base.extend<{ standIn: StandIn; noProblems: void }, { app: string }>({
+export const test = base.extend<Fixtures, { app: string }>({
   app: [
     async ({}, use) => {
       if (process.env['APP']) return use(process.env['APP']);
       const { server, url } = await import('../../stand-in/server');
-      const app = await serveBuild(url);
+      const app = await serveBuild(url, false); // to compress all files takes seconds
       await use(app.url);
       app.server.close();
       server.close();
@@ -27,6 +51,9 @@ export const test = base.extend<{ standIn: StandIn; noProblems: void }, { app: s
     await standIn.reset();
     await use(standIn);
   },
+
+  product: [undefined, { option: true }],
+  sale: ({ page, standIn, product }, use) => use(new Sale(page, standIn, product!)),
 
   noProblems: [
     async ({ context, standIn }, use) => {

@@ -1,0 +1,19 @@
+/** People of the tests, as they are entered. */
+export const ARVIND = {
+  'First name': 'Arvind',
+  'Date of birth': '14/03/1978',
+  Gender: 'Male',
+  Occupation: 'Teacher',
+};
+
+/** His brother, a nominee */
+export const MOHAN = {
+  'Relation to the proposer': 'Brother',
+  'First name': 'Mohan',
+  'Date of birth': '01/01/1980',
+  Gender: 'Male',
+};
+
+export const ADDRESS = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
+
+export const CONTACT = { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' };

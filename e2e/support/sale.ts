@@ -1,0 +1,154 @@
+import { Locator, Page } from '@playwright/test';
+import { press } from './entries';
+import { openWith } from './page';
+import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
+
+/** What a test has to know of the product that it sells. */
+export interface Product {
+  name: SampleOrder['product'];
+  /** Where its screens begin: "/home-insurance/hemavara" */
+  screens: string;
+  /** The screen that a customer's link opens */
+  summary: string;
+  /** Page model of its record */
+  record: string;
+  /** Where its back end answers */
+  services: string;
+}
+
+/** Quotes of the product, its screens, and what its back end hears. */
+export class Sale {
+  constructor(
+    private readonly page: Page,
+    private readonly standIn: StandIn,
+    private readonly product: Product,
+  ) {}
+
+  /** A quote that has come as far as told. */
+  quote(
+    state: SampleOrder['state'],
+    details: Pick<SampleOrder, 'changes' | 'loginId'> = {},
+  ): Promise<SampleQuote> {
+    return this.standIn.quote({ product: this.product.name, state, ...details } as SampleOrder);
+  }
+
+  /** Opens a screen as the seller of a quote has it before him. Without `record` no quote is open. */
+  async open(
+    screen: string,
+    { record, auth }: Pick<SampleQuote, 'auth'> & Partial<SampleQuote>,
+    models: object = {},
+  ): Promise<void> {
+    const open = record && { [this.product.record]: record };
+    await openWith(this.page, this.at(screen), { ...open, auth, ...models });
+  }
+
+  /** The address of a screen. */
+  at(screen: string): string {
+    return screen.startsWith('/') ? screen : `${this.product.screens}/${screen}`;
+  }
+
+  /** The link that a customer gets. */
+  linkTo(quoteId: string): string {
+    return this.at(`${this.product.summary}?quoteid=${encodeURIComponent(btoa(quoteId))}`);
+  }
+
+  /** Lets the customer agree by code, far from this browser. */
+  async consent(quoteId: string): Promise<void> {
+    const { name: product } = this.product;
+    const customer = { quoteId, product, mobileNo: '9822014321', requestType: 'string' };
+    for (const [call, more] of Object.entries({
+      Generate: { type: 'generateOtp' },
+      Validate: { message: '123456' },
+    })) {
+      await this.page.request.post(this.address(`OTP/${call}`), { data: { ...customer, ...more } });
+    }
+  }
+
+  /** The record as the browser holds it now. */
+  async record(): Promise<object | null> {
+    const key = this.product.record;
+    return JSON.parse((await this.page.evaluate((key) => sessionStorage.getItem(key), key))!);
+  }
+
+  /**
+   * What was sent with a call, each time: "GProposal" or "OTP/Generate" of the product's back end,
+   * "/api/ekyc" of another service.
+   */
+  async sent(call: string, text = '') {
+    return (await this.standIn.requests(this.address(call), text)).map(({ query, body }) => ({
+      ...Object.fromEntries(new URLSearchParams(query)),
+      ...JSON.parse(body || '{}'),
+    }));
+  }
+
+  /** Lets the next such call fail or come late. */
+  async fail(call: string, failure: Omit<Failure, 'path'>): Promise<void> {
+    await this.standIn.fail({ path: this.address(call), ...failure });
+  }
+
+  private address(call: string): string {
+    if (call.startsWith('/')) return call;
+    const { name, services } = this.product;
+    return `${services}/${call.includes('/') ? call : `Product/${name}/${call}`}`;
+  }
+}
+
+/** The price and the one next step, at the foot of the page. */
+export function bar(page: Page): Locator {
+  return page.getByRole('region', { name: 'Price and next step' });
+}
+
+/** What the page says above its title: entries to correct, a refusal, a missing answer. */
+export function message(page: Page): Locator {
+  return page.locator('main > ui-message');
+}
+
+/** The quotes that a search has found. */
+export function results(page: Page): Locator {
+  return page.getByRole('region', { name: 'Results' }).getByRole('listitem');
+}
+
+/** The customer's two declarations, and the consent by code. */
+export async function agree(page: Page): Promise<void> {
+  await declare(page);
+  await page.getByRole('button', { name: /consent|Agree by code/ }).click();
+  await enterCode(page);
+}
+
+export async function declare(page: Page): Promise<void> {
+  await page.getByRole('checkbox', { name: 'All details and answers' }).check();
+  await page.getByRole('checkbox', { name: 'policy terms' }).check();
+}
+
+export async function enterCode(page: Page): Promise<void> {
+  await page.getByLabel('Digit 1 of 6').click();
+  await page.keyboard.type('123456');
+  await press(page, 'I agree');
+}
+
+/** Pays on the bank's page, or fails to. */
+export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<void> {
+  await press(page, 'Pay now');
+  await press(page, result);
+}
+
+export async function share(page: Page, way: string): Promise<void> {
+  await press(page, 'Share this quote');
+  await page.getByRole('dialog').getByRole('button', { name: way }).click();
+}
+
+/** Takes a step that opens a document in a page of its own. */
+export async function openDocument(page: Page, step: Promise<void>): Promise<void> {
+  const [document] = await Promise.all([page.context().waitForEvent('page'), step]);
+  await document.close();
+}
+
+export const TODAY = new Date().toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
+
+/** A cheque that the bank accepts. */
+export const CHEQUE = {
+  'Cheque number': '204417',
+  'Date on the cheque': TODAY,
+  Bank: 'Nilgiri Bank',
+  Branch: 'Ooty',
+};
