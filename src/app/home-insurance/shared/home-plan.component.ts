@@ -41,7 +41,7 @@ import {
       <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
       <ui-covers [desk]="desk()" [covers]="allCovers()" />
       <button matButton type="button" (click)="showTerms()">
-        <ui-icon matButtonIcon name="file-text" />All that is covered: the policy terms
+        <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
       </button>
       <ng-content />
     </ui-price-page>
