@@ -40,7 +40,7 @@ test.describe('a change from the summary', () => {
     await expect(title(page)).toHaveText('Tell us more about the illnesses');
 
     await openWith(page, `${DEVAZU}/policy-summary`, { devazuPolicyModel: record, auth });
-    await change(page, 'Add or remove');
+    await change(page, 'Add or remove: People');
     await button(page, 'One more: Sons').click();
     await button(page, 'See prices').click();
     await expect(title(page)).toHaveText('Who are they?');

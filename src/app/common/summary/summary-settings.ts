@@ -6,6 +6,11 @@ import { Fact } from '../look/facts.component';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 
+export interface Change {
+  label: string;
+  screen: string;
+}
+
 export interface SummarySection {
   heading: string;
   facts: Fact[];
@@ -13,8 +18,8 @@ export interface SummarySection {
   answers?: readonly AskedQuestion[];
   /** The screen on which it can be changed. */
   screen: string;
-  /** Another one, by what can be done there: "Add or remove" */
-  also?: { label: string; screen: string };
+  /** What can be changed elsewhere: "Add or remove" */
+  also?: readonly Change[];
 }
 
 /** What the back end is asked to do with a proposal. */

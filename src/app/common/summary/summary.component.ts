@@ -38,7 +38,7 @@ import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SubmissionService } from './submission.service';
-import { SummarySettings } from './summary-settings';
+import { Change, SummarySection, SummarySettings } from './summary-settings';
 import {
   hasAgreed,
   nextStep,
@@ -180,7 +180,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
   protected readonly note = computed(() => {
-    if (this.paysHere()) return this.lacks() && `Still missing: ${this.lacks()}`;
+    if (this.paysHere())
+      return this.step() === 'pay' && this.lacks() ? `Still missing: ${this.lacks()}` : '';
     if (this.missing()) return this.missing();
     if (this.isPaid()) return WHEN_PAID[this.step()]!;
     return this.record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
@@ -261,8 +262,10 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (persisted) location.reload();
   }
 
-  protected canChange(screen: string): boolean {
-    return this.seller.mayOpen(screen) && !this.unfinished() && !this.isPaid();
+  protected changesIn({ also = [], screen }: SummarySection): readonly Change[] {
+    if (this.unfinished() || this.isPaid()) return [];
+    const changes = [...also, { label: 'Change', screen }];
+    return changes.filter((change) => this.seller.mayOpen(change.screen));
   }
 
   protected goOn(): void {

@@ -15,7 +15,7 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
     {
       heading: 'People',
       screen: 'insurer-details',
-      also: { label: 'Add or remove', screen: 'devazu-premium-form' },
+      also: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
       facts: peopleFacts(record),
     },
     {
@@ -90,10 +90,11 @@ function whoBuys(record: DevazuPolicyModel): Fact[] {
   const proposer = record.proposerDetailsData;
   const { address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
-  return proposerFacts(DEVAZU.customer(record), {
+  const facts = proposerFacts(DEVAZU.customer(record), {
     aadhaar: proposer.proposerAadharNumber,
     address: addressOf([address1, address2, address3, address4], city, pinCode),
     nominee: nameOf(proposer.nomineeFirstName, proposer.nomineeLastName),
     relation: proposer.nomineeRelationship,
   });
+  return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
 }
