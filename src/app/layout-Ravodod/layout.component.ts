@@ -11,7 +11,7 @@ import { HeaderComponent } from './header.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-header (help)="openChat.set(true)" />
-    @defer (when openChat(); prefetch on idle) {
+    @defer (when openChat(); prefetch on timer(5s)) {
       @if (openChat()) {
         <app-chat (closed)="openChat.set(false)" />
       }

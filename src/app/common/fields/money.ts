@@ -1,7 +1,10 @@
 /** 1234567.5 → "12,34,567.5": Indian grouping, no decimal lost. */
 export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
-  const options = { minimumFractionDigits, maximumFractionDigits: 20 };
-  return Number(amount).toLocaleString('en-IN', options);
+  const [whole, fraction = ''] = `${Number(amount)}`.split('.');
+  // The browser's own number formats take a phone a quarter of a second for one page.
+  const grouped = whole.replace(/\d(?=(\d\d)+\d$)/g, '$&,');
+  const decimals = fraction.padEnd(minimumFractionDigits, '0');
+  return decimals ? `${grouped}.${decimals}` : grouped;
 }
 
 /** ₹18,467, with paise only when there are any. */
