@@ -1,9 +1,9 @@
 import { Locator, Page } from '@playwright/test';
 import { DEVAZU } from './devazu';
 import { HEMAVARA } from './hemavara';
-import { press } from './support/entries';
+import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { openDocument } from './support/sale';
+import { agree, openDocument } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
@@ -23,11 +23,14 @@ async function paste(into: Locator, text: string): Promise<void> {
 test.use({ product: DEVAZU });
 
 test('a customer agrees with a code, at the second try', async ({ page, sale, standIn }) => {
-  const { quoteId, record, auth } = await sale.quote('proposer');
+  const { quoteId, record, auth } = await sale.quote('proposer', {
+    changes: { calculatePremiumData: { hospitalCashbenefitOpted: 'on' } },
+  });
   await page.clock.install();
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
 
   await expect(page.getByRole('main')).toContainText('2 adults and 1 child, Supreme, ₹10 lakh');
+  await expect(page.getByRole('main')).toContainText(/Hospital cash₹[\d,]+/);
   await expect(page.getByText('You can ask for a new code in')).toBeVisible();
   await boxes(page).first().focus();
   await page.keyboard.type('11x1');
@@ -53,6 +56,19 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeFocused();
   const [upload] = await sale.sent('DocumentUpload');
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
+});
+
+test('another mobile number asks for the consent again', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('consented'));
+  await expect(page.getByText('agreed with a code sent to XXXXXX4321')).toBeVisible();
+  await press(page, 'Change: Proposer');
+  await fill(page, { 'Mobile number': '9812044322' });
+  await press(page, 'Continue');
+  // The back end still reports the old consent.
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByText('agreed with a code')).toHaveCount(0);
+  await agree(page);
+  await expect(page.getByText('agreed with a code sent to XXXXXX4322')).toBeVisible();
 });
 
 test('the last page tells how the sale ended', async ({ page, sale }) => {

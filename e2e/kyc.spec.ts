@@ -1,5 +1,5 @@
 import { DEVAZU } from './devazu';
-import { press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { message } from './support/sale';
 import { expect, test } from './support/test';
@@ -14,12 +14,6 @@ test.describe('a check in the KYC register', () => {
   for (const [name, panNumber, told, saved] of [
     ['finds the proposer', 'ABCPM4321K', '', { eKYCVerified: 'Yes' }],
     ['finds nobody', 'NOCPM4321K', 'Kyc Verification Failed', { eKYCVerified: 'No' }],
-    [
-      'finds somebody in another state',
-      'MVCPM4321K',
-      'the price has changed',
-      { eKYCVerified: 'Yes', proposerDetailsData: { state: 'Kerala', permanentCity: 'Kochi' } },
-    ],
     [
       'finds a city without a state',
       'OCCPM4321K',
@@ -40,6 +34,48 @@ test.describe('a check in the KYC register', () => {
       expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
+
+  test('finds somebody in another state', async ({ page, sale }) => {
+    const changes = { proposerDetailsData: { panNumber: 'MVCPM4321K' } };
+    const quote = await sale.quote('proposer', { changes });
+    const address = section(page, 'Address');
+    await sale.open('proposer-details', quote);
+    await expect(address.getByLabel('PIN code')).toHaveValue('411038');
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('address in Kochi, Kerala');
+    await expect(address.getByLabel('House and street')).toHaveValue('27 Station Road');
+    await expect(address.getByLabel('City')).toHaveValue('Kochi');
+    await expect(address.getByLabel('PIN code')).toHaveValue('');
+    await fill(address, { 'PIN code': '682001' });
+    await press(page, 'Continue');
+    await expect(page).toHaveURL(sale.at(SUMMARY));
+    await expect(message(page)).toContainText('the price has changed');
+    expect((await sale.sent(SAVE, quote.quoteId)).at(-1)).toMatchObject({
+      eKYCVerified: 'Yes',
+      proposerDetailsData: {
+        address1: '27 Station Road',
+        city: 'Kochi',
+        state: 'Kerala',
+        pinCode: '682001',
+      },
+    });
+  });
+
+  test('is made again for another PAN', async ({ page, sale }) => {
+    const { record, ...quote } = await sale.quote('proposer');
+    const firstName = section(page, 'Proposer').getByLabel('First name');
+    await sale.open('proposer-details', { ...quote, record: { ...record, eKYCVerified: 'Yes' } });
+    await expect(firstName).not.toBeEditable();
+    await fill(page, { PAN: 'NOCPM4321K' });
+    await expect(firstName).toBeEditable();
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('Kyc Verification Failed');
+    await expect(page.getByRole('button', { name: 'Check the identity' })).toBeVisible();
+    expect(await sale.sent(SAVE, quote.quoteId)).toMatchObject([
+      { eKYCVerified: 'No' },
+      { eKYCVerified: 'No' },
+    ]);
+  });
 
   test('tells first what it is for, and can be repeated', async ({ page, sale }) => {
     await sale.open(START, await sale.quote('proposer'));

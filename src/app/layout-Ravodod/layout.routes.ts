@@ -4,8 +4,8 @@ import { LISTS } from '../../environments/lists';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
-import { leaveGuard } from '../home/leave.guard';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
+import { leaveGuard } from '../home/leave.guard';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell. */

@@ -120,6 +120,29 @@ describe('an open record', () => {
     expect(TestBed.inject(Router).url).toBe('/next');
   });
 
+  it('waits for what a back end still looks up about an entry, and asks again without an answer', async () => {
+    const s = await open();
+    const answers: Subject<object | null>[] = [];
+    s.form.setValue({ name: 'Asha', city: 'Pune' });
+    s.form.controls.city.addAsyncValidators(() => {
+      answers.push(new Subject());
+      return answers.at(-1)!;
+    });
+    const answer = (error: object | null) => {
+      answers.at(-1)!.next(error);
+      answers.at(-1)!.complete();
+    };
+    s.form.controls.city.updateValueAndValidity();
+    s.record.take(s.save, s.form);
+    s.record.take(s.save, s.form);
+    expect([s.sent.length, s.record.busy()]).toEqual([0, 'One moment']);
+    answer({ unanswered: 'No answer came' });
+    expect([s.sent.length, s.record.busy(), s.form.touched]).toEqual([0, '', true]);
+    s.record.take(s.save, s.form);
+    answer(null);
+    expect([s.sent.length, answers.length]).toEqual([1, 2]);
+  });
+
   it('tells a refusal its reason, and can take another step from next', async () => {
     const s = await open();
     const seen: unknown[] = [];

@@ -1,6 +1,6 @@
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
-import { PremiumReply, readSavedProposal } from './health-replies';
+import { PremiumReply, readQuote, readSavedProposal } from './health-replies';
 import { CalculatePremiumData, HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 
 type CheckedRecord = VerifiedRecord &
@@ -31,11 +31,9 @@ export const HEALTH_KYC_PRICE = {
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
     const { OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails } = price;
-    record.premiumQuoteDetails = [
-      OneYearQuoteDetails,
-      TwoYearQuoteDetails,
-      ThreeYearQuoteDetails,
-    ].filter((quote) => !!quote);
+    record.premiumQuoteDetails = [OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails]
+      .filter((quote) => !!quote) // some quotes are for one year only
+      .map(readQuote);
     record.calculatePremiumData.policyStartDate = OneYearQuoteDetails.policyStartDate;
     record.referalReason = price.referalReason;
     return true;

@@ -3,6 +3,7 @@ import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { addressEntries, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   Choice,
@@ -102,28 +103,8 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   cover: (record) => insuredParts(record).filter(Boolean).join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  homes: ({ proposer, homeProduct: { propertyDetails: home } }) => [
-    [
-      proposer.addressLine1,
-      proposer.addressLine2,
-      proposer.addressLine3,
-      proposer.addressLine4,
-      proposer.area,
-      proposer.city,
-      proposer.state,
-      proposer.pincode,
-    ],
-    [
-      home.address1,
-      home.address2,
-      home.address3,
-      home.address4,
-      home.area,
-      home.city,
-      home.state,
-      home.pincode,
-    ],
-  ],
+  homes: ({ proposer, homeProduct: { propertyDetails } }) =>
+    [proposerAddress(proposer), addressEntries(propertyDetails)].map(Object.values<string>),
 };
 
 export function newHomePolicy(): HomePolicyDetails {
