@@ -16,7 +16,7 @@ const FAMILY_OF_FOUR = {
   process: 'CalculatePremiumProposerAndInsured', // left by a proposer that was saved before
   calculatePremiumData: { noOfPersons: 4, noOfAdults: 2, noOfChilds: 2 },
   insuredDetailsData: [
-    member('Self', '', '14/03/1978'),
+    member('Self', '', '14/03/1978'), // the eldest's, which the spouse may be
     member('Spouse'),
     member('Son', 'Male'),
     member('Daughter', 'Female'),
@@ -44,24 +44,27 @@ test('a family says who they are, how they are and what they have', async ({ pag
 
   await test.step('who they are', async () => {
     const measures = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
-    await fillIn(page, 'Self', { 'First name': 'Arvind', Occupation: 'Teacher', ...measures });
+    await expect(panel(page, 'Self').getByLabel('Date of birth')).toHaveValue('');
+    await fillIn(page, 'Self', { 'First name': 'Arvind', 'Last name': 'Mehta', ...measures });
+    await fillIn(page, 'Arvind', { Occupation: 'Teacher' });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('Arvind: date of birth');
+    await expect(message(page).getByRole('button')).toHaveCount(2);
+    await expectAccessible(page);
+    await fillIn(page, 'Arvind', { 'Date of birth': '14/03/1978', Gender: 'Male' });
     await expect(panel(page, 'Arvind')).toContainText('The eldest of the family');
-    await fillIn(page, 'Arvind', { Gender: 'Male' });
-    await expect(panel(page, 'Arvind').getByText('Complete')).toBeVisible();
 
-    await fillIn(page, 'Spouse', { 'First name': 'Sunita', 'Last name': 'Mehta', ...measures });
-    await fillIn(page, 'Sunita', {
-      'Date of birth': '02/06/2011',
-      'Weight, kg': '0',
-      Gender: 'Female',
-    });
+    await press(page, 'Continue');
+    await expect(message(page)).toHaveCount(0);
+    await expect(panel(page, 'Arvind').getByText('Complete')).toBeVisible();
+    await expect(panel(page, 'Spouse').getByLabel('First name')).toBeFocused();
+    await expect(panel(page, 'Spouse').getByLabel('Last name')).toHaveValue('Mehta');
+    await expect(panel(page, 'Spouse').getByRole('radio', { name: 'Female' })).toBeChecked();
+    await fillIn(page, 'Spouse', { 'First name': 'Sunita', ...measures, Inches: '' });
+    await fillIn(page, 'Sunita', { 'Date of birth': '02/06/2011', 'Weight, kg': '0' });
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Sunita: date of birth');
-    await expect(message(page).getByRole('button')).toHaveCount(5);
-    await expect(message(page)).toContainText('and 8 more');
     await expect(panel(page, 'Sunita')).toContainText('An adult must be at least 18 years old');
-    await expect(panel(page, 'Daughter').getByLabel('First name')).toBeVisible();
-    await expectAccessible(page);
 
     await press(page, 'Back');
     await expect(page).toHaveURL(/devazu-premium$/);
@@ -106,7 +109,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
   });
 
   await test.step('how they are', async () => {
-    const ill = question(page, 'being treated for an illness');
+    const ill = question(page, 'asthma, diabetes');
     const smoking = question(page, 'smoke');
     await fill(ill, { Yes: true });
     await fill(smoking, { Yes: true, Arvind: true });
@@ -127,12 +130,14 @@ test('a family says who they are, how they are and what they have', async ({ pag
   await test.step('what they have', async () => {
     await fill(page, { 'Name of the illness': 'Asthma' });
     await press(page, 'Continue');
-    await expect(message(page)).toContainText('Sunita, illness 1: year diagnosed');
-    await fill(page, { 'Month diagnosed': 'June' });
-    await page.getByLabel('Year diagnosed').click();
-    await expect(page.getByRole('option')).toHaveCount(11);
-    await page.getByRole('option').nth(2).click();
-    await fill(page, { 'How is it now?': 'Under control' });
+    await expect(message(page)).toContainText('Sunita, illness 1: diagnosed in');
+    await page.getByLabel('Diagnosed in').pressSequentially('061999');
+    await expect(page.getByLabel('Diagnosed in')).toHaveValue('06/1999');
+    await expect(page.getByText('Enter month and year, from 01/')).toBeVisible();
+    await fill(page, {
+      'Diagnosed in': `6.${new Date().getFullYear() - 2}`,
+      'How is it now?': 'Under control',
+    });
     const more = page.getByRole('button', { name: 'Add another illness' });
     for (let row = 2; row <= 4; row++) await more.click();
     await expect(more).toHaveCount(0);
@@ -149,11 +154,14 @@ test('a family says who they are, how they are and what they have', async ({ pag
   });
 
   const last = (await sale.sent('/api/backend/devazu', quote.quoteId)).at(-1);
-  expect(last.process).toBe('calculatePremium');
+  expect(last).toMatchObject({
+    process: 'calculatePremium',
+    calculatePremiumData: { isHealthNWellnessBenefitCoverageSelected: 'Yes' },
+  });
   expect(last.insuredDetailsData).toMatchObject([
     { firstName: 'Arvind', height: 175, bmi: '24', insuredType: 'Adult' },
-    { firstName: 'Sunita', medicalDetails: { medicalQuestionOne: 'Yes' } },
-    { firstName: 'Rohan', insuredType: 'Child', medicalDetails: { medicalQuestionOne: 'No' } },
+    { firstName: 'Sunita', height: 152, medicalDetails: { medicalQuestionSix: 'Yes' } },
+    { firstName: 'Rohan', insuredType: 'Child', medicalDetails: { medicalQuestionSix: 'No' } },
     { firstName: 'Anika', isHealthNWellnessBenefitCoverageSelected: 'No' },
   ]);
 });

@@ -14,7 +14,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { peopleForm, PersonForm } from './insured-person.form';
+import { followSelf, peopleForm, PersonForm } from './insured-person.form';
 import {
   eldestProblems,
   finishedPeople,
@@ -68,6 +68,7 @@ export class InsuredFormComponent<
     const settings = this.settings();
     this.form.setControl('people', peopleForm(settings.entries(record.value()), settings));
     this.form.patchValue(record.draft(this.form.getRawValue(), this.form));
+    followSelf(this.form.controls.people);
     if (record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
   }
 

@@ -1,10 +1,12 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   OnInit,
   signal,
@@ -111,6 +113,7 @@ export class InsuredPeopleComponent implements OnInit {
   readonly eldest = input<string>();
 
   private readonly messages = inject(MessageService);
+  private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
   private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
   private readonly state = controlState<unknown>(this.form, signal(''));
@@ -158,9 +161,9 @@ export class InsuredPeopleComponent implements OnInit {
   goOn(): boolean {
     const unfinished = this.people().filter(({ form }) => form.invalid);
     if (!unfinished.length) return false;
-    if (Date.now() - this.openedAt < SECOND_TAP) return true;
-    this.messages.clear();
     const open = unfinished.find(({ at }) => this.panels()[at].expanded);
+    if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) return true;
+    this.messages.clear();
     if (open) this.messages.refuse(open.form);
     else this.openNext(unfinished[0].at);
     return true;
@@ -173,13 +176,16 @@ export class InsuredPeopleComponent implements OnInit {
     this.panels()[next].open();
   }
 
-  /** Once there is room for it on the page. */
+  /** A panel that has just opened takes no focus before the page has been drawn again. */
   protected show(at: number): void {
     if (at !== this.next) return;
-    const panel: HTMLElement = this.boxes()[at].nativeElement;
-    panel.scrollIntoView({ block: 'start' });
-    panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
     this.next = -1;
+    const panel: HTMLElement = this.boxes()[at].nativeElement;
+    const enter = () => {
+      panel.scrollIntoView({ block: 'start' });
+      panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
+    };
+    afterNextRender(enter, { injector: this.injector });
   }
 
   private openUnfinished(): void {

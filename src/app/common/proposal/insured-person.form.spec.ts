@@ -1,5 +1,5 @@
 import { ADULT } from '../people/ages';
-import { peopleForm } from './insured-person.form';
+import { followSelf, peopleForm } from './insured-person.form';
 import { Insured } from './insured.rules';
 
 const person = (relationshipWithProposer: string) =>
@@ -8,6 +8,7 @@ const person = (relationshipWithProposer: string) =>
 it("guesses from the proposer's entries until something else is entered", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
   const form = peopleForm(known, { asks: ['gender'], ageLimits: () => ADULT });
+  followSelf(form);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
     Object.values(form.getRawValue()).map(({ lastName, gender }) => `${lastName} ${gender}`.trim());

@@ -18,8 +18,6 @@ export function peopleForm(known: readonly Insured[], questions: InsuredQuestion
     form.patchValue(entriesOf(known[at]));
     return [id, form] as const;
   });
-  const self = forms.find(([id]) => id === 'Self')?.[1];
-  if (self) forms.forEach(([, form]) => followSelf(form.controls, self.controls));
   return new FormRecord(Object.fromEntries(forms));
 }
 
@@ -27,12 +25,16 @@ export function peopleForm(known: readonly Insured[], questions: InsuredQuestion
 const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 const OTHER_GENDER: Readonly<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
-/** What can be guessed from the proposer, for somebody to correct. */
-function followSelf(one: PersonForm['controls'], self: PersonForm['controls']): void {
-  const relation = one.relationshipWithProposer.value;
-  if (NAMESAKES.includes(relation)) follow(one.lastName, self.lastName, (name) => name.trim());
-  if (relation === 'Spouse' && one.gender && self.gender) {
-    follow(one.gender, self.gender, (gender) => OTHER_GENDER[gender] ?? '');
+/** Guesses from the proposer's entries what is still empty, for somebody to correct. */
+export function followSelf({ controls: people }: PeopleForm): void {
+  const self = people['Self']?.controls;
+  if (!self) return;
+  for (const { controls: one } of Object.values(people)) {
+    const relation = one.relationshipWithProposer.value;
+    if (NAMESAKES.includes(relation)) follow(one.lastName, self.lastName, (name) => name.trim());
+    if (relation === 'Spouse' && one.gender && self.gender) {
+      follow(one.gender, self.gender, (gender) => OTHER_GENDER[gender] ?? '');
+    }
   }
 }
 
