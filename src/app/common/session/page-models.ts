@@ -47,6 +47,8 @@ export interface PageModels {
   owed: readonly Owed[];
   /** An offline payment went out for this quote, and was not refused: "Cheque 204411". */
   sentPayment: { quoteId: string; payment: string };
+  /** The way to pay that was chosen before the customer was asked to agree. */
+  paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
   /** The customer is asked for the consent on the way to an offline payment. */
   ruvivoofflineClicked: boolean;
   /** The customer has just agreed, so the proposal has to go out. */

@@ -116,7 +116,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly isUnsaved = signal(false);
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
-  protected readonly way = signal<PaymentWay>('online');
+  private readonly wayBefore = this.takeNote<PaymentWay>('paymentWay') ?? 'online';
+  /** Whoever has agreed to pay offline comes back for that. */
+  protected readonly way = linkedSignal<boolean, PaymentWay>({
+    source: () => this.record().value().offlineConsent === 'Yes',
+    computation: (paysOffline, before) =>
+      paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
+  });
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   private readonly ticked = computed(() => {
     const ticked = this.pages.getPageModel('ticked');
@@ -153,6 +159,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
         isComplete: !this.unfinished(),
         paysHere: this.paysHere(),
         hasAgreed: this.hasAgreed(),
+        mayPayOffline: this.record().isBankUser() || this.record().value().offlineConsent === 'Yes',
         isAccepted: this.isAccepted(),
       },
       this.way(),
@@ -180,6 +187,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
   protected readonly note = computed(() => {
+    if (this.step() === 'offline' && this.isAccepted() === false) return WHEN_PAID.submit!;
     if (this.paysHere())
       return this.step() === 'pay' && this.lacks() ? `Still missing: ${this.lacks()}` : '';
     if (this.missing()) return this.missing();
@@ -190,7 +198,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const record = this.record().value();
     return waysToPay(record, {
       isBankUser: this.record().isBankUser(),
-      paysOffline: this.opening.paymentModes().length > 0,
+      paysOffline: this.opening.paymentModes().some((mode) => /^(receipt|cheque)$/.test(mode)),
       asksByLink: this.settings().asksByLink(record),
     });
   });
@@ -287,6 +295,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private openPayment(): void {
     const isDeclared = this.tandc1() && this.tandc2();
     if (this.needsDeclarations() && !isDeclared) return this.declarations()?.ask();
+    this.pages.setPageModel('paymentWay', this.way());
     this.sendToOtp(false);
   }
 

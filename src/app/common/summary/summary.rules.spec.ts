@@ -29,6 +29,8 @@ describe('the next step of a proposal', () => {
     ['agree', { isAccepted: true }],
     ['link', {}, 'link'],
     ['offline', { hasAgreed: true, isAccepted: true }, 'offline'],
+    ['agree', {}, 'offline'],
+    ['offline', { mayPayOffline: true }, 'offline'],
     ['agree', { paysHere: false }, 'offline'],
     ['submit', { paysHere: false, hasAgreed: true, isAccepted: false }],
     ['finish', { paysHere: false, hasAgreed: true }],

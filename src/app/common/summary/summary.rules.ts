@@ -28,6 +28,8 @@ export interface Progress {
   /** False once it is paid, and for customers whose bank takes the premium. */
   paysHere: boolean;
   hasAgreed: boolean;
+  /** A bank's customers agree on the way to the payment there, others may have agreed by link. */
+  mayPayOffline?: boolean;
   /** How the back end last answered to the proposal, if it was sent from this browser. */
   isAccepted?: boolean;
 }
@@ -35,6 +37,7 @@ export interface Progress {
 /** The one thing that comes next. */
 export function nextStep(sale: Progress, way: PaymentWay): NextStep {
   if (!sale.isComplete) return 'complete';
+  if (sale.paysHere && way === 'offline' && !sale.mayPayOffline && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way !== 'online') return way;
   if (!sale.hasAgreed) return 'agree';
   if (!sale.paysHere) return sale.isAccepted === false ? 'submit' : 'finish';

@@ -44,10 +44,8 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    partyCode: ({ agentId = '' }) => {
-      if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
-      return isAgentOf('ostrel', agentId) ? '' : agentId;
-    },
+    partyCode: ({ agentId = '' }) =>
+      isAgentOf('ruvivo', agentId) ? environment.RUVIVO_PARTY_CODE : agentId,
     asksByLink: () => this.record.isBankUser(),
   };
 
