@@ -50,7 +50,7 @@ export class OwedService {
   settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<Settled> {
     // What is under way must not be sent again, so one waits for the other.
     const settled = this.last.then(() => this.sendAll(record, backEnd, isPaid));
-    this.last = settled;
+    this.last = settled.catch(() => undefined);
     return settled;
   }
 
@@ -63,20 +63,23 @@ export class OwedService {
     const isDue = (one: Owed) =>
       one.product === product.consent.key && (!one.ifPaid || quoteOf(one) === paidQuote);
     const messages: string[] = [];
-    for (let one; (one = this.owed().find(isDue));) {
-      const outcome = await firstValueFrom<Outcome<string>>(
-        one.proposal
-          ? backEnd.saveGProposerDetails(one.proposal)
-          : backEnd.uploadDocument(one.upload!),
-      );
-      if (isUnanswered(outcome)) return { messages, isLeft: true };
-      const sent = one;
-      // What was to follow a proposal is not wanted when it is refused.
-      const isOver = !outcome.ok && !!sent.proposal;
-      this.drop((other) => isSame(other, sent) || (isOver && quoteOf(other) === quoteOf(sent)));
-      if (!outcome.ok) messages.push(...outcome.messages);
+    for (let due; (due = this.owed().filter(isDue)).length;) {
+      const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
+      const outcomes = await Promise.all(now.map((one) => send(one, backEnd)));
+      outcomes.forEach((outcome, at) => {
+        if (isUnanswered(outcome)) return;
+        this.finish(now[at], outcome.ok);
+        if (!outcome.ok) messages.push(...outcome.messages);
+      });
+      if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
     }
     return { messages, isLeft: false };
+  }
+
+  /** What was to follow a proposal is not wanted when it is refused. */
+  private finish(sent: Owed, isAccepted: boolean): void {
+    const at = this.owed().findIndex((one) => isSame(one, sent));
+    this.drop((one, n) => n === at || (!isAccepted && n > at && leads(sent, one)));
   }
 
   private keep({ product }: OpenRecord<object>, requests: readonly Omit<Owed, 'product'>[]): void {
@@ -89,11 +92,22 @@ export class OwedService {
     return this.pages.getPageModel('owed') ?? [];
   }
 
-  private drop(isDone: (one: Owed) => boolean): void {
-    const left = this.owed().filter((one) => !isDone(one));
+  private drop(isDone: (one: Owed, at: number) => boolean): void {
+    const left = this.owed().filter((one, at) => !isDone(one, at));
     if (left.length) this.pages.setPageModel('owed', left);
     else this.pages.removeModel('owed');
   }
+}
+
+function send({ proposal, upload }: Owed, backEnd: BackEnd): Promise<Outcome<string>> {
+  return firstValueFrom(
+    proposal ? backEnd.saveGProposerDetails(proposal) : backEnd.uploadDocument(upload!),
+  );
+}
+
+/** What is noted after a proposal waits for its answer. */
+function leads(one: Owed, later: Owed): boolean {
+  return !!one.proposal && quoteOf(one) === quoteOf(later);
 }
 
 function quoteOf({ proposal, upload }: Owed): string {

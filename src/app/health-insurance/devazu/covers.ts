@@ -1,6 +1,6 @@
 import { isChild, relationInWords } from '../../common/people/relations';
 import { Cover } from '../../common/quote/priced-choice';
-import { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
+import type { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 
 const ON_OFF = ['on', 'off'];
 const YES_NO = ['Yes', 'No'];
