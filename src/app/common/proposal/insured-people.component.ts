@@ -37,7 +37,6 @@ const SECOND_TAP = 500;
           class="mat-elevation-z0"
           [expanded]="person.id === firstUnfinished()"
           [attr.data-of]="person.name"
-          (afterExpand)="show($index)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -118,8 +117,6 @@ export class InsuredPeopleComponent implements OnInit {
   private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
   private readonly state = controlState<unknown>(this.form, signal(''));
   protected readonly firstUnfinished = signal('');
-  /** Whom "Continue" is opening. */
-  private next = -1;
   private openedAt = 0;
 
   protected readonly people = computed(() => {
@@ -171,21 +168,19 @@ export class InsuredPeopleComponent implements OnInit {
 
   private openNext(next: number): void {
     this.openedAt = Date.now();
-    this.next = next;
     this.panels().forEach((panel) => panel.close());
     this.panels()[next].open();
+    afterNextRender(() => this.enter(this.boxes()[next].nativeElement), {
+      injector: this.injector,
+    });
   }
 
-  /** A panel that has just opened takes no focus before the page has been drawn again. */
-  protected show(at: number): void {
-    if (at !== this.next) return;
-    this.next = -1;
-    const panel: HTMLElement = this.boxes()[at].nativeElement;
-    const enter = () => {
-      panel.scrollIntoView({ block: 'start' });
-      panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
-    };
-    afterNextRender(enter, { injector: this.injector });
+  /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
+  private async enter(panel: HTMLElement): Promise<void> {
+    const moves = panel.parentElement!.getAnimations({ subtree: true });
+    await Promise.allSettled(moves.map(({ finished }) => finished));
+    panel.scrollIntoView({ block: 'start' });
+    panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   private openUnfinished(): void {
