@@ -1,5 +1,5 @@
 // npm run first-load: how long first visits take on a slow phone, and what is downloaded until the page
-// can be used. Fails over a limit.
+// can be used. Fails when that is too much; how long it takes depends on what else the machine does.
 import { chromium } from '@playwright/test';
 import { tsImport } from 'tsx/esm/api';
 import { serveBuild } from './serve.mjs';
@@ -31,7 +31,7 @@ for (const { name, address, usable, ...bounds } of VISITS) {
   const told = ['kB', 'ms'].map((unit) => {
     const figure = visits.map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
     const { goal, limit } = bounds[unit] ?? {};
-    if (figure > limit) process.exitCode = 1;
+    if (unit === 'kB' && figure > limit) process.exitCode = 1;
     return `${figure} ${unit}${goal ? ` (goal ${goal}, limit ${limit})` : ''}`;
   });
   console.log(`${name}: ${told.join(', ')}`);

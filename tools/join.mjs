@@ -1,0 +1,107 @@
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, dirname } from 'node:path/posix';
+import { rolldown } from 'rolldown';
+
+const BUILD = 'dist/ravodod';
+const PAGE = `${BUILD}/browser/index.html`;
+const MAIN = 'src/main.ts';
+const SHELL = 'src/app/layout-Ravodod/layout.routes.ts';
+const HOME = 'src/app/home/home.component.ts';
+const SUMMARY = 'src/app/common/summary/summary.component.ts';
+
+/**
+ * Joins the build's many small files. Customers come to a summary from a link, with nothing of the app on
+ * their phones: what all summaries share is one file, and index.html names all that a summary needs, to be
+ * fetched at once. Each file is else found out about in another one.
+ */
+export async function joinFiles() {
+  const { inputs, outputs } = JSON.parse(readFileSync(`${BUILD}/stats.json`, 'utf8'));
+  const partsWith = (source) => Object.keys(outputs).filter((part) => outputs[part].inputs[source]);
+  const partsFor = (...sources) =>
+    closure(sources.flatMap(partsWith), (part) => staticImports(outputs[part]));
+
+  const summaries = summariesIn(inputs);
+  const [first, ...others] = summaries.map(({ table, screen }) => partsFor(table, screen));
+  const shared = [...first].filter((part) => others.every((parts) => parts.has(part)));
+
+  const [main] = partsWith(MAIN);
+  const atSignIn = partsFor(MAIN);
+  const atHome = partsFor(MAIN, SHELL, HOME);
+  const group = (name, parts, before) => {
+    const joined = new Set([...parts].filter((part) => !before.has(part)));
+    return { name, test: (id) => joined.has(basename(id)) };
+  };
+  const bundle = await rolldown({
+    input: `${BUILD}/browser/${main}`,
+    preserveEntrySignatures: false,
+  });
+  const { output } = await bundle.generate({
+    minify: { compress: false, mangle: false },
+    entryFileNames: 'main-[hash].js',
+    chunkFileNames: 'chunk-[hash].js',
+    codeSplitting: {
+      includeDependenciesRecursively: false,
+      groups: [group('shell', partsFor(SHELL), atSignIn), group('summary', shared, atHome)],
+    },
+  });
+  await bundle.close();
+  for (const file of readdirSync(`${BUILD}/browser`)) {
+    if (file.endsWith('.js')) rmSync(`${BUILD}/browser/${file}`);
+  }
+  for (const { fileName, code } of output) writeFileSync(`${BUILD}/browser/${fileName}`, code);
+
+  const filesFor = (...sources) => {
+    const parts = new Set(sources.flatMap(partsWith));
+    const has = ({ moduleIds }) => moduleIds.some((id) => parts.has(basename(id)));
+    const importsOf = (name) => output.find(({ fileName }) => fileName === name).imports;
+    return closure(
+      output.filter(has).map(({ fileName }) => fileName),
+      importsOf,
+    );
+  };
+  const atOnce = filesFor(MAIN);
+  const named = summaries.map(({ table, screen }) => [
+    dirname(table).replace('src/app/', ''),
+    [...filesFor(SHELL, table, screen)].filter((file) => !atOnce.has(file)),
+  ]);
+  const script = `(${fetchSummary})(${JSON.stringify(Object.fromEntries(named))})`;
+  const page = readFileSync(PAGE, 'utf8')
+    .replace(/<link rel="modulepreload"[^>]*>/g, '')
+    .replace(main, output.find(({ isEntry }) => isEntry).fileName)
+    .replace('</body>', `<script>${script}</script></body>`);
+  writeFileSync(PAGE, page);
+}
+
+/** The route tables with a summary, and its screen. */
+function summariesIn(inputs) {
+  const tables = Object.keys(inputs).filter((source) => source.endsWith('.routes.ts'));
+  const screensOf = (table) => inputs[table].imports.map(({ path }) => path);
+  return tables.flatMap((table) =>
+    screensOf(table)
+      .filter((screen) => inputs[screen] && staticImports(inputs[screen]).includes(SUMMARY))
+      .map((screen) => ({ table, screen })),
+  );
+}
+
+function staticImports({ imports }) {
+  return imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path);
+}
+
+function closure(names, importsOf) {
+  const all = new Set(names);
+  for (const name of all) for (const imported of importsOf(name)) all.add(imported);
+  return all;
+}
+
+/** Runs in the browser. */
+function fetchSummary(summaries) {
+  if (!/[?&]quoteid=/i.test(location.search)) return;
+  for (const address in summaries) {
+    if (!location.href.startsWith(`${document.baseURI + address}/`)) continue;
+    for (const href of summaries[address]) {
+      document.head.append(
+        Object.assign(document.createElement('link'), { rel: 'modulepreload', href }),
+      );
+    }
+  }
+}
