@@ -59,9 +59,10 @@ export const KYC: Routes = {
 
   'POST /api/ekyc/v1/generateLink': ({ body, origins }: Call<LinkRequest>) => {
     need(body, 'customerType', 'returnURL', 'dateOfBirth', 'uniqueId');
-    const quoteId = quoteOf(body.uniqueId).id;
+    const quote = quoteOf(body.uniqueId);
+    quote.kycVerified = undefined; // until this check has ended, too
     const journey = randomUUID();
-    journeys.set(journey, { quoteId, returnURL: returnAddress(body.returnURL, origins) });
+    journeys.set(journey, { quoteId: quote.id, returnURL: returnAddress(body.returnURL, origins) });
     return { url: `${new URL(body.returnURL).origin}/api/ekyc/journey?id=${journey}` };
   },
 

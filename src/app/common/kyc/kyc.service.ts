@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, Observable, of, Subject, switchMap } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
@@ -44,8 +44,6 @@ export class KycService {
   private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
   private readonly router = inject(Router);
-  /** The record has taken over what the register knows: a form that is open has to show it. */
-  readonly found = new Subject<void>();
 
   /** `typed`: as the record would be with what stands in a form. */
   isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
@@ -233,10 +231,10 @@ export class KycService {
   private askForPinCode({ root, kyc }: KycProduct, message: string): void {
     this.pages.setPageModel('iszoneChanged', 'true');
     this.pages.removeModel('completeQuote'); // no screen may lead past this one
-    void this.router.navigateByUrl(`${root}/${kyc.price!.screen}`).then(() => {
-      this.found.next(); // the form may have been open all the time
-      this.messages.show(message);
-    });
+    // Also when it is open: then it opens anew, with the address.
+    void this.router
+      .navigateByUrl(`${root}/${kyc.price!.screen}`)
+      .then(() => this.messages.show(message));
   }
 
   private save({ kyc, unsent }: KycProduct, record: object): Observable<Outcome<unknown>> {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { controlState } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
@@ -47,10 +46,7 @@ export interface Registered {
 export class ProposerComponent<R extends object> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<{
-    controls: {
-      proposer: { controls: ReturnType<typeof proposerFields>; patchValue(entries: object): void };
-      tax: TaxForm;
-    };
+    controls: { proposer: { controls: ReturnType<typeof proposerFields> }; tax: TaxForm };
   }>();
   readonly occupations = input.required<readonly string[]>();
   /** Puts what was typed into the record: the register is asked about the person there. */
@@ -75,12 +71,6 @@ export class ProposerComponent<R extends object> {
     this.enter()(typed);
     return this.kyc.isVerified(this.record(), typed);
   });
-
-  constructor() {
-    this.kyc.found
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.form().controls.proposer.patchValue(this.entries()().proposer));
-  }
 
   protected lookUp(): void {
     const { proposer, tax } = this.form().controls;
