@@ -72,9 +72,11 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   await expect(page.getByRole('link', { name: 'Change: Cover' })).toBeHidden();
   await expectAccessible(page);
 
+  await fill(page, { 'All details and answers': true });
   await confirm.click();
   await press(page, 'Verified');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'All details and answers' })).toBeChecked();
   await expect(confirm).toBeHidden();
 
   await agree(page);
@@ -166,6 +168,18 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
 
   await agree(page);
   await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('a paid proposal names the document for which it waits, and leads to it', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('paid', { changes: IN_DELHI });
+  await sale.open(`thank-you?quoteId=${quote.quoteId}`, quote);
+  await press(page, 'Add the address proof');
+  await expect(page.getByRole('heading', { level: 2 }).first()).toHaveText('Documents');
+  await attach(page, 'Address proof');
   await expect(page.getByText('is covered')).toBeVisible();
 });
 

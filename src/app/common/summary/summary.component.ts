@@ -105,10 +105,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   /** Absent when a customer has opened the summary. */
   protected readonly auth = this.seller.auth();
-  protected readonly notes = [
-    this.takeNote<string>('message'),
-    this.takeNote('iszoneChanged') && 'The KYC check found another state, so the price has changed',
-  ].filter((note) => !!note);
+  protected readonly notes = [this.takeNote<string>('message'), this.zoneNote()].filter(
+    (note) => !!note,
+  );
   protected readonly canTryAgain = computed(
     () => this.opening.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
   );
@@ -429,6 +428,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** `agrees`: the customer has agreed to the proposal, or is asked to next. */
   private missingDocument(agrees: boolean): string {
     return this.settings().documents.missing(this.record().value(), this.typesOnFile(), agrees);
+  }
+
+  private zoneNote(): string {
+    if (!this.takeNote('iszoneChanged')) return '';
+    this.pages.removeModel('priceBefore'); // this note says it better
+    return 'The KYC check found another state, so the price has changed';
   }
 
   /** What another screen has left for this one is shown once. */

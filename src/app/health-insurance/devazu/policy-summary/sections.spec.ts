@@ -1,0 +1,55 @@
+import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.model';
+import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { sectionsOf } from './sections';
+
+it('shows all that the customer declares and buys', () => {
+  const record = newDevazuPolicy();
+  const illness = {
+    nameOfIllness: 'Malaria',
+    monthOfDiagnosis: 'June',
+    yearOfDiagnosis: '2023',
+    medicationDetail: 'Quinine',
+    treatmentOutCome: 'Cured',
+  };
+  Object.assign(record, {
+    isVTUOpted: 'Yes',
+    premiumQuoteDetails: [{ finalPremium: 1500.5 }],
+    existingInsurerData: [{ insurerName: 'Konkan General', policyNumber: 'KG-77' }],
+    insuredDetailsData: [
+      {
+        ...newDevazuInsured('Self'),
+        ...{ firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978', gender: 'Male' },
+        ...{ occupation: 'Teacher', heightInFeet: '5', heightInInch: '9', weight: '74' },
+        medicalDetails: newMedicalDetails(),
+        lifestyleDetails: {
+          ...newLifestyleDetails(),
+          ...{ smoking: 'Yes', smokingQuantity: '3', smokingNumberOfYears: '1' },
+        },
+        additionMedicalDetails: [illness],
+      },
+    ],
+  });
+  Object.assign(record.calculatePremiumData, {
+    hospitalCashbenefitOpted: 'on',
+    installmentTerm: '4',
+    vtuSumInsured: '2000000',
+  });
+  Object.assign(record.proposerDetailsData, {
+    address1: '14 Lake View Road',
+    panNumber: 'ABCPM4321K',
+  });
+
+  const sections = sectionsOf(record);
+  const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
+  expect(Object.fromEntries(facts)).toMatchObject({
+    'Extra covers': 'Hospital cash',
+    'Second policy': 'VarelTopUp, ₹20 lakh',
+    Payments: '4 a year of ₹1,500.50, ₹6,002 together',
+    'Moves from': 'Konkan General, KG-77',
+    Self: 'Arvind Mehta, 14/03/1978, male, teacher, 5 ft 9 in, 74 kg',
+    Arvind: 'Malaria June 2023, medicine: Quinine, now: Cured',
+    PAN: 'XXXXXX321K',
+  });
+  const smokes = sections[2].answers?.find(({ ask }) => ask.includes('smoke'));
+  expect(smokes?.who).toMatch(/^Arvind \(3 .* for 1 year\)$/);
+});
