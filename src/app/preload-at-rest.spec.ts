@@ -46,18 +46,19 @@ it('fetches no product before it is opened, and the other screens when they may 
   TestBed.inject(RouterPreloader).setUpPreloading();
   const { requests } = TestBed.inject(LoaderService);
   const pause = () => new Promise((done) => setTimeout(done, 20));
-  const open = async (address: string) => {
+  const open = async (address: string, ahead: string[]) => {
     requests.set(1); // the screen gets its data
     await TestBed.inject(Router).navigateByUrl(address);
     fetched.length = 0;
     await pause();
     expect(fetched).toEqual([]);
     requests.set(0);
+    await vi.waitFor(() => expect(fetched).toEqual(ahead));
     await pause();
-    return fetched;
+    expect(fetched).toEqual(ahead);
   };
 
-  expect(await open('/login?from=portal')).toEqual(['shell', 'home']);
-  expect(await open('/')).toEqual(['otp']);
-  expect(await open('/line/one')).toEqual(['price']);
+  await open('/login?from=portal', ['shell', 'home']);
+  await open('/', ['otp']);
+  await open('/line/one', ['price']);
 });

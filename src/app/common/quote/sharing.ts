@@ -40,7 +40,7 @@ const DOCUMENT_QUESTION = {
 };
 const LINK_QUESTION = {
   title: 'Who gets the link?',
-  hint: 'The customer finishes the proposal with it. Plan, term and payments then stay as they are.',
+  hint: 'The customer finishes the proposal with it. Plan and term then stay as they are.',
   action: 'Send the link',
 };
 
