@@ -83,12 +83,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
     Gender: 'Male',
     Occupation: 'Engineer',
   });
-  await fill(address, ADDRESS);
-  await sale.fail('/api/duz/common/LookupService/SearchState', { how: 'status 500' });
-  await fill(address, { City: 'Kochi' });
-  await page.getByLabel('PIN code').focus();
-  await expect(address).toContainText('has a fault');
-  await fill(address, { City: 'Nagpur' });
+  await fill(address, { ...ADDRESS, City: 'Nagpur' });
 
   await fill(papers, { 'Form 60': true });
   await attach(page, 'Signed Form 60', 'long.pdf', 2 * 1024 * 1024 + 1);

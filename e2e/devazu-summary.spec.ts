@@ -124,10 +124,10 @@ test('the customer of a bank agrees by link to pay there', async ({ page, sale }
 test('a signed form stands in for the code', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await fill(page, { 'Cheque or receipt': true });
-  await press(page, 'Pay offline');
-  await expect(page.getByText('Please upload the Proposal Form')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   await fill(page, { 'Pay online now': true });
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   expect(await sale.sent('GProposal')).toHaveLength(1);

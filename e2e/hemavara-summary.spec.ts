@@ -99,15 +99,14 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await page.getByLabel("goes to the insurer's operations").check();
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
-  await expect(page.getByText('Please upload proposal document or check')).toBeVisible();
-
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
   await sale.fail('Proposer', { how: 'no answer' });
   await isSigned.click();
   await expect(page.getByText('No answer came')).toBeVisible();
   await expect(isSigned).not.toBeChecked();
   await isSigned.click();
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   await expectAccessible(page);
 
   await fill(page, { 'Pay online now': true });
