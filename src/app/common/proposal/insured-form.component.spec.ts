@@ -69,8 +69,9 @@ async function goOn(screen: ComponentFixture<unknown>): Promise<void> {
 }
 
 const type = (screen: ComponentFixture<unknown>, ...names: string[]) =>
-  firstNames(screen).forEach((field, i) => {
-    field.value = names[i];
+  names.forEach((name, i) => {
+    const field = firstNames(screen)[i];
+    field.value = name;
     field.dispatchEvent(new Event('input'));
   });
 
@@ -117,7 +118,7 @@ it('goes from one person to the next, and asks nobody before', async () => {
   ];
   await goOn(screen);
   expect(shown()).toEqual(['Self', 1]);
-  type(screen, 'Arvind', '', '');
+  type(screen, 'Arvind');
   await goOn(screen);
   expect(shown()).toEqual(['Spouse', 0]);
   await goOn(screen); // the second of two quick taps
