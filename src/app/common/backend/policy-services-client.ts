@@ -64,7 +64,7 @@ export class PolicyServicesClient {
   }
 
   /** Names in small letters: "receipt", "cheque" and others. */
-  getpaymentModes(partyCode: string, subline = 'Health'): Observable<Outcome<readonly string[]>> {
+  getpaymentModes(partyCode: string, subline: string): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getPayementModes',
       'the ways to pay offline',

@@ -6,9 +6,10 @@ import { GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { PaymentType } from '../summary/offline-ways';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { byCheque, byReceipts, Entries, PaymentType, transactionNumber } from './offline.rules';
+import { byCheque, byReceipts, Entries, transactionNumber } from './offline.rules';
 
 /** Tells the back end how a premium is paid. */
 @Injectable({ providedIn: 'root' })
@@ -59,11 +60,11 @@ export class OfflinePaymentService {
     entries: Entries,
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
-    const { backEnd, isBankSeller, shortDates, startDate } = settings;
+    const { backEnd, offlineWays, shortDates, startDate } = settings;
     this.owed.notePayment(record, ...reportsOf(record, settings, type));
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
-    if (!isBankSeller) {
+    if (!offlineWays?.rules[type]?.byBank) {
       return backEnd.offlinePayments({
         ...(type === 'Cheque' ? byCheque(entries.Cheque) : byReceipts(entries.Receipt.chosen)),
         apikey: this.seller.auth()?.apiKey,
@@ -108,12 +109,12 @@ export class OfflinePaymentService {
 /** What the back end has to be told besides, once the premium is paid. */
 function reportsOf<R extends OfflineRecord>(
   record: OpenRecord<R>,
-  { isBankSeller, isReported, paidProposal }: OfflineSettings<R>,
+  { offlineWays, isReported, paidProposal }: OfflineSettings<R>,
   type: PaymentType,
 ): readonly OwedRequest[] {
   const value = record.value();
   const reports: OwedRequest[] = [];
-  if (isBankSeller && record.isBankUser() && type !== 'DirectDebitFromRUVIVO') {
+  if (offlineWays?.rules[type]?.reportsDeclarations) {
     const quoteId = record.product.quoteId(value);
     const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
     reports.push({ upload: { ...upload, declarations: 'Yes' } });

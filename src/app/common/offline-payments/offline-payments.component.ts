@@ -32,17 +32,11 @@ import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { DeclarationsComponent } from '../summary/declarations.component';
+import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import {
-  missingInWords,
-  missingTo,
-  OfflineWay,
-  paymentInWords,
-  PaymentType,
-  waysToPay,
-} from './offline.rules';
+import { missingInWords, missingTo, OfflineWay, paymentInWords, waysToPay } from './offline.rules';
 import { ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
@@ -110,7 +104,7 @@ const FOLD = 200;
               }
               <ui-receipts
                 [chosen]="form.controls.Receipt.controls.chosen"
-                [partyCode]="settings().partyCode"
+                [partyCode]="settings().offlineWays!.partyCode"
                 [premium]="record().premium()"
                 [most]="settings().mostReceipts"
               />
@@ -201,14 +195,17 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
   protected readonly isOver = computed(() => this.isPaid() || !this.isSettled());
   protected readonly ways = computed(() => {
+    const { offlineWays } = this.settings();
     const modes = this.modes();
-    return waysToPay(modes?.ok ? modes.value : [], this.settings().isBankSeller);
+    return waysToPay(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
   });
-  protected readonly needsDeclarations = computed(() => {
+  private readonly rules = computed((): WayRules => {
     const way = this.way();
-    if (!way || way === 'link' || way === 'DirectDebitFromRUVIVO') return false;
-    return this.record().isBankUser() && this.record().value().documentUpload !== 'Yes';
+    return (way && way !== 'link' && this.settings().offlineWays?.rules[way]) || {};
   });
+  protected readonly needsDeclarations = computed(
+    () => this.rules().asksDeclarations && this.record().value().documentUpload !== 'Yes',
+  );
   /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
   private readonly missing = computed(() => {
     const { Receipt, Cheque } = this.entries();
@@ -238,6 +235,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   ngOnInit(): void {
+    if (!this.settings().offlineWays) return this.openSummary();
     const { Cheque, Receipt } = this.form.controls;
     const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
     Cheque.setValue(this.record().draft(entries, Cheque));
@@ -266,7 +264,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   protected lookUpModes(): void {
-    const { partyCode, subline } = this.settings();
+    const { partyCode, subline } = this.settings().offlineWays!;
     this.modes.set(undefined);
     this.policies
       .getpaymentModes(partyCode, subline)
@@ -276,9 +274,13 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected goOn(): void {
     const way = this.way();
-    if (this.isOver()) void this.router.navigateByUrl(summaryOf(this.record().product));
+    if (this.isOver()) this.openSummary();
     else if (way === 'link') this.sendLink();
     else if (way) this.pay(way);
+  }
+
+  private openSummary(): void {
+    void this.router.navigateByUrl(summaryOf(this.record().product));
   }
 
   private pay(type: PaymentType): void {
@@ -310,9 +312,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       },
       next: () => {
         this.payments.report(record, settings);
-        return settings.goesOn && !settings.isBankSeller
-          ? summaryOf(record.product)
-          : this.thankYou('offlinepayment');
+        return this.rules().goesOn ? summaryOf(record.product) : this.thankYou('offlinepayment');
       },
     };
     record.take(payment, form);

@@ -1,6 +1,6 @@
 import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags, YesNo } from '../common.model';
-import { PaymentType } from './offline.rules';
+import { OfflineWays, PaymentType } from '../summary/offline-ways';
 
 type Proposal = Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
 
@@ -20,11 +20,8 @@ export interface OfflineSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** In whose name the receipts and ways to pay are looked up, and for which kind of insurance. */
-  partyCode: string;
-  subline: string;
-  /** Sellers of a partner bank have more ways to pay, and the bank records all their payments. */
-  isBankSeller: boolean;
+  /** The same as on the summary, to which sellers without any are led back. */
+  offlineWays: OfflineWays | undefined;
   mostReceipts: 1 | 2;
   /** Asks for the date on the receipt. */
   receiptDate?: 'required' | 'optional';
@@ -35,8 +32,6 @@ export interface OfflineSettings<R> {
   shortfall(record: R, type: PaymentType): number;
   /** What a cheque is told that is dated after the start, where the usual words don't fit. */
   lateCheque?: string;
-  /** Once the insurer has recorded the payment, the sale goes on at the summary. Else it ends there. */
-  goesOn?: true;
   /** Payments that a bank wants dated without leading zeros. */
   shortDates?: readonly PaymentType[];
 

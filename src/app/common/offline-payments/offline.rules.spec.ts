@@ -1,3 +1,4 @@
+import { OfflineWays, openWays, rulesAtBank } from '../summary/offline-ways';
 import {
   byCheque,
   byReceipts,
@@ -27,18 +28,25 @@ const CHEQUE = {
 };
 
 describe('offline payments', () => {
+  const OFFICE: OfflineWays['rules'] = { Receipt: {}, Cheque: {} };
+
   it.each([
-    ['all that is allowed', ['receipt', 'cheque', 'online'], false, 'Receipt Cheque link'],
-    ['only a link where nothing is allowed', [], false, 'link'],
+    ['all that is allowed', ['receipt', 'cheque', 'online'], OFFICE, 'Receipt Cheque link'],
+    ['only a link where nothing is allowed', [], OFFICE, 'link'],
+    ['nothing beyond what its product knows', ['receipt', 'cheque'], { Cheque: {} }, 'Cheque link'],
     [
       'the ways of a bank to its sellers',
       ['cheque'],
-      true,
+      rulesAtBank({}),
       'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
     ],
-  ])('offers %s', (_, modes, isBankSeller, ways) => {
-    const values = waysToPay(modes, isBankSeller).map(({ value }) => value);
-    expect(values.join(' ')).toBe(ways);
+  ])('offers %s', (_, modes, rules, ways) => {
+    const open = openWays({ partyCode: 'P1', subline: 'Home', rules }, modes);
+    expect(
+      waysToPay(open)
+        .map(({ value }) => value)
+        .join(' '),
+    ).toBe(ways);
   });
 
   it.each([

@@ -4,42 +4,34 @@ import { Receipt, StatusChange } from '../common.model';
 import { isDate, toDate, toText } from '../fields/dates';
 import { rupees, toPaise } from '../fields/money';
 import { PickOption } from '../fields/pick.component';
+import { PaymentType } from '../summary/offline-ways';
 
-/** As the back ends know the ways to pay. The last three go through a partner bank. */
-export type PaymentType =
-  'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
 /** With a link the customer pays instead. */
 export type OfflineWay = PaymentType | 'link';
 
-const WAYS: readonly (PickOption & { value: OfflineWay; atBank?: true })[] = [
+const WAYS: readonly (PickOption & { value: OfflineWay })[] = [
   { value: 'Receipt', label: 'Receipts', note: 'Money that you have paid in already' },
   { value: 'Cheque', label: 'Cheque', note: 'You enter its number and date' },
   {
     value: 'FundsTransfer',
     label: 'Fund transfer',
     note: 'You enter the reference of the transfer',
-    atBank: true,
   },
   {
     value: 'ApprovedReference',
     label: 'Approved payment',
     note: 'You enter the reference of the approval',
-    atBank: true,
   },
   {
     value: 'DirectDebitFromRUVIVO',
     label: 'Direct debit',
     note: "From the customer's account at your bank",
-    atBank: true,
   },
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
 ];
 
-/** `modes`: what the policy services allow the seller, in small letters. */
-export function waysToPay(modes: readonly string[], isBankSeller: boolean): readonly PickOption[] {
-  return WAYS.filter(({ value, atBank }) =>
-    atBank ? isBankSeller : value === 'link' || modes.includes(value.toLowerCase()),
-  );
+export function waysToPay(open: readonly PaymentType[]): readonly PickOption[] {
+  return WAYS.filter(({ value }) => value === 'link' || open.includes(value));
 }
 
 export function isAmount(text: string): boolean {

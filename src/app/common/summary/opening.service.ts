@@ -13,6 +13,7 @@ import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
+import { OfflineWays } from './offline-ways';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord, takeConsent } from './summary.rules';
 
@@ -145,7 +146,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private findStanding(early: Asked | undefined, then?: () => void): void {
     const { value } = this.record;
     if (this.isUnfinished()) return this.ready.set(true);
-    const { standing } = early?.about === this.askedAbout().join() ? early : this.askStanding();
+    const { standing } =
+      early?.about === JSON.stringify(this.askedAbout()) ? early : this.askStanding();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
     const use = ([[consent, documents, modes]]: [Standing, unknown]) => {
       if (documents.ok) this.documents.set(documents.value);
@@ -167,24 +169,28 @@ export class OpeningService<R extends SummaryRecord, Q> {
       .subscribe({ error: this.fail });
   }
 
-  private askedAbout(): [mobile: string, quoteId: string, partyCode?: string] {
+  /** Customers pay online. */
+  offlineWays(): OfflineWays | undefined {
+    return this.auth && this.settings.offlineWays?.(this.record.value());
+  }
+
+  private askedAbout(): [mobile: string, quoteId: string, ways?: OfflineWays] {
     const { product, value } = this.record;
-    const partyCode = this.auth && this.settings.partyCode(this.auth, value());
-    return [product.customer(value()).mobile, product.quoteId(value()), partyCode];
+    return [product.customer(value()).mobile, product.quoteId(value()), this.offlineWays()];
   }
 
   /** The requests go out at once. */
   private askStanding(): Asked {
     const { backEnd } = this.settings;
     const about = this.askedAbout();
-    const [mobile, quoteId, partyCode] = about;
+    const [mobile, quoteId, ways] = about;
     const standing = forkJoin([
       backEnd.consentState(mobile, quoteId),
       backEnd.getDocumentDetails(quoteId),
-      partyCode === undefined ? of(undefined) : this.policies.getpaymentModes(partyCode),
+      ways ? this.policies.getpaymentModes(ways.partyCode, ways.subline) : of(undefined),
     ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
     standing.subscribe();
-    return { about: about.join(), standing };
+    return { about: JSON.stringify(about), standing };
   }
 
   /** Later screens ask in the agent's name: a customer has no key. */

@@ -5,6 +5,7 @@ import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
+import { OfflineWays } from './offline-ways';
 
 export interface Change {
   label: string;
@@ -20,6 +21,13 @@ export interface SummarySection {
   screen: string;
   /** What can be changed elsewhere: "Add or remove" */
   also?: readonly Change[];
+}
+
+/** Why nobody can agree to a proposal yet, submit it or pay. */
+export interface Hold {
+  reason: string;
+  /** Where that can be changed: the next step then, for whoever may go there. */
+  change?: Change;
 }
 
 /** What the back end is asked to do with a proposal. */
@@ -48,6 +56,8 @@ export interface SummarySettings<R, Q> {
   unfinished(record: R): string;
   /** What the customer should check. A fact without a text is left out. */
   sections(record: R): readonly SummarySection[];
+  /** `onFile`: the types of the documents that are there. */
+  hold?(record: R, onFile: readonly string[]): Hold | undefined;
   documents: DocumentPolicy<R>;
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
   declaredStatuses: readonly string[];
@@ -56,8 +66,11 @@ export interface SummarySettings<R, Q> {
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 
-  /** In whose name the ways to pay offline are looked up. */
-  partyCode(seller: AuthenticationData, record: R): string;
-  /** Whether the customer can be asked by link to agree to an offline payment. */
+  /** How the seller takes premiums offline. Without it, or without an answer, not at all. */
+  offlineWays?(record: R): OfflineWays | undefined;
+  /**
+   * Whether the customer can be asked by link to agree to an offline payment; also where somebody else
+   * than this seller takes it.
+   */
   asksByLink(record: R): boolean;
 }

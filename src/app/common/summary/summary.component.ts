@@ -34,6 +34,7 @@ import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { welcome } from './linked-quote';
+import { openWays } from './offline-ways';
 import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
@@ -50,6 +51,7 @@ import {
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
+  hold: 'Continue',
   agree: 'Get the consent',
   submit: 'Submit the proposal',
   pay: 'Pay now',
@@ -118,7 +120,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private readonly wayBefore = this.takeNote<PaymentWay>('paymentWay') ?? 'online';
   /** Whoever has agreed to pay offline comes back for that. */
   protected readonly way = linkedSignal<boolean, PaymentWay>({
-    source: () => this.record().value().offlineConsent === 'Yes',
+    source: () => !!this.opening.offlineWays() && this.record().value().offlineConsent === 'Yes',
     computation: (paysOffline, before) =>
       paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
   });
@@ -152,10 +154,21 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.opening.ready();
     return this.submission.isAccepted(this.record());
   });
+  protected readonly hold = computed(() =>
+    this.unfinished()
+      ? undefined
+      : this.settings().hold?.(this.record().value(), this.typesOnFile()),
+  );
+  private readonly wayOut = computed(() => {
+    const change = this.hold()?.change;
+    const address = `${this.record().product.root}/${change?.screen}`;
+    return change && this.seller.mayOpen(address) ? change : undefined;
+  });
   protected readonly step = computed(() =>
     nextStep(
       {
         isComplete: !this.unfinished(),
+        isHeld: !!this.hold(),
         paysHere: this.paysHere(),
         hasAgreed: this.hasAgreed(),
         mayPayOffline: this.record().isBankUser() || this.record().value().offlineConsent === 'Yes',
@@ -186,6 +199,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.step() === 'finish' ? this.missingDocument(true) : '',
   );
   protected readonly note = computed(() => {
+    if (this.step() === 'hold') return 'On hold';
     if (this.step() === 'offline' && this.isAccepted() === false) return WHEN_PAID.submit!;
     if (this.paysHere())
       return this.step() === 'pay' && this.lacks() ? `Still missing: ${this.lacks()}` : '';
@@ -195,9 +209,10 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly ways = computed(() => {
     const record = this.record().value();
+    const offline = this.opening.offlineWays();
     return waysToPay(record, {
       isBankUser: this.record().isBankUser(),
-      paysOffline: this.opening.paymentModes().some((mode) => /^(receipt|cheque)$/.test(mode)),
+      offline: offline && openWays(offline, this.opening.paymentModes()),
       asksByLink: this.settings().asksByLink(record),
     });
   });
@@ -231,8 +246,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const who = this.auth ? firstName : 'You';
     return `${who} agreed with a code sent to ${maskTail(mobile)}`;
   });
-  protected readonly action = computed(() =>
-    this.step() === 'agree' && !this.auth ? 'Agree by code' : ACTIONS[this.step()],
+  protected readonly action = computed(() => {
+    const step = this.step();
+    if (step === 'hold') return this.wayOut()?.label ?? ACTIONS.hold;
+    return step === 'agree' && !this.auth ? 'Agree by code' : ACTIONS[step];
+  });
+  protected readonly isStuck = computed(
+    () => !!this.missing() || (this.step() === 'hold' && !this.wayOut()),
   );
 
   constructor() {
@@ -254,8 +274,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.pages.getPageModel('isChanged')) return this.saveChange();
     const hasJustAgreed = this.takeNote('sendProposalForm');
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue) this.submit();
-    else this.opening.refresh(() => void this.settle());
+    if (isDue && !this.settings().hold) return this.submit();
+    // What holds a proposal may be known only when all is up to date.
+    this.opening.refresh(() => {
+      if (isDue && !this.hold()) this.submit();
+      else void this.settle();
+    });
   }
 
   protected openKyc(): void {
@@ -280,6 +304,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.messages.clear();
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.unfinished()),
+      hold: () => this.openScreen(this.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
       pay: () => this.pay(),
@@ -322,7 +347,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** A signed form stands in for the code, and the proposal goes out with it. */
   protected noteDocument(fileType: string): void {
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
-    if (isSigned) this.submit('sendProposalForm');
+    if (isSigned && !this.hold()) this.submit('sendProposalForm');
     else this.refresh();
   }
 

@@ -1,5 +1,6 @@
 import { ownAddress } from '../record/own-address';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
+import { PaymentType } from './offline-ways';
 import {
   nextStep,
   PaymentWay,
@@ -34,6 +35,12 @@ describe('the next step of a proposal', () => {
     ['agree', { paysHere: false }, 'offline'],
     ['submit', { paysHere: false, hasAgreed: true, isAccepted: false }],
     ['finish', { paysHere: false, hasAgreed: true }],
+    ['complete', { isComplete: false, isHeld: true }],
+    ['hold', { isHeld: true }],
+    ['hold', { isHeld: true, hasAgreed: true, isAccepted: true }],
+    ['hold', { isHeld: true }, 'link'],
+    ['hold', { isHeld: true, mayPayOffline: true }, 'offline'],
+    ['finish', { isHeld: true, paysHere: false, hasAgreed: true }],
   ])('is "%s" with %j, paid %s', (step, progress, way = 'online') => {
     expect(nextStep({ ...sale, ...progress }, way)).toBe(step);
   });
@@ -82,13 +89,30 @@ describe('the documents of a zone', () => {
   });
 });
 
-it('offers a bank its own ways to be paid, and others only what their office takes', () => {
-  const ways = (isBankUser: boolean, paysOffline: boolean, asksByLink: boolean) =>
-    waysToPay(RECORD, { isBankUser, paysOffline, asksByLink }).map(({ value }) => value);
-  expect(ways(false, false, true)).toEqual(['online', 'link']);
-  expect(ways(false, true, false)).toEqual(['online', 'link', 'offline']);
-  expect(ways(false, true, true)).toEqual(['online', 'link', 'offline', 'offlineLink']);
-  expect(ways(true, false, true)).toEqual(['online', 'link', 'offline', 'offlineLink']);
+it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>([
+  ['no cheque where the office takes none', [], false, true, 'online link'],
+  ['what the office takes', ['Cheque'], false, false, 'online link offline', 'Cheque or receipt'],
+  ['to ask by link', ['Cheque'], false, true, 'online link offline offlineLink'],
+  ['a bank for those who agree there', [], true, true, 'online link offline offlineLink'],
+  [
+    'a bank for others too',
+    ['FundsTransfer'],
+    false,
+    false,
+    'online link offline',
+    'Pay at the bank',
+  ],
+  [
+    'only the question where somebody else takes it',
+    undefined,
+    false,
+    true,
+    'online link offlineLink',
+  ],
+])('offers %s', (_, offline, isBankUser, asksByLink, values, label) => {
+  const ways = waysToPay(RECORD, { isBankUser, offline, asksByLink });
+  expect(ways.map(({ value }) => value).join(' ')).toBe(values);
+  if (label) expect(ways[2].label).toBe(label);
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
+import { isAtBank, PaymentType } from './offline-ways';
 
 /** What a summary reads of the records; no product has all of it. */
 export interface SummaryRecord extends QuoteFlags {
@@ -21,10 +22,12 @@ export interface SummaryRecord extends QuoteFlags {
 export type PaymentWay = 'online' | 'link' | 'offline' | 'offlineLink';
 
 export type NextStep =
-  'complete' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<PaymentWay, 'online'>;
+  'complete' | 'hold' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<PaymentWay, 'online'>;
 
 export interface Progress {
   isComplete: boolean;
+  /** Something else has to be settled first. */
+  isHeld?: boolean;
   /** False once it is paid, and for customers whose bank takes the premium. */
   paysHere: boolean;
   hasAgreed: boolean;
@@ -37,6 +40,11 @@ export interface Progress {
 /** The one thing that comes next. */
 export function nextStep(sale: Progress, way: PaymentWay): NextStep {
   if (!sale.isComplete) return 'complete';
+  const step = stepTo(sale, way);
+  return sale.isHeld && step !== 'finish' ? 'hold' : step;
+}
+
+function stepTo(sale: Progress, way: PaymentWay): NextStep {
   if (sale.paysHere && way === 'offline' && !sale.mayPayOffline && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way !== 'online') return way;
   if (!sale.hasAgreed) return 'agree';
@@ -71,19 +79,19 @@ export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser:
 /** What a seller can offer. */
 interface Offer {
   isBankUser: boolean;
-  /** The seller's office takes cheques or has receipts. */
-  paysOffline: boolean;
+  /** How a premium can be paid that isn't paid online; absent for sellers who take none. */
+  offline?: readonly PaymentType[];
   /** The customer can be asked by link to agree to an offline payment. */
   asksByLink: boolean;
 }
 
 export function waysToPay(
   record: SummaryRecord,
-  { isBankUser, paysOffline, asksByLink }: Offer,
+  { isBankUser, offline, asksByLink }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
-  const offline = isBankUser ? 'Pay at the bank' : 'Cheque or receipt';
-  const isOffline = paysOffline || isBankUser || record.offlineConsent === 'Yes';
+  const label = isBankUser || offline?.some(isAtBank) ? 'Pay at the bank' : 'Cheque or receipt';
+  const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
     { value: 'online', label: 'Pay online now', note: 'Card, UPI or net banking' },
     {
@@ -93,15 +101,15 @@ export function waysToPay(
     },
     {
       value: 'offline',
-      label: offline,
+      label,
       note: 'You enter the details next',
-      isOffered: isOffline,
+      isOffered: !!offline && isOffline,
     },
     {
       value: 'offlineLink',
-      label: `${offline}, agree by link`,
+      label: `${label}, agree by link`,
       note: 'The customer agrees on their own phone first',
-      isOffered: isOffline && asksByLink && !hasAgreed(record),
+      isOffered: (!offline || isOffline) && asksByLink && !hasAgreed(record),
     },
   ];
   return ways.filter(({ isOffered = true }) => isOffered);

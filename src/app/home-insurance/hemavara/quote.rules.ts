@@ -37,15 +37,6 @@ export function isForBank(record: HomePolicyDetails): boolean {
   return sellsForLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }
 
-/** In whose name receipts are held, and ways to pay offline allowed. */
-export function partyCodeOf(
-  { agentId = '' }: AuthenticationData,
-  { usertype, zozezaAgent }: HomePolicyDetails,
-): string {
-  if (isAgentOf('ruvivo', agentId)) return environment.RUVIVO_PARTY_CODE;
-  return usertype === 'zozezaUser' ? zozezaAgent || environment.ZOZEZA_PARTY_CODE : agentId;
-}
-
 export function costsOf(record: HomePolicyDetails): Costs {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [sellsForLender(record) ? 100 : 2000, 7500];

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { environment } from '../../../../environments/environment';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { DevazuService } from '../devazu.service';
+import { offlineWaysOf } from '../offline-ways';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -20,17 +20,12 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: OfflineSettings<DevazuPolicyModel> = {
     backEnd: inject(DevazuService),
-    partyCode: this.isRuvivoAgent
-      ? environment.RUVIVO_PARTY_CODE
-      : (this.seller.auth()?.agentId ?? ''),
-    subline: 'Health',
-    isBankSeller: this.isRuvivoAgent,
+    offlineWays: offlineWaysOf(this.seller, this.record.value()),
     mostReceipts: this.isRuvivoAgent ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     shortfall: ({ premiumQuoteDetails }) =>
       premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
-    goesOn: true,
 
     isReported: () => this.isRuvivoAgent,
     // The back end expects the price of the first period here, whichever is paid.

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { accepted, Outcome } from '../../../common/backend/outcome';
-import { isAgentOf } from '../../../common/session/partners';
 import { SellerService } from '../../../common/session/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
@@ -12,6 +11,7 @@ import { prepareForPrice, settleOnEntry } from '../devazu-premium/premium.rules'
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { missingScreen, takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
+import { offlineWaysOf } from '../offline-ways';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
@@ -44,8 +44,7 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    partyCode: ({ agentId = '' }) =>
-      isAgentOf('ruvivo', agentId) ? environment.RUVIVO_PARTY_CODE : agentId,
+    offlineWays: (record) => offlineWaysOf(this.seller, record),
     asksByLink: () => this.record.isBankUser(),
   };
 

@@ -6,7 +6,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { policyPeriod } from '../../shared/home.model';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
-import { partyCodeOf } from '../quote.rules';
+import { offlineWaysOf } from '../offline-ways';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -24,9 +24,7 @@ export default class OfflinepaymentsComponent {
 
   protected readonly settings: OfflineSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    partyCode: partyCodeOf(this.seller.auth() ?? {}, this.sale),
-    subline: 'Home',
-    isBankSeller: this.isRuvivoAgent,
+    offlineWays: offlineWaysOf(this.seller, this.sale),
     mostReceipts: this.isRuvivoAgent || this.sale.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
     receiptDate: this.isZozeza ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,
 

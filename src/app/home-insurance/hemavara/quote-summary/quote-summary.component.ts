@@ -14,7 +14,8 @@ import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
-import { ESCALATION, isForBank, partyCodeOf } from '../quote.rules';
+import { offlineWaysOf } from '../offline-ways';
+import { ESCALATION, isForBank } from '../quote.rules';
 import { proposalOf } from './proposal';
 
 @Component({
@@ -36,7 +37,8 @@ import { proposalOf } from './proposal';
 })
 export default class QuoteSummaryComponent {
   protected readonly hemavara = inject(HemavaraService);
-  protected readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
+  protected readonly auth = this.seller.auth();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
   protected readonly isFormDue = signal(false);
 
@@ -67,7 +69,7 @@ export default class QuoteSummaryComponent {
     proposal: proposalOf,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
 
-    partyCode: partyCodeOf,
+    offlineWays: (record) => offlineWaysOf(this.seller, record),
     asksByLink: () => true,
   };
 
