@@ -8,6 +8,11 @@ import { agent } from '../users';
 
 const SERVICES = 'orvexpolicyservices';
 
+const SALES_PERSONS = [
+  { certificateNo: 'SF30114', name: 'Meena Rao' },
+  { certificateNo: 'SF30127', name: 'Farhan Qureshi' },
+];
+
 /** A PAN that begins so belongs to another customer already. */
 const KNOWN_PAN = 'ZZ';
 
@@ -52,6 +57,8 @@ function servicesAt(base: string): Routes {
         receipts: found.slice(Math.max(startCount - 1, 0), endCount),
       };
     },
+
+    [`POST ${base}/fetchSFNamesMaster`]: () => SALES_PERSONS,
 
     [`POST ${base}/sendprintPolicyDocument`]: refusing(
       ({ message }) => ({ errorMsg: message, byteFormat: '' }),

@@ -10,6 +10,11 @@ export interface ReceiptPage {
   total: number;
 }
 
+export interface SalesPerson {
+  code: string;
+  name: string;
+}
+
 const DOCUMENT = 'Policy Document';
 
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
@@ -70,6 +75,22 @@ export class PolicyServicesClient {
       'the ways to pay offline',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[]) => accepted(reply.map((mode) => mode.toLowerCase())),
+    );
+  }
+
+  /** The sales persons of the banks. */
+  getLgCodes(): Observable<Outcome<readonly SalesPerson[]>> {
+    return this.post(
+      'fetchSFNamesMaster',
+      'the sales persons',
+      {},
+      (reply: { certificateNo: string | number | null; name: string | null }[]) =>
+        accepted(
+          reply.map(({ certificateNo, name }) => ({
+            code: textIn(needed(certificateNo)),
+            name: textIn(name),
+          })),
+        ),
     );
   }
 

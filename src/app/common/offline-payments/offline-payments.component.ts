@@ -132,7 +132,10 @@ const FOLD = 200;
         }
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
-            <ui-declarations [terms]="record().product.terms!" />
+            <ui-declarations
+              [terms]="record().product.terms!"
+              [annexes]="record().product.annexes?.(record().value())"
+            />
           </ui-section>
         }
       }

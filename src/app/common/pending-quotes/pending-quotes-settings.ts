@@ -1,9 +1,14 @@
 import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
 import { Product } from '../record/product';
+import { Offer } from './pending-quotes.rules';
 
 export interface PendingQuotesSettings<R extends QuoteFlags, Q> {
   product: Product<R>;
+  /** Finds only the quotes of this campaign. */
+  campaignCode?: string;
+  /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
+  offers?: readonly Offer[];
   backEnd: Pick<
     ProductService<R, unknown, unknown, Q>,
     | 'searchPendingQuotes'

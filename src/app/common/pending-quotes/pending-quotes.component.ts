@@ -102,11 +102,14 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     policyNumber: textControl(),
     status: textControl(),
   });
-  protected readonly choices = [
+  protected readonly hasPolicies = computed(
+    () => this.settings().offers?.includes('policy') ?? true,
+  );
+  protected readonly choices = computed(() => [
     { value: '', label: 'Any' },
     ...STATES,
-    { value: DOCUMENTS, label: 'Documents' },
-  ];
+    ...(this.hasPolicies() ? [{ value: DOCUMENTS, label: 'Documents' }] : []),
+  ]);
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
@@ -165,8 +168,9 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     if (this.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
-    const asked = { ...search, authenticationData: this.seller.auth() };
-    this.run('Looking for quotes', findQuotes(this.settings().backEnd, asked), (page) => {
+    const { backEnd, campaignCode } = this.settings();
+    const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
+    this.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
       this.found.set(page);
       afterNextRender(shown, { injector: this.injector });
     });

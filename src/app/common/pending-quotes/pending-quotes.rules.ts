@@ -43,12 +43,18 @@ export type Found = QuoteRow | PolicyExpiry;
 
 export type Offer = 'open' | 'link' | 'proposal' | 'policy';
 
-/** What can still be done with a quote or a policy. */
-export function offersOf(found: Found): readonly Offer[] {
-  if (!('quoteId' in found) || found.issued) return ['policy'];
+const ALL_OFFERS: readonly Offer[] = ['open', 'link', 'proposal', 'policy'];
+
+/** What can still be done with a quote or a policy, of what the product offers. */
+export function offersOf(found: Found, offered = ALL_OFFERS): readonly Offer[] {
+  return offered.filter((offer) => isOpenFor(found, offer));
+}
+
+function isOpenFor(found: Found, offer: Offer): boolean {
+  if (!('quoteId' in found) || found.issued) return offer === 'policy';
   const { isPaymentDone, netPremium, proposerEmailId } = found;
   const getsLink = isPaymentDone === 'No' && !!proposerEmailId && netPremium > 0;
-  return getsLink ? ['open', 'link', 'proposal'] : ['open', 'proposal'];
+  return offer === 'link' ? getsLink : offer !== 'policy';
 }
 
 export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {

@@ -42,6 +42,13 @@ it.each<[string, Found, Offer[]]>([
   expect(offersOf(found)).toEqual(offers);
 });
 
+it('offers no more than the product does', () => {
+  expect([QUOTE, ISSUED].map((found) => offersOf(found, ['open', 'link']))).toEqual([
+    ['open', 'link'],
+    [],
+  ]);
+});
+
 it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
   ['stays on the page without criteria', {}, { pageNumber: 2 }],
   ['starts anew with a status', { status: 'D' }, { pageNumber: 0, status: 'D' }],

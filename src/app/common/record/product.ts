@@ -41,6 +41,8 @@ export interface Product<R> {
   offlineScreen?: string;
   /** The PDF with the policy terms, among the app's own documents. */
   terms?: string;
+  /** What customers accept besides, by name: "list of contents" → "Annexure1_Contents.pdf" */
+  annexes?(record: R): Readonly<Record<string, string>>;
 
   consent: ProductConsent<R>;
   /** For products whose proposers are looked for in the KYC register. */

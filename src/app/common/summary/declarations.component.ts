@@ -28,7 +28,12 @@ import { MessageComponent } from '../look/message.component';
     </mat-checkbox>
     <mat-checkbox [checked]="tandc2()" (change)="tandc2.set($event.checked)">
       {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}
-      <a [href]="'assets/pdf/' + terms()" (click)="openTerms($event)">policy terms</a>
+      @for (document of documents(); track document[0]) {
+        {{ $first ? '' : 'and the' }}
+        <a [href]="'assets/pdf/' + document[1]" (click)="open($event, document[1])">{{
+          document[0]
+        }}</a>
+      }
     </mat-checkbox>
   `,
   styles: `
@@ -42,12 +47,17 @@ export class DeclarationsComponent {
   readonly tandc1 = model(false);
   readonly tandc2 = model(false);
   readonly terms = input.required<string>();
+  /** As `Product` has them. */
+  readonly annexes = input<Readonly<Record<string, string>>>();
   readonly byCustomer = input(false);
 
   private readonly files = inject(FilesService);
   private readonly injector = inject(Injector);
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly asked = signal(false);
+  protected readonly documents = computed(() =>
+    Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
+  );
   readonly isComplete = computed(() => this.tandc1() && this.tandc2());
 
   ask(): void {
@@ -57,8 +67,8 @@ export class DeclarationsComponent {
     });
   }
 
-  protected openTerms(event: Event): void {
+  protected open(event: Event, file: string): void {
     event.preventDefault();
-    void this.files.openOwn(this.terms());
+    void this.files.openOwn(file);
   }
 }

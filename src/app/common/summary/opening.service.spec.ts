@@ -6,6 +6,7 @@ import { Consent } from '../backend/product-replies';
 import { StoredDocument } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { FORM_ONLY } from './documents.rules';
 import { OpeningService } from './opening.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord } from './summary.rules';
@@ -28,6 +29,7 @@ describe('bringing a summary up to date', () => {
   let opening: OpeningService<SummaryRecord, Partial<SummaryRecord>>;
 
   const settings = {
+    documents: FORM_ONLY,
     backEnd: {
       retrievequotedetails: () => {
         quotes.push(new Subject());

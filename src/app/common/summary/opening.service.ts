@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { Outcome } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
@@ -181,12 +181,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
 
   /** The requests go out at once. */
   private askStanding(): Asked {
-    const { backEnd } = this.settings;
+    const { backEnd, documents } = this.settings;
     const about = this.askedAbout();
     const [mobile, quoteId, ways] = about;
     const standing = forkJoin([
       backEnd.consentState(mobile, quoteId),
-      backEnd.getDocumentDetails(quoteId),
+      documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([])),
       ways ? this.policies.getpaymentModes(ways.partyCode, ways.subline) : of(undefined),
     ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
     standing.subscribe();

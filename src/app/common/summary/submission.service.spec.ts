@@ -3,6 +3,7 @@ import { firstValueFrom, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { FORM_ONLY } from './documents.rules';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord } from './summary.rules';
@@ -30,6 +31,7 @@ describe('a proposal', () => {
   let service: SubmissionService;
 
   const settings = {
+    documents: FORM_ONLY,
     proposal: () => ({ authenticationData: { agentId: 'A1' }, referralStatus: 'STP' }),
     backEnd: {
       saveGProposerDetails: (proposal: GProposal) => {
@@ -86,6 +88,9 @@ describe('a proposal', () => {
     const { ok } = await firstValueFrom(service.submitSummaryDetails(record, settings));
     expect(ok).toBe(true);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
+    const withoutDocuments = { ...settings, documents: undefined };
+    await firstValueFrom(service.submitSummaryDetails(record, withoutDocuments));
+    expect(uploads).toHaveLength(1);
     expect(service.isAccepted(record)).toBe(true);
 
     record.change((copy) => {

@@ -42,7 +42,7 @@ export class SubmissionService {
     return isForThis ? answer.isAccepted : undefined;
   }
 
-  /** With an accepted proposal, the declarations are recorded too. */
+  /** With an accepted proposal, the declarations are recorded too, where documents are taken. */
   submitSummaryDetails<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
@@ -55,7 +55,7 @@ export class SubmissionService {
     } as const;
     return this.handIn(record, settings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
-        if (!outcome.ok) return of(outcome);
+        if (!outcome.ok || !settings.documents) return of(outcome);
         this.owed.note(record, { upload: declarations });
         return from(this.owed.settle(record, settings.backEnd, false)).pipe(map(() => outcome));
       }),

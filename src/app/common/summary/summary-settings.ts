@@ -58,11 +58,14 @@ export interface SummarySettings<R, Q> {
   sections(record: R): readonly SummarySection[];
   /** `onFile`: the types of the documents that are there. */
   hold?(record: R, onFile: readonly string[]): Hold | undefined;
-  documents: DocumentPolicy<R>;
+  /** Without it, the back end takes no documents, nor the declarations. */
+  documents?: DocumentPolicy<R>;
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
   declaredStatuses: readonly string[];
   /** What a proposal says beside the usual, by what the back end is asked to do with it. */
   proposal(record: R, call: ProposalCall): Partial<GProposal>;
+  /** The address of the payment page, if not the usual one. */
+  gateway?: 'DUZ_DV_PG_PATH';
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 

@@ -183,14 +183,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   protected readonly documentRows = computed(() => {
     const onFile = this.typesOnFile();
-    const rows = this.settings()
-      .documents.rows(this.record().value(), onFile)
-      .filter(({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM);
+    const rows = (this.settings().documents?.rows(this.record().value(), onFile) ?? []).filter(
+      ({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM,
+    );
     return allRows(rows, onFile);
   });
   /** Without it there is no policy. */
   protected readonly lacks = computed(
-    () => this.settings().documents.lacks?.(this.record().value(), this.typesOnFile()) ?? '',
+    () => this.settings().documents?.lacks?.(this.record().value(), this.typesOnFile()) ?? '',
   );
   /** It is paid, but a document is missing: that comes first then. */
   protected readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
@@ -402,7 +402,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     this.owed.forgetPayment(this.record());
     const { busy, premium, product } = this.record();
     busy.set('Opening the payment page');
-    openPaymentGateway(`${this.globals.DUZ_PG_PATH}/paymentgateway`, {
+    const gateway = this.globals[this.settings().gateway ?? 'DUZ_PG_PATH'];
+    openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.quoteId(),
       premium: String(premium()),
       returnUrl: ownAddress(`${product.root}/thank-you`),
@@ -452,7 +453,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   /** `agrees`: the customer has agreed to the proposal, or is asked to next. */
   private missingDocument(agrees: boolean): string {
-    return this.settings().documents.missing(this.record().value(), this.typesOnFile(), agrees);
+    const { documents } = this.settings();
+    return documents?.missing(this.record().value(), this.typesOnFile(), agrees) ?? '';
   }
 
   private zoneNote(): string {

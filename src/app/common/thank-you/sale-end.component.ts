@@ -76,6 +76,11 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly lacks = signal('');
   protected readonly busy = signal('');
 
+  /** Some products come from the consent screen with the status that elsewhere follows a payment. */
+  private readonly hasJustAgreed = computed(() => {
+    const { offlineStatus } = this.record().product.consent;
+    return !!offlineStatus && this.reported.status === offlineStatus;
+  });
   private readonly ownId = computed(() => this.record().product.quoteId(this.record().value()));
   private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
   /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
@@ -91,7 +96,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     if (this.checking() && !isKnown(this.reported.status)) return undefined;
     const covered = () =>
       this.isElsewhere() ? this.quoteId() : this.settings().covered(this.record().value());
-    return endingOf(this.reported.status, this.quote(), covered, this.lacks());
+    const status = this.hasJustAgreed() ? 'afterotp' : this.reported.status;
+    return endingOf(status, this.quote(), covered, this.lacks());
   });
   protected readonly amount = computed(() => {
     if (!this.ending()?.amount) return '';
@@ -240,7 +246,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   /** Goes on when the screen closes. */
   private async settle(): Promise<void> {
     const isPaid =
-      this.reported.status === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
+      (this.reported.status === 'offlinepayment' && !this.hasJustAgreed()) ||
+      this.quote()?.isPaymentDone === 'Yes';
     const { messages, isLeft } = await this.owed.settle(
       this.record(),
       this.settings().backEnd,

@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import { ProductService } from '../backend/product.service';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
+import { filled, rule } from '../fields/validators';
+import { PageComponent } from '../page/page.component';
+import { MessageService } from '../record/message.service';
+import { summaryOf } from '../record/place';
+import { Product } from '../record/product';
+
+/**
+ * Opens a saved quote by its number. The summary says what is still missing; a number that doesn't
+ * exist stays here to be corrected. Other ways to a quote are the content.
+ */
+@Component({
+  selector: 'ui-open-quote',
+  imports: [MatButton, PageComponent, ReactiveFormsModule, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page class="narrow" title="Find a quote" [product]="product().name" [busy]="busy()">
+      <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
+        <ui-text
+          label="Quote number"
+          hint="Exactly as on the quote"
+          [control]="form.controls.quoteId"
+        />
+        <button matButton="filled">Open the quote</button>
+        <ng-content />
+      </form>
+    </ui-page>
+  `,
+})
+export class OpenQuoteComponent<R> {
+  readonly product = input.required<Product<R>>();
+  readonly backEnd =
+    input.required<Pick<ProductService<R, unknown, unknown, unknown>, 'retrievequotedetails'>>();
+
+  private readonly router = inject(Router);
+  private readonly messages = inject(MessageService);
+
+  protected readonly busy = signal('');
+  protected readonly form = new FormGroup({
+    quoteId: textControl(
+      filled('Enter the quote number'),
+      rule((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
+    ),
+  });
+
+  protected submitRetrieveQuote(): void {
+    this.messages.clear();
+    if (this.form.invalid) return this.messages.refuse(this.form);
+    const { quoteId } = this.form.controls;
+    this.busy.set('Looking for the quote');
+    this.backEnd()
+      .retrievequotedetails(quoteId.value)
+      .subscribe((outcome) => {
+        this.busy.set('');
+        if (outcome.ok) {
+          const queryParams = { quoteid: btoa(quoteId.value) };
+          void this.router.navigate([summaryOf(this.product())], { queryParams });
+        } else if (outcome.reason === 'hidden') {
+          quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
+          this.messages.refuse(this.form);
+        } else this.messages.show(...outcome.messages);
+      });
+  }
+}

@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { LookupClient } from '../backend/lookup-client';
+import { accepted, refused } from '../backend/outcome';
+import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
+import { FORMS } from '../fields/form-providers';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { SalesPersonComponent } from './sales-person.component';
+
+type Quote = Partial<SalesPerson>;
+
+const PRODUCT = {
+  recordKey: 'quote',
+  newRecord: () => ({}),
+  quoteId: () => 'Q1',
+  premium: () => 0,
+} as unknown as Product<Quote>;
+
+it.each<[string, Quote, number]>([
+  ['Meena Rao (SF1)', { code: 'SF1', name: 'Meena Rao' }, 1],
+  [' 204417 ', { code: '204417', name: 'Anil Deshmukh' }, 1],
+  ['204400', {}, 0],
+  ['', {}, 0],
+])('notes "%s" as %j', (choice, person, saves) => {
+  sessionStorage.clear();
+  const saveProposer = vi.fn(() => of(accepted(undefined)));
+  const ruvivoLogin = (code: string) =>
+    of(code === '204417' ? accepted({ employeeName: 'Anil Deshmukh' }) : refused('Unknown'));
+  const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
+  TestBed.configureTestingModule({
+    providers: [
+      FORMS,
+      { provide: LookupClient, useValue: { ruvivoLogin } },
+      { provide: PolicyServicesClient, useValue: { getLgCodes } },
+    ],
+  });
+  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  const screen = TestBed.createComponent(SalesPersonComponent<Quote>);
+  screen.componentRef.setInput('record', record);
+  screen.componentRef.setInput('settings', {
+    backEnd: { saveProposer },
+    person: (quote: Quote) => quote,
+    enter: (quote: Quote, found: SalesPerson) => Object.assign(quote, found),
+  });
+  screen.detectChanges();
+
+  const page = screen.nativeElement as HTMLElement;
+  const field = page.querySelector('input')!;
+  field.value = choice;
+  field.dispatchEvent(new Event('input'));
+  page.querySelector('button')!.click();
+  expect(record.value()).toEqual(person);
+  expect(saveProposer).toHaveBeenCalledTimes(saves);
+});
