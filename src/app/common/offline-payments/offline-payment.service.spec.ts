@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { accepted } from '../backend/outcome';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { WayRules } from '../summary/offline-ways';
+import { OwedService } from '../summary/owed.service';
+import { OfflinePaymentService } from './offline-payment.service';
+import { OfflineRecord, OfflineSettings } from './offline-settings';
+import { Entries } from './offline.rules';
+
+const PRODUCT = {
+  recordKey: 'quote',
+  consent: { key: 'Q' },
+  newRecord: () => ({}),
+  quoteId: () => 'Q1',
+  premium: () => 500,
+} as unknown as Product<OfflineRecord>;
+
+it.each<[WayRules, 'bank' | 'insurer', number]>([
+  [{ goesOn: true }, 'insurer', 0],
+  [{ reportsDeclarations: true }, 'insurer', 1],
+  [{ byBank: true, asksDeclarations: true }, 'bank', 0],
+  [{ byBank: true, reportsDeclarations: true }, 'bank', 1],
+])('a cheque with %j is recorded by the %s', async (rules, recorder, uploads) => {
+  sessionStorage.clear();
+  const recordedBy: string[] = [];
+  const uploadDocument = vi.fn(() => of(accepted('')));
+  const settings = {
+    backEnd: {
+      offlinePayments: () => (recordedBy.push('insurer'), of(accepted(true))),
+      ruvivoOfflinePayments: () => (recordedBy.push('bank'), of(accepted(undefined))),
+      uploadDocument,
+    },
+    offlineWays: { partyCode: 'P1', subline: 'Home', rules: { Receipt: {}, Cheque: rules } },
+    startDate: () => '01/03/2026',
+    isReported: () => false,
+  } as unknown as OfflineSettings<OfflineRecord>;
+  const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as Entries;
+
+  const service = TestBed.inject(OfflinePaymentService);
+  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  service.pay(record, settings, 'Cheque', entries).subscribe();
+  await TestBed.inject(OwedService).settle(record, settings.backEnd, true);
+  expect(uploadDocument).toHaveBeenCalledTimes(uploads);
+  expect(recordedBy).toEqual([recorder]);
+});

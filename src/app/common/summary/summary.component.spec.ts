@@ -1,0 +1,73 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { of } from 'rxjs';
+import { accepted } from '../backend/outcome';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { FORM_ONLY } from './documents.rules';
+import { SummaryComponent } from './summary.component';
+import { SummaryRecord } from './summary.rules';
+
+const PRODUCT = {
+  name: 'Quote',
+  recordKey: 'quote',
+  root: '/quote',
+  steps: {},
+  summaryScreen: 'summary',
+  terms: 'terms.pdf',
+  consent: { key: 'Q' },
+  newRecord: () => ({}),
+  quoteId: () => 'Q1',
+  premium: () => 500,
+  term: () => '1 year',
+  customer: () => ({ firstName: 'Arvind', mobile: '9822014321' }),
+} as unknown as Product<SummaryRecord>;
+
+const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum', screen: 'sum' } };
+
+it.each([
+  ['waits for a document', [], 0, 'Change the sum'],
+  ['goes out once nothing is missing', ['Income proof'], 1, 'Pay now'],
+])('after the consent, a proposal %s', (_, types, sent, next) => {
+  sessionStorage.clear();
+  sessionStorage.setItem('currentVMUser', 'key');
+  sessionStorage.setItem('auth', '{"agentId":"A1"}');
+  sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
+  sessionStorage.setItem('sendProposalForm', 'true');
+  const saveGProposerDetails = vi.fn(() => of(accepted('')));
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
+  const screen = TestBed.createComponent(SummaryComponent<SummaryRecord, object>);
+  screen.componentRef.setInput(
+    'record',
+    TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
+  );
+  screen.componentRef.setInput('settings', {
+    backEnd: {
+      saveGProposerDetails,
+      retrievequotedetails: () => of(accepted({})),
+      consentState: () => of(accepted('verified')),
+      getDocumentDetails: () =>
+        of(
+          accepted(types.map((fileType) => ({ fileType, documentId: '1', documentName: 'a.pdf' }))),
+        ),
+      uploadDocument: () => of(accepted('')),
+    },
+    take: () => undefined,
+    unfinished: () => '',
+    sections: () => [],
+    hold: (_: SummaryRecord, onFile: readonly string[]) =>
+      onFile.includes('Income proof') ? undefined : HOLD,
+    documents: FORM_ONLY,
+    declaredStatuses: [],
+    proposal: () => ({}),
+    submitsAfterConsent: () => true,
+    asksByLink: () => false,
+  });
+  screen.detectChanges();
+
+  const page = screen.nativeElement as HTMLElement;
+  expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+  expect(page.textContent!.includes(HOLD.reason)).toBe(!sent);
+  expect(page.querySelector('.next')!.textContent).toContain(next);
+});
