@@ -68,7 +68,7 @@ export default class EkycComponent {
 
   protected check(): void {
     const { record, summary } = this.proposal!;
-    const next = this.kyc.check(record, ownAddress(summary));
+    const next = this.kyc.check(record, { returnURL: ownAddress(summary) });
     if (next) void this.router.navigateByUrl(next);
   }
 }

@@ -238,7 +238,8 @@ describe('KycService', () => {
     expect(kyc.check(open({}, verified))).toBe('/sale/summary');
     const customer = open({ staysAtProposer: () => true }, verified);
     expect(kyc.check(customer)).toBeUndefined();
-    expect(kyc.check(customer, 'http://app/summary')).toBe('/sale/summary');
+    expect(kyc.check(customer, { stay: () => '/otp' })).toBe('/otp');
+    expect(kyc.check(customer, { returnURL: 'http://app/summary' })).toBe('/sale/summary');
     const elsewhere = open({ summary: () => '/other/summary' }, verified);
     expect(kyc.check(elsewhere)).toBe('/other/summary');
   });

@@ -60,14 +60,19 @@ export class KycService {
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
-   * summary's address when the check doesn't start on the proposer's screen.
+   * summary's address when the check doesn't start on the proposer's screen. `stay` is what follows for
+   * customers who stay there, with what the check has to tell.
    */
-  check(record: OpenRecord<object>, returnURL?: string): string | void {
+  check(
+    record: OpenRecord<object>,
+    { returnURL, stay }: { returnURL?: string; stay?(message: string): string | void } = {},
+  ): string | void {
     const product = productOf(record);
-    const next = () =>
-      !returnURL && product.kyc.staysAtProposer?.(record.value())
-        ? undefined
-        : this.addressAfter(record);
+    const next = (message = '') => {
+      if (!returnURL && product.kyc.staysAtProposer?.(record.value())) return stay?.(message);
+      if (message) this.pages.setPageModel('message', message);
+      return this.addressAfter(record);
+    };
     if (this.isVerified(record)) return next();
     record.take({
       waiting: 'Checking the KYC record',
@@ -79,8 +84,7 @@ export class KycService {
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
       next: (_, { message, hasMoved }) => {
         if (hasMoved) return this.askForPinCode(product, message);
-        if (message) this.pages.setPageModel('message', message);
-        return next();
+        return next(message);
       },
     });
   }

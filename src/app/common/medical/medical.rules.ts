@@ -48,6 +48,7 @@ export interface HealthPart<R> {
   /** What is asked. */
   sections(record: R): readonly QuestionSection[];
   people(record: R): readonly PersonHealth[];
+  /** Also what follows from the answers elsewhere in the record, such as copies of them. */
   enterAnswers(record: R, people: readonly PersonHealth[]): void;
   enterIllnesses(record: R, people: readonly PersonHealth[]): void;
 }

@@ -22,7 +22,9 @@ import { WhoComponent } from './who.component';
       [control]="fields.answer"
     />
     @if (answer.value() === 'Yes' && !asked.household) {
-      <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
+      @if (people().length > 1) {
+        <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
+      }
       @if (asked.amount; as amount) {
         @for (person of concerned(); track person.id) {
           @let amounts = fields.amounts.controls[person.id].controls;

@@ -27,6 +27,14 @@ it('asks for people and amounts only after a "Yes", and only for those concerned
   expect([form.valid, who.value]).toEqual([true, []]);
 });
 
+it('takes a "Yes" for that of the only person', () => {
+  const { controls } = questionForm(smoking, people.slice(0, 1));
+  controls.answer.setValue('Yes');
+  controls.who.setValue(['Son']); // as it was before he left the family
+  expect(controls.who.value).toEqual(['Self']);
+  expect(controls.amounts.controls['Self'].enabled).toBe(true);
+});
+
 it('asks nothing more when one answer holds for everybody', () => {
   const form = questionForm({ ask: 'Refused?', answer: 'refused', household: true }, people);
   form.controls.answer.setValue('Yes');

@@ -20,7 +20,10 @@ export function questionForms(
   return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
 }
 
-/** Everything starts at "No". What follows a "Yes" is required only after it. */
+/**
+ * Everything starts at "No". What follows a "Yes" is required only after it. With one person, the
+ * "Yes" is about that one.
+ */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
   const text = (problem: string) =>
     new FormControl('', { nonNullable: true, validators: filled(problem) });
@@ -41,6 +44,9 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   const follow = () => {
     const yes = answer.value === 'Yes' && !question.household;
     enable(who, yes);
+    if (yes && people.length === 1 && !who.value.includes(people[0].id)) {
+      return who.setValue([people[0].id]);
+    }
     for (const { id } of people) enable(amounts.controls[id], yes && who.value.includes(id));
   };
   follow();

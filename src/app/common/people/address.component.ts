@@ -19,23 +19,34 @@ import { IconComponent } from '../look/icon.component';
 import { autofillOfCustomers } from './autofill';
 import { CityComponent, placeForm } from './city.component';
 
-export function addressFields() {
-  return {
-    address1: textControl(filled('Enter house and street')),
-    address2: textControl(),
-    address3: textControl(),
-    address4: textControl(),
-    pinCode: textControl(Validators.required, pinCode),
-    ...placeForm().controls,
-  };
+/** For back ends that take no more. */
+export function twoLines() {
+  return { address1: textControl(filled('Enter house and street')), address2: textControl() };
 }
+
+export function fourLines() {
+  return { ...twoLines(), address3: textControl(), address4: textControl() };
+}
+
+/** The city, its state and the PIN code. Some back ends know only `placeForm`. */
+export function townFields() {
+  return { pinCode: textControl(Validators.required, pinCode), ...placeForm().controls };
+}
+
+export function addressFields() {
+  return { ...fourLines(), ...townFields() };
+}
+
+type Fields = ReturnType<typeof addressFields>;
+type Optional = 'address3' | 'address4' | 'pinCode';
 
 export interface AddressForm {
   /** Some back ends keep the area apart from the lines. */
-  controls: ReturnType<typeof addressFields> & { area?: FormControl<string> };
+  controls: Omit<Fields, Optional> &
+    Partial<Pick<Fields, Optional>> & { area?: FormControl<string> };
 }
 
-/** Where somebody lives. */
+/** Where somebody lives. It asks for the lines and the PIN code that the form has. */
 @Component({
   selector: 'ui-address',
   imports: [CityComponent, IconComponent, MatButton, TextComponent],
@@ -53,21 +64,27 @@ export interface AddressForm {
       @if (fields.area) {
         <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
       }
-      <ui-text class="wide" label="Third line (optional)" [control]="fields.address3" />
-      <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
-    } @else if (!short()) {
+      @if (fields.address3) {
+        <ui-text class="wide" label="Third line (optional)" [control]="fields.address3" />
+      }
+      @if (fields.address4) {
+        <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
+      }
+    } @else if (fields.area || fields.address3) {
       <button matButton class="wide" type="button" (click)="addLines()">
         <ui-icon matButtonIcon name="plus" />Add address lines
       </button>
     }
     <div class="pair wide">
-      <ui-text
-        label="PIN code"
-        only="digits"
-        [max]="6"
-        [autocomplete]="autofill('postal-code')"
-        [control]="fields.pinCode"
-      />
+      @if (fields.pinCode) {
+        <ui-text
+          label="PIN code"
+          only="digits"
+          [max]="6"
+          [autocomplete]="autofill('postal-code')"
+          [control]="fields.pinCode"
+        />
+      }
       <ui-city needsState [form]="form()" />
     </div>
   `,
@@ -81,8 +98,6 @@ export interface AddressForm {
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** Two lines are all that the back ends take. */
-  readonly short = input(false, { transform: booleanAttribute });
   /** See ui-identity */
   readonly own = input(false, { transform: booleanAttribute });
   private readonly injector = inject(Injector);
@@ -92,7 +107,7 @@ export class AddressComponent implements OnInit {
 
   ngOnInit(): void {
     const { address2, address3, address4, area } = this.form().controls;
-    this.more.set(!!((area && address2.value) || address3.value || address4.value));
+    this.more.set(!!((area && address2.value) || address3?.value || address4?.value));
   }
 
   protected addLines(): void {

@@ -22,6 +22,17 @@ export const ADULT: AgeLimits = {
   tooYoung: 'An adult must be at least 18 years old',
 };
 
+/** For whoever signs something or receives money. */
+export const OF_AGE: AgeLimits = {
+  ...ADULT,
+  tooYoung: 'This person must be at least 18 years old',
+};
+
+export const ANY_AGE: AgeLimits = {
+  hint: '',
+  tooYoung: 'Enter a birth date that is not in the future',
+};
+
 /** What is wrong with an age; nothing with a date that can't be read. */
 export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isDate(birthDate)) return '';
@@ -34,7 +45,7 @@ export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): s
 /** The limits are looked up each time, as they may depend on what else is chosen. */
 export function ageWithin(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
-    const problem = ageProblem(limits(), value, new Date());
+    const problem = isDate(value) && ageProblem(limits(), value, new Date());
     return problem ? { age: problem } : null;
   };
 }

@@ -1,31 +1,32 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+} from '@angular/core';
 import { Validators } from '@angular/forms';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
-import { bornYearsAgo } from '../fields/dates';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { ageFrom, filled, realDate } from '../fields/validators';
-import { ADULT } from './ages';
+import { filled, realDate } from '../fields/validators';
+import { AgeLimits, ageWithin, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 
-export function personFields() {
+export function personFields(ages: () => AgeLimits = () => OF_AGE) {
   return {
     firstName: textControl(filled('Enter the first name')),
     lastName: textControl(),
-    dateOfBirth: textControl(
-      Validators.required,
-      realDate,
-      ageFrom(18, 'This person must be at least 18 years old'),
-    ),
+    dateOfBirth: textControl(Validators.required, realDate, ageWithin(ages)),
   };
 }
 
-export function identityFields() {
-  return { ...personFields(), gender: textControl(filled('Choose the gender')) };
+export function identityFields(ages?: () => AgeLimits) {
+  return { ...personFields(ages), gender: textControl(filled('Choose the gender')) };
 }
 
-/** Who an adult is. The gender is asked for where it doesn't follow from something else. */
+/** Who somebody is. The gender is asked for where it doesn't follow from something else. */
 @Component({
   selector: 'ui-identity',
   imports: [ChoiceComponent, DateComponent, TextComponent],
@@ -49,8 +50,9 @@ export function identityFields() {
     <ui-date
       birth
       label="Date of birth"
-      [hint]="ages.hint"
-      [max]="youngest"
+      [hint]="ages().hint"
+      [min]="births().first"
+      [max]="births().last"
       [control]="fields.dateOfBirth"
     />
     @if (fields.gender; as gender) {
@@ -67,8 +69,9 @@ export class IdentityComponent {
   readonly verified = input(false);
   /** Whoever buys, and may fill this in without a seller. */
   readonly own = input(false, { transform: booleanAttribute });
+  /** The limits with which the fields were made. */
+  readonly ages = input<AgeLimits>(OF_AGE);
   protected readonly autofill = autofillOfCustomers(this.own);
-  protected readonly ages = ADULT;
   protected readonly register = 'As in the KYC register';
-  protected readonly youngest = bornYearsAgo(18, new Date());
+  protected readonly births = computed(() => birthDates(this.ages(), new Date()));
 }

@@ -1,18 +1,12 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  input,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { controlState } from '../fields/control-state';
 import { enable } from '../fields/enable';
-import { AddressComponent, addressFields, AddressForm } from './address.component';
+import { AddressComponent, AddressForm } from './address.component';
 
-export function sameAddressFields() {
-  const address = addressFields();
+/** `address`: the fields that ui-address shows. */
+export function sameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const follow = () =>
     Object.values(address).forEach((control) => enable(control, !sameAddress.value));
@@ -29,18 +23,16 @@ export function sameAddressFields() {
   template: `
     <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
     @if (!sameAddress.value()) {
-      <ui-address [short]="short()" [form]="form()" />
+      <ui-address [form]="form()" />
     }
   `,
   host: { class: 'stack' },
 })
 export class SameAddressComponent {
   readonly form = input.required<{
-    controls: AddressForm['controls'] & Pick<ReturnType<typeof sameAddressFields>, 'sameAddress'>;
+    controls: AddressForm['controls'] & { sameAddress: FormControl<boolean> };
   }>();
   readonly label = input('Lives at the same address');
-  /** See ui-address */
-  readonly short = input(false, { transform: booleanAttribute });
   protected readonly sameAddress = controlState(
     computed(() => this.form().controls.sameAddress),
     this.label,

@@ -111,7 +111,7 @@ export class IdentityNumbersComponent {
     const { firstName, dateOfBirth } = this.form().controls;
     const needed = [firstName, dateOfBirth];
     needed.forEach((control) => control.markAsTouched());
-    if (needed.every((control) => control.valid)) this.check.emit();
+    if (!needed.some((control) => control.invalid)) this.check.emit();
   }
 
   private state(name: 'aadharNumber' | 'cKYCNumber') {

@@ -1,10 +1,12 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  contentChild,
   DestroyRef,
   inject,
   input,
   OnInit,
+  TemplateRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, FormRecord } from '@angular/forms';
@@ -32,7 +34,7 @@ export interface InsuredSettings<R, T>
   elderMemberDob?(record: R): string;
 }
 
-/** Who the insured people are. */
+/** Who the insured people are. An <ng-template let-person> inside its tag comes under each of them. */
 @Component({
   selector: 'ui-insured-form',
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
@@ -43,6 +45,7 @@ export interface InsuredSettings<R, T>
         #people
         [form]="form.controls.people"
         [questions]="settings()"
+        [below]="below()"
         [eldest]="settings().elderMemberDob?.(record().value())"
       />
       <ui-quote-bar
@@ -60,6 +63,7 @@ export class InsuredFormComponent<
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
 
+  protected readonly below = contentChild(TemplateRef);
   private readonly screen = inject(DestroyRef);
   protected readonly form = new FormGroup({ people: new FormRecord<PersonForm>({}) });
 

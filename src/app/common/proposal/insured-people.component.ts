@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -10,6 +11,7 @@ import {
   input,
   OnInit,
   signal,
+  TemplateRef,
   untracked,
   viewChildren,
 } from '@angular/core';
@@ -28,7 +30,7 @@ const SECOND_TAP = 500;
 /** The personal details of everybody insured, a panel each. */
 @Component({
   selector: 'ui-insured-people',
-  imports: [IconComponent, InsuredPersonComponent, MatExpansionModule],
+  imports: [IconComponent, InsuredPersonComponent, MatExpansionModule, NgTemplateOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-accordion multi displayMode="flat">
@@ -49,13 +51,19 @@ const SECOND_TAP = 500;
               }
             </mat-panel-title>
           </mat-expansion-panel-header>
-          <ui-insured-person
-            [form]="person.form"
-            [questions]="questions()"
-            [name]="person.name"
-            [isEldest]="person.isEldest"
-            [taken]="covered() - (person.isCovered ? 1 : 0)"
-          />
+          <div class="stack">
+            <ui-insured-person
+              [form]="person.form"
+              [questions]="questions()"
+              [name]="person.name"
+              [isEldest]="person.isEldest"
+              [taken]="covered() - (person.isCovered ? 1 : 0)"
+            />
+            <ng-container
+              [ngTemplateOutlet]="below()"
+              [ngTemplateOutletContext]="{ $implicit: person }"
+            />
+          </div>
         </mat-expansion-panel>
       }
     </mat-accordion>
@@ -108,6 +116,8 @@ const SECOND_TAP = 500;
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
+  /** The product's own fields of a person: <ng-template let-person>, with `person.form`. */
+  readonly below = input<TemplateRef<unknown>>();
   /** The birth date that the price rests on. */
   readonly eldest = input<string>();
 

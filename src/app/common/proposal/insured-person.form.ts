@@ -14,8 +14,9 @@ export type PeopleForm = FormRecord<PersonForm>;
 
 export function peopleForm(known: readonly Insured[], questions: InsuredQuestions): PeopleForm {
   const forms = peopleOf(known).map(({ id }, at) => {
-    const form = personForm(known[at].relationshipWithProposer, questions);
+    const form = personForm(known[at], questions);
     form.patchValue(entriesOf(known[at]));
+    for (const field of questions.shows ?? []) form.controls[field]?.disable();
     return [id, form] as const;
   });
   return new FormRecord(Object.fromEntries(forms));
@@ -52,10 +53,15 @@ function follow(
   });
 }
 
-/** It has the fields that are asked, and no others. */
-function personForm(relation: string, { asks, ageLimits, occupations = [] }: InsuredQuestions) {
-  const asked = (field: InsuredField) => asks.includes(field);
+/** It has the fields that are asked or shown, and no others. */
+function personForm(
+  known: Insured,
+  { asks, shows = [], own, ageLimits, occupations = [] }: InsuredQuestions,
+) {
+  const relation = known.relationshipWithProposer;
+  const asked = (field: InsuredField) => [...asks, ...shows].includes(field);
   return new FormGroup({
+    ...(own?.(known) as object), // their names are the product's
     relationshipWithProposer: textControl(),
     firstName: textControl(filled('Enter the first name')),
     lastName: textControl(),

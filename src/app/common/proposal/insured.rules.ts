@@ -1,3 +1,4 @@
+import { AbstractControl } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
@@ -28,6 +29,10 @@ export type InsuredField =
 
 export interface InsuredQuestions {
   asks: readonly InsuredField[];
+  /** What is settled already, and only shown. */
+  shows?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
+  /** The product's own fields, by their names in the record, with what is known of this person. */
+  own?(person: Insured): Record<string, AbstractControl>;
   ageLimits(relation: string): AgeLimits;
   /** Where the occupation is asked. */
   occupations?: readonly string[];

@@ -14,19 +14,21 @@ import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled, listed } from '../fields/validators';
+import { AgeLimits, OF_AGE } from '../people/ages';
 import { identityOf } from '../people/identity';
 import { IdentityComponent, identityFields } from '../people/identity.component';
 import { genderOf, relationInWords } from '../people/relations';
-import { insuredNominee, Member, possibleNominees } from './proposer.rules';
+import { Insured } from './insured.rules';
+import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
 
 /** `relations`: as the back end calls them. */
-export function nomineeFields(relations: () => readonly string[]) {
+export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(
       filled('Choose the relation'),
       listed(() => relations().map(relationInWords), 'Choose a relation from the list'),
     ),
-    ...identityFields(),
+    ...identityFields(ages),
   };
 }
 
@@ -40,7 +42,7 @@ export function nomineeFields(relations: () => readonly string[]) {
       <div class="family" role="group" aria-label="From the family">
         @for (one of family(); track one.member.relationshipWithProposer + one.name) {
           <button matButton="outlined" type="button" (click)="take(one.member, one.relation)">
-            {{ one.name }}, {{ one.relation.toLowerCase() }}
+            {{ one.name }}{{ one.relation && ', ' + one.relation.toLowerCase() }}
           </button>
         }
       </div>
@@ -50,7 +52,7 @@ export function nomineeFields(relations: () => readonly string[]) {
       [options]="relationsToRead()"
       [control]="form().controls.relation"
     />
-    <ui-identity [form]="form()" />
+    <ui-identity [form]="form()" [ages]="ages()" />
   `,
   host: { class: 'stack' },
   styles: `
@@ -67,15 +69,21 @@ export class NomineeComponent implements OnInit {
     controls: ReturnType<typeof nomineeFields> & { occupation?: FormControl<string> };
   }>();
   readonly relations = input.required<readonly string[]>();
-  readonly members = input.required<readonly Member[]>();
+  /** The insured, with their relations to the person whose nominee it is. */
+  readonly members = input.required<readonly Insured[]>();
+  /** More people to pick from, whose relation to that person nobody has told. */
+  readonly others = input<readonly Insured[]>([]);
+  /** The limits with which the fields were made. */
+  readonly ages = input<AgeLimits>(OF_AGE);
   readonly label = input('Relation to the proposer');
 
   private readonly closed = inject(DestroyRef);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
 
-  protected readonly family = computed(() =>
-    possibleNominees(this.members(), this.relationsToRead(), new Date()),
-  );
+  protected readonly family = computed(() => [
+    ...possibleNominees(this.members(), this.relationsToRead(), this.ages(), new Date()),
+    ...knownPeople(this.others(), this.ages(), new Date()),
+  ]);
 
   ngOnInit(): void {
     const { relation } = this.form().controls;
@@ -90,8 +98,8 @@ export class NomineeComponent implements OnInit {
       .subscribe((chosen) => this.fillIn(chosen));
   }
 
-  protected take(member: Member, relation: string): void {
-    this.form().controls.relation.setValue(relation);
+  protected take(member: Insured, relation: string): void {
+    if (relation) this.form().controls.relation.setValue(relation);
     this.enter(member);
   }
 
@@ -104,7 +112,7 @@ export class NomineeComponent implements OnInit {
   }
 
   /** Nobody leaves the entries empty. */
-  private enter(member?: Member): void {
+  private enter(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
     firstName.setValue(nominee.firstName);

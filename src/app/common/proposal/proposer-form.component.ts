@@ -4,39 +4,50 @@ import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { SectionComponent } from '../look/section.component';
 import { illnessFacts } from '../medical/illness-facts';
+import { HealthPart } from '../medical/medical.rules';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { AddressComponent, addressFields } from '../people/address.component';
+import { AddressComponent, addressFields, townFields, twoLines } from '../people/address.component';
+import { AgeLimits, OF_AGE } from '../people/ages';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
+import { Insured } from './insured.rules';
 import { NomineeComponent, nomineeFields } from './nominee.component';
 import { ProposerComponent, proposerFields } from './proposer.component';
-import {
-  finishedEntries,
-  KnownEntries,
-  Member,
-  ProposerEntries,
-  startingEntries,
-} from './proposer.rules';
-import { taxForm, TaxPapersComponent } from './tax-papers.component';
+import { finishedEntries, KnownEntries, ProposerEntries, startingEntries } from './proposer.rules';
+import { CheckPan, NeededPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
-export interface ProposerSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
-  entries(record: R): KnownEntries;
-  enter(record: R, entries: ProposerEntries): void;
+export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'enter'> {
+  entries(record: R): KnownEntries & { own?: O };
+  enter(record: R, entries: ProposerEntries & { own?: O }): void;
+  /** What is settled already, and only shown. */
+  shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   papers(record: R): TaxPapers;
-  members(record: R): readonly Member[];
+  /** A PAN or a Form 60, if not told otherwise. */
+  neededPaper?(record: R): NeededPaper;
+  /** Refuses a PAN that another customer has. */
+  checkPan?: CheckPan<R>;
+  members(record: R): readonly Insured[];
+  /** Where illnesses were asked for. */
+  health?: Pick<HealthPart<R>, 'people'>;
   occupations: readonly string[];
   /** What nominees can be to the proposer, as the back end calls it. */
   relations: readonly string[];
+  /** How old a nominee may be, if not only adults can be one. */
+  nomineeAges?: AgeLimits;
 }
 
-interface FormEntries extends ProposerEntries {
+interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
+  own?: O;
 }
 
-/** Who buys the policy, and who receives the money. */
+/**
+ * Who buys the policy, and who receives the money. What only one product asks stands between the tags,
+ * section by section; its fields are `own`.
+ */
 @Component({
   selector: 'ui-proposer-form',
   imports: [
@@ -69,7 +80,14 @@ interface FormEntries extends ProposerEntries {
       </ui-section>
 
       <ui-section heading="Tax papers">
-        <ui-tax-papers [form]="form.controls.tax" [record]="record()" [papers]="set.papers" />
+        <ui-tax-papers
+          [form]="form.controls.tax"
+          [record]="record()"
+          [papers]="set.papers"
+          [needed]="set.neededPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [checkPan]="set.checkPan"
+          [birthDate]="form.controls.proposer.controls.dateOfBirth"
+        />
       </ui-section>
 
       <ui-section
@@ -81,8 +99,9 @@ interface FormEntries extends ProposerEntries {
           [form]="form.controls.nominee"
           [relations]="set.relations"
           [members]="members()"
+          [ages]="nomineeAges()"
         />
-        <ui-same-address short [form]="form.controls.nominee" />
+        <ui-same-address [form]="form.controls.nominee" />
       </ui-section>
 
       @if (illnesses().length) {
@@ -90,13 +109,15 @@ interface FormEntries extends ProposerEntries {
           <ui-facts [facts]="illnesses()" />
         </ui-section>
       }
+      <ng-content />
       <ui-quote-bar [record]="record()" action="Continue" (next)="record().take(step(), form)" />
     </ui-page>
   `,
 })
-export class ProposerFormComponent<R extends object, T> implements OnInit {
+export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ProposerSettings<R, T>>();
+  readonly settings = input.required<ProposerSettings<R, T, O>>();
+  readonly own = input<FormGroup>();
 
   private readonly kyc = inject(KycService);
   protected readonly form = new FormGroup({
@@ -106,15 +127,21 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
     }),
     tax: taxForm(),
     nominee: new FormGroup({
-      ...nomineeFields(() => this.settings().relations),
-      ...sameAddressFields(),
+      ...nomineeFields(
+        () => this.settings().relations,
+        () => this.nomineeAges(),
+      ),
+      ...sameAddressFields({ ...twoLines(), ...townFields() }),
     }),
   });
   private readonly empty = this.form.getRawValue();
 
   protected readonly occupations = computed(() => [...this.settings().occupations].sort());
   protected readonly members = computed(() => this.settings().members(this.record().value()));
-  protected readonly illnesses = computed(() => illnessFacts(this.members()));
+  protected readonly illnesses = computed(() =>
+    illnessFacts(this.settings().health?.people(this.record().value()) ?? []),
+  );
+  protected readonly nomineeAges = computed(() => this.settings().nomineeAges ?? OF_AGE);
   protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly lead = computed(() => {
     const { firstName } = this.entries().proposer;
@@ -122,15 +149,23 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
   });
 
   ngOnInit(): void {
-    this.form.setValue(this.record().draft(this.entries(), this.form));
+    const record = this.record();
+    const own = this.own();
+    if (own) (this.form as FormGroup).addControl('own', own);
+    this.form.patchValue(record.draft(this.entries(), this.form));
+    for (const field of this.settings().shows?.(record.value()) ?? []) {
+      this.form.controls.proposer.controls[field].disable();
+    }
   }
 
-  protected readonly entries = (): FormEntries => {
+  protected readonly entries = (): FormEntries<O> => {
     const { entries, papers } = this.settings();
     const record = this.record().value();
+    const { own, ...known } = entries(record);
     return {
-      ...startingEntries(this.empty, entries(record), this.members(), this.verified()),
+      ...startingEntries(this.empty, known, this.members(), this.verified()),
       tax: taxEntries(papers(record)),
+      own,
     };
   };
 
@@ -144,13 +179,13 @@ export class ProposerFormComponent<R extends object, T> implements OnInit {
   protected step(): Step<R, T> {
     return {
       ...this.settings(),
-      enter: (record, entries: FormEntries) => this.enter(record, entries),
+      enter: (record, entries: FormEntries<O>) => this.enter(record, entries),
     };
   }
 
-  private enter(record: R, { tax, ...typed }: FormEntries): void {
+  private enter(record: R, { tax, own, ...typed }: FormEntries<O>): void {
     const { entries, enter, papers, relations } = this.settings();
-    enter(record, finishedEntries(typed, entries(record), relations));
+    enter(record, { ...finishedEntries(typed, entries(record), relations), own });
     enterTax(papers(record), tax);
   }
 }

@@ -25,6 +25,9 @@ export interface Registered {
   tax: TaxEntries;
 }
 
+type Fields = ReturnType<typeof proposerFields>;
+type Optional = 'gender' | 'occupation';
+
 /** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
 @Component({
   selector: 'ui-proposer',
@@ -34,11 +37,9 @@ export interface Registered {
     @let proposer = form().controls.proposer;
     <ui-identity own [form]="proposer" [verified]="verified()" />
     <ui-contact [form]="proposer" />
-    <ui-search-select
-      label="Occupation"
-      [options]="occupations()"
-      [control]="proposer.controls.occupation"
-    />
+    @if (proposer.controls.occupation; as occupation) {
+      <ui-search-select label="Occupation" [options]="occupations()" [control]="occupation" />
+    }
     <ui-identity-numbers [form]="proposer" [verified]="verified()" (check)="lookUp()" />
   `,
   host: { class: 'stack' },
@@ -46,9 +47,13 @@ export interface Registered {
 export class ProposerComponent<R extends object> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<{
-    controls: { proposer: { controls: ReturnType<typeof proposerFields> }; tax: TaxForm };
+    controls: {
+      proposer: { controls: Omit<Fields, Optional> & Partial<Pick<Fields, Optional>> };
+      tax: TaxForm;
+    };
   }>();
-  readonly occupations = input.required<readonly string[]>();
+  /** Where the occupation is asked. */
+  readonly occupations = input<readonly string[]>([]);
   /** Puts what was typed into the record: the register is asked about the person there. */
   readonly enter = input.required<(record: R) => void>();
   /** What the record says, for the form to show it once the register has answered. */

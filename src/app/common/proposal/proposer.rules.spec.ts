@@ -1,8 +1,9 @@
+import { ANY_AGE, OF_AGE } from '../people/ages';
+import { Insured } from './insured.rules';
 import {
   finishedEntries,
   insuredNominee,
   KnownEntries,
-  Member,
   possibleNominees,
   ProposerEntries,
   startingEntries,
@@ -32,7 +33,7 @@ const member = (relationshipWithProposer: string, firstName: string, lastName = 
     lastName,
     gender: 'Male',
     dateOfBirth: relationshipWithProposer === 'Son' ? '21/06/2012' : '14/03/1978',
-  }) as Member;
+  }) as Insured;
 
 const FAMILY = [
   member('Son', 'Rohan'),
@@ -80,8 +81,12 @@ it.each([
   expect(insuredNominee(relation, family)?.firstName).toBe(firstName);
 });
 
-it('offers the adults of the family whose relation a nominee can have', () => {
+it.each([
+  ['the adults', OF_AGE, ['Anika', 'Varun']],
+  ['everybody', ANY_AGE, ['Rohan', 'Kiran', 'Anika', 'Varun']],
+])('offers %s of the family whose relation a nominee can have', (_, ages, names) => {
   const family = [...FAMILY, member('Spouse', ''), member('Brother', 'Varun')];
-  const offered = possibleNominees(family, ['Son', 'Spouse', 'Niece', 'Brother'], TODAY);
-  expect(offered.map(({ name }) => name)).toEqual(['Anika', 'Varun']);
+  const relations = ['Son', 'Spouse', 'Niece', 'Brother'];
+  const offered = possibleNominees(family, relations, ages, TODAY);
+  expect(offered.map(({ name }) => name)).toEqual(names);
 });

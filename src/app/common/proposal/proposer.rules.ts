@@ -1,27 +1,28 @@
-import { AdditionMedicalDetail } from '../common.model';
+import { isDate } from '../fields/dates';
 import { maskTail } from '../fields/masks';
+import { AgeLimits, ageProblem } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
-import { genderOf, isOfAge, peopleOf, relationInWords, relationToSend } from '../people/relations';
+import { genderOf, peopleOf, relationInWords, relationToSend } from '../people/relations';
 import { Insured } from './insured.rules';
+
+type ShortAddress = Omit<Address, 'address3' | 'address4'>;
 
 /** What the form asks, under the names that most back ends use. */
 export interface ProposerEntries {
   proposer: Identity &
     Address &
     Record<'occupation' | 'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
-  nominee: Identity & Address & { relation: string; sameAddress: boolean };
+  nominee: Identity & ShortAddress & { relation: string; sameAddress: boolean };
 }
 
 /** What a record knows of it. */
 export type KnownEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
 
-export type Member = Insured & { additionMedicalDetails?: AdditionMedicalDetail[] | null };
-
 /** Until the proposer was saved or verified, the insured "Self" tells who that is. */
 export function startingEntries(
   empty: ProposerEntries,
   known: KnownEntries,
-  members: readonly Member[],
+  members: readonly Insured[],
   isVerified: boolean,
 ): ProposerEntries {
   const proposer = completed(empty.proposer, known.proposer);
@@ -68,7 +69,7 @@ export function finishedEntries(
 }
 
 /** The first insured person with this relation. A wife or a husband is insured as the spouse. */
-export function insuredNominee(relation: string, members: readonly Member[]): Member | undefined {
+export function insuredNominee(relation: string, members: readonly Insured[]): Insured | undefined {
   return members.find(({ relationshipWithProposer, gender }) => {
     const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
     return relationInWords(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
@@ -77,24 +78,28 @@ export function insuredNominee(relation: string, members: readonly Member[]): Me
 
 /** Who of the insured can be the nominee, with the relation as it is listed. */
 export function possibleNominees(
-  members: readonly Member[],
+  members: readonly Insured[],
   relations: readonly string[],
+  ages: AgeLimits,
   today: Date,
 ) {
+  return knownPeople(members, ages, today)
+    .map((one) => ({ ...one, relation: relationInWords(one.member.relationshipWithProposer) }))
+    .filter(({ relation }) => relations.includes(relation));
+}
+
+/** Who has a name and a suitable age. */
+export function knownPeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
   return peopleOf(members)
-    .map(({ name }, at) => ({
-      name,
-      member: members[at],
-      relation: relationInWords(members[at].relationshipWithProposer),
-    }))
+    .map(({ name }, at) => ({ name, member: members[at], relation: '' }))
     .filter(
-      ({ member, relation }) =>
-        member.firstName && relations.includes(relation) && isOfAge(member.dateOfBirth, today),
+      ({ member: { firstName, dateOfBirth } }) =>
+        firstName && isDate(dateOfBirth) && !ageProblem(ages, dateOfBirth, today),
     );
 }
 
 /** Nominees have no further lines. */
-function homeOf({ address1, address2, pinCode, city, state }: Address) {
+function homeOf({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
   return { address1, address2, pinCode, city, state };
 }
 

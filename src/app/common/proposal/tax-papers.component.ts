@@ -3,13 +3,15 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   inject,
   input,
   OnInit,
   signal,
+  untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import {
   distinctUntilChanged,
   EMPTY,
@@ -39,11 +41,22 @@ const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60 = 'Signed Form 60';
 const CHECKING = 'Checking whether this PAN is new';
 
+/** What a proposer can't do without. With 'none' a PAN can still be given. */
+export type NeededPaper = 'PAN or Form 60' | 'PAN' | 'none';
+
+export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
+
+const RULES: Readonly<Record<NeededPaper, ValidatorFn[]>> = {
+  'PAN or Form 60': [filled(MISSING)],
+  PAN: [filled('Enter the PAN')],
+  none: [],
+};
+
 export type TaxForm = ReturnType<typeof taxForm>;
 
 export function taxForm() {
   const paper = textControl();
-  const panNumber = textControl(filled(MISSING), pan);
+  const panNumber = textControl(pan);
   const fileName = textControl(filled(MISSING));
   paper.valueChanges.subscribe((chosen) => {
     enable(panNumber, chosen === 'PAN');
@@ -52,18 +65,23 @@ export function taxForm() {
   return new FormGroup({ paper, panNumber, fileName });
 }
 
-/** The proposer's PAN, or a signed Form 60 in its place. The file goes straight into the record. */
+/**
+ * The proposer's PAN, or a signed Form 60 where that can stand in for it. The file goes straight into
+ * the record.
+ */
 @Component({
   selector: 'ui-tax-papers',
   imports: [ChoiceComponent, TextComponent, UploadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-choice label="The proposer has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+    @if (needed() === 'PAN or Form 60') {
+      <ui-choice label="The proposer has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+    }
     @if (paper.value() === 'PAN') {
       <ui-text
         capitals
-        label="PAN"
+        [label]="needed() === 'none' ? 'PAN (optional)' : 'PAN'"
         hint="10 letters and digits, as on the card"
         only="letters-digits"
         [max]="10"
@@ -86,8 +104,11 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
   readonly record = input.required<OpenRecord<R>>();
   readonly papers = input.required<(record: R) => TaxPapers>();
+  readonly needed = input<NeededPaper>('PAN or Form 60');
   /** Refuses a PAN that another customer has. */
-  readonly checkPan = input<(panNumber: string) => Observable<Outcome>>();
+  readonly checkPan = input<CheckPan<R>>();
+  /** Where the birth date is entered, which such a check goes by too. */
+  readonly birthDate = input<FormControl<string>>();
 
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
@@ -101,6 +122,20 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     computed(() => this.form().controls.fileName),
     this.label,
   );
+
+  constructor() {
+    effect((onCleanup) => {
+      const { paper, panNumber } = this.form().controls;
+      const needed = this.needed();
+      const isUseless = needed !== 'PAN or Form 60' && this.paper.value() === 'Form 60';
+      untracked(() => {
+        if (isUseless) paper.setValue('PAN');
+        panNumber.addValidators(RULES[needed]);
+        panNumber.updateValueAndValidity();
+      });
+      onCleanup(() => panNumber.removeValidators(RULES[needed]));
+    });
+  }
 
   ngOnInit(): void {
     const check = this.checkPan();
@@ -120,7 +155,9 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         distinctUntilChanged(),
         skip(1),
         tap((typed) => show(typed ? CHECKING : '')),
-        switchMap((typed) => (typed ? check(typed) : EMPTY)),
+        switchMap((typed) =>
+          typed ? check(this.record().value(), typed, this.birthDate()?.value ?? '') : EMPTY,
+        ),
         takeUntilDestroyed(this.closed),
       )
       .subscribe((outcome) => {

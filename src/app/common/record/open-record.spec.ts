@@ -169,6 +169,16 @@ describe('an open record', () => {
     expect(s.sent.length).toBe(1);
   });
 
+  it('asks the user first, and leaves everything as it is after a "No"', async () => {
+    const s = await open();
+    s.form.setValue({ name: 'Asha', city: 'Pune' });
+    for (const goesOn of [false, true]) {
+      s.record.take({ ...s.save, confirm: () => Promise.resolve(goesOn) }, s.form);
+      await Promise.resolve();
+      expect([s.sent.length, s.record.value().name]).toEqual(goesOn ? [1, 'Asha'] : [0, '']);
+    }
+  });
+
   it('lets the newest price win', async () => {
     const s = await open();
     s.record.change((r) => {

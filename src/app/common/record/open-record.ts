@@ -109,9 +109,16 @@ export class OpenRecord<R extends object> {
     const problems = step.prepare?.(copy) ?? [];
     if (problems.length) return this.messages.show(...problems);
 
+    const isOver = () => request !== this.newest || this.screen.destroyed;
+    if (!step.confirm) return this.send(step, copy, isOver, form);
+    void step.confirm(copy).then((goesOn) => {
+      if (goesOn && !isOver()) this.send(step, copy, isOver, form);
+    });
+  }
+
+  private send<T>(step: Step<R, T>, copy: R, isOver: () => boolean, form?: AbstractControl): void {
     this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
-    const isOver = () => request !== this.newest || this.screen.destroyed;
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
       this.busy.set('');

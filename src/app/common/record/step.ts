@@ -7,6 +7,8 @@ export interface Step<R, T> {
   enter?(record: R, entries: unknown): void;
   /** Fills what follows from the entries. Any text returned is shown and stops the step. */
   prepare?(record: R): readonly string[];
+  /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */
+  confirm?(record: R): Promise<boolean>;
   /** Requests that must all happen are one `send`. To keep even refused entries, `save()` in it. */
   send(record: R): Observable<Outcome<T>>;
   accept?(record: R, value: T): void;

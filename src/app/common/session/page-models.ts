@@ -34,7 +34,7 @@ export interface PageModels {
   /** For each quote, what its consent and its KYC check were given for. */
   proofs: Record<string, Partial<Record<'consent' | 'kyc', readonly number[]>>>;
   /** The declarations of a quote that were ticked before the provider's own KYC check. */
-  ticked: { quoteId: string; tandc1: boolean; tandc2: boolean };
+  ticked: { quoteId: string; ticks: readonly boolean[] };
   /** This quote was complete on its summary. */
   completeQuote: string;
   /** It was changed since, and the back end does not know all of it yet. */

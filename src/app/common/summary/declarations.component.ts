@@ -14,6 +14,8 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { FilesService } from '../files/files.service';
 import { MessageComponent } from '../look/message.component';
 
+const MISSING = 'Please agree to our declaration, terms & conditions';
+
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({
   selector: 'ui-declarations',
@@ -21,12 +23,12 @@ import { MessageComponent } from '../look/message.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (asked() && !isComplete()) {
-      <ui-message kind="error">Please agree to our declaration, terms & conditions</ui-message>
+      <ui-message kind="error">{{ missing }}</ui-message>
     }
-    <mat-checkbox [checked]="tandc1()" (change)="tandc1.set($event.checked)">
+    <mat-checkbox [checked]="ticks()[0]" (change)="tick(0, $event.checked)">
       All details and answers in the proposal are true and complete
     </mat-checkbox>
-    <mat-checkbox [checked]="tandc2()" (change)="tandc2.set($event.checked)">
+    <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
       {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}
       @for (document of documents(); track document[0]) {
         {{ $first ? '' : 'and the' }}
@@ -35,6 +37,11 @@ import { MessageComponent } from '../look/message.component';
         }}</a>
       }
     </mat-checkbox>
+    @for (text of more(); track text) {
+      <mat-checkbox [checked]="ticks()[$index + 2]" (change)="tick($index + 2, $event.checked)">
+        {{ text }}
+      </mat-checkbox>
+    }
   `,
   styles: `
     :host,
@@ -44,8 +51,9 @@ import { MessageComponent } from '../look/message.component';
   `,
 })
 export class DeclarationsComponent {
-  readonly tandc1 = model(false);
-  readonly tandc2 = model(false);
+  readonly ticks = model<readonly boolean[]>([]);
+  /** What a product wants to have declared besides. */
+  readonly more = input<readonly string[]>([]);
   readonly terms = input.required<string>();
   /** As `Product` has them. */
   readonly annexes = input<Readonly<Record<string, string>>>();
@@ -54,17 +62,29 @@ export class DeclarationsComponent {
   private readonly files = inject(FilesService);
   private readonly injector = inject(Injector);
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly missing = MISSING;
   protected readonly asked = signal(false);
   protected readonly documents = computed(() =>
     Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
   );
-  readonly isComplete = computed(() => this.tandc1() && this.tandc2());
+  readonly isComplete = computed(
+    () => this.ticks().filter((on) => on).length === 2 + this.more().length,
+  );
+
+  /** For the `prepare` of a step that needs the declarations. */
+  problems(): string[] {
+    return this.isComplete() ? [] : [MISSING];
+  }
 
   ask(): void {
     this.asked.set(true);
     afterNextRender(() => this.section.scrollIntoView({ block: 'center' }), {
       injector: this.injector,
     });
+  }
+
+  protected tick(at: number, on: boolean): void {
+    this.ticks.update((ticks) => Object.assign([...ticks], { [at]: on }));
   }
 
   protected open(event: Event, file: string): void {

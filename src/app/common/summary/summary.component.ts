@@ -129,12 +129,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const ticked = this.pages.getPageModel('ticked');
     return ticked?.quoteId === this.quoteId() ? ticked : undefined;
   });
-  protected readonly tandc1 = linkedSignal(
-    () => this.opening.isDeclared() || !!this.ticked()?.tandc1,
-  );
-  protected readonly tandc2 = linkedSignal(
-    () => this.opening.isDeclared() || !!this.ticked()?.tandc2,
-  );
+  protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
+    const { declarations = [] } = this.settings();
+    if (this.opening.isDeclared()) return [true, true, ...declarations.map(() => true)];
+    return this.ticked()?.ticks ?? [];
+  });
   /** Without what isn't known yet. */
   protected readonly sections = computed(() =>
     this.settings()
@@ -283,8 +282,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   protected openKyc(): void {
-    const [quoteId, tandc1, tandc2] = [this.quoteId(), this.tandc1(), this.tandc2()];
-    this.pages.setPageModel('ticked', { quoteId, tandc1, tandc2 });
+    this.pages.setPageModel('ticked', { quoteId: this.quoteId(), ticks: this.ticks() });
     this.kyc.openJourney(this.record());
   }
 
@@ -317,8 +315,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   private openPayment(): void {
-    const isDeclared = this.tandc1() && this.tandc2();
-    if (this.needsDeclarations() && !isDeclared) return this.declarations()?.ask();
+    const declarations = this.declarations();
+    if (this.needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
     this.pages.setPageModel('paymentWay', this.way());
     this.sendToOtp(false);
   }

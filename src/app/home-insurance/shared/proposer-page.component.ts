@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
-import { Observable } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { addressFields } from '../../common/people/address.component';
 import { customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent, personFields } from '../../common/people/identity.component';
 import { occupationControl } from '../../common/people/occupation';
@@ -18,7 +17,7 @@ import {
 } from '../../common/people/same-address.component';
 import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
-import { taxForm, TaxPapersComponent } from '../../common/proposal/tax-papers.component';
+import { CheckPan, taxForm, TaxPapersComponent } from '../../common/proposal/tax-papers.component';
 import {
   enterTax,
   TaxEntries,
@@ -40,7 +39,7 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   /** Sold by the bank Zozeza, which accepts Ruvivo's addresses too. */
   isZozeza: boolean;
   /** Refuses a PAN that another customer has. */
-  checkPan?(record: R, panNumber: string, birthDate: string): Observable<Outcome>;
+  checkPan?: CheckPan<R>;
 }
 
 interface FormEntries extends HomeProposerEntries {
@@ -84,7 +83,8 @@ interface FormEntries extends HomeProposerEntries {
           [form]="fields.tax"
           [record]="record()"
           [papers]="papers"
-          [checkPan]="checkPan()"
+          [checkPan]="settings().checkPan"
+          [birthDate]="fields.proposer.controls.dateOfBirth"
         />
       </ui-section>
 
@@ -143,7 +143,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
 
   protected readonly form = new FormGroup({
     proposer: new FormGroup(proposerFields(() => this.occupations)),
-    home: new FormGroup({ ...sameAddressFields(), area: textControl() }),
+    home: new FormGroup({ ...sameAddressFields(addressFields()), area: textControl() }),
     tax: taxForm(),
     spouse: new FormGroup({
       ...personFields(),
@@ -169,12 +169,6 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
       proposer: [{ ...proposer, relationshipWithProposer }],
       spouse: this.hasSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
     };
-  });
-  protected readonly checkPan = computed(() => {
-    const { checkPan } = this.settings();
-    if (!checkPan) return undefined;
-    const { dateOfBirth } = this.form.controls.proposer.controls;
-    return (panNumber: string) => checkPan(this.record().value(), panNumber, dateOfBirth.value);
   });
 
   ngOnInit(): void {

@@ -8,6 +8,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
+import { DEVAZU_HEALTH } from '../devazu-questions';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { takeSavedProposal } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
@@ -26,6 +27,7 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(DEVAZU);
   protected readonly settings: ProposerSettings<DevazuPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER,
+    health: DEVAZU_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
