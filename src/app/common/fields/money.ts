@@ -22,6 +22,12 @@ export function rupeesInWords(amount: number | string): string {
   return sum < 1e5 || sum % (unit / 100) ? rupees(sum) : `₹${sum / unit} ${name}`;
 }
 
+/** The sums that a slider offers. The last one is among them, however the steps fall. */
+export function sumsBetween(first: number, last: number, step: number): readonly number[] {
+  const steps = Math.ceil((last - first) / step);
+  return [...Array.from({ length: steps }, (_, at) => first + at * step), last];
+}
+
 export function toPaise(amount: number | string): number {
   return Math.round(Number(amount) * 100);
 }

@@ -4,6 +4,7 @@ import {
   Component,
   DestroyRef,
   inject,
+  InjectionToken,
   input,
   OnInit,
   signal,
@@ -25,6 +26,11 @@ export function placeForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
 }
 
+/** For products that don't ask for states as the most do: the route provides their name. */
+export const ASKS_STATE_AS = new InjectionToken<string | undefined>('asks for states as', {
+  factory: () => undefined,
+});
+
 const NO_STATE = 'No state is known for this city. Choose another one';
 
 /** A city of the insurer's list. The state follows from it, unless the insurer doesn't know it. */
@@ -43,6 +49,7 @@ export class CityComponent implements OnInit {
   readonly needsState = input(false, { transform: booleanAttribute });
 
   private readonly lookups = inject(LookupClient);
+  private readonly asksStateAs = inject(ASKS_STATE_AS);
   private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);
   private loading = false;
@@ -73,7 +80,7 @@ export class CityComponent implements OnInit {
   /** Without an answer, the next step asks again. */
   private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
     if (chosen === this.settled) return of(this.stateProblem());
-    return this.lookups.getState(chosen).pipe(
+    return this.lookups.getState(chosen, this.asksStateAs).pipe(
       map((outcome) => {
         if (!outcome.ok && outcome.reason !== 'unknown-city') {
           return { [UNANSWERED]: outcome.messages[0] };

@@ -15,10 +15,10 @@ import { controlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
 import { childrenIn, countOf, Family, withCount } from './family.rules';
-import { isChild, relationInWords } from './relations';
+import { CHILDREN, isChild, relationInWords, several } from './relations';
 import { RelativesComponent } from './relatives.component';
 
-const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
+const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
 
 /** Who is insured: boxes for the closest relatives, counters for the children, the rest on demand. */
 @Component({
@@ -36,6 +36,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
               #box
               type="checkbox"
               [checked]="family().includes(relation)"
+              [disabled]="isFull(relation) && !family().includes(relation)"
               (change)="choose(relation, box.checked ? 1 : 0)"
             />
             <span
@@ -43,12 +44,12 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
             >
           </label>
         }
-        @for (child of children(); track child) {
+        @for (relation of counters(); track relation) {
           <ui-counter
-            [label]="child + 's'"
-            [full]="full()"
-            [value]="count(child)"
-            (valueChange)="choose(child, $event)"
+            [label]="several(relation)"
+            [full]="isFull(relation)"
+            [value]="count(relation)"
+            (valueChange)="choose(relation, $event)"
           />
         }
       </fieldset>
@@ -105,6 +106,10 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother'];
       border-color: var(--accent);
       color: var(--mat-sys-on-primary);
     }
+    input:disabled + span {
+      border-style: dashed;
+      color: var(--text-soft);
+    }
     button {
       justify-self: start;
       margin-inline-start: -8px;
@@ -126,32 +131,43 @@ export class FamilyComponent {
   readonly problem = input('');
   /** All who can be insured, as the product's back end calls them. */
   readonly relations = input.required<readonly string[]>();
-  readonly maxChildren = input.required<number>();
+  /** Those of whom there can be several. */
+  readonly counted = input(CHILDREN);
+  readonly maxChildren = input(Infinity);
+  readonly maxPeople = input(Infinity);
 
   private readonly dialogs = inject(MatDialog);
   protected readonly word = relationInWords;
+  protected readonly several = several;
   protected readonly state = controlState<Family>(this.control, signal('family'));
   protected readonly error = computed(() => this.state.error() || this.problem());
   protected readonly family = computed(() => this.state.value() ?? this.value());
   protected readonly inWords = computed(() => this.family().map(relationInWords).join(', '));
-  protected readonly full = computed(() => childrenIn(this.family()) >= this.maxChildren());
-  protected readonly children = computed(() => this.relations().filter(isChild));
   /** Whoever was added once stays in view, to be taken back by a second tap. */
-  protected readonly boxes = linkedSignal<Family, readonly string[]>({
+  private readonly shown = linkedSignal<Family, readonly string[]>({
     source: this.family,
     computation: (family, before) =>
-      this.relations().filter(
-        (relation) =>
-          !isChild(relation) &&
-          [...CLOSEST, ...family, ...(before?.value ?? [])].includes(relation),
+      this.relations().filter((relation) =>
+        [...CLOSEST, ...family, ...(before?.value ?? [])].includes(relation),
       ),
   });
+  protected readonly boxes = computed(() =>
+    this.shown().filter((relation) => !this.counted().includes(relation)),
+  );
+  protected readonly counters = computed(() =>
+    this.shown().filter((relation) => this.counted().includes(relation)),
+  );
   protected readonly others = computed(() =>
-    this.relations().filter((relation) => !isChild(relation) && !this.boxes().includes(relation)),
+    this.relations().filter((relation) => !this.shown().includes(relation)),
   );
 
   protected count(relation: string): number {
     return countOf(this.family(), relation);
+  }
+
+  protected isFull(relation: string, family = this.family()): boolean {
+    const isFullOfChildren = childrenIn(family) >= this.maxChildren();
+    return family.length >= this.maxPeople() || (isChild(relation) && isFullOfChildren);
   }
 
   protected choose(relation: string, count: number): void {
@@ -167,7 +183,12 @@ export class FamilyComponent {
       })
       .afterClosed()
       .subscribe((chosen = []) =>
-        this.take(chosen.reduce((all, one) => withCount(all, one, 1), this.family())),
+        this.take(
+          chosen.reduce(
+            (all, one) => (this.isFull(one, all) ? all : withCount(all, one, 1)),
+            this.family(),
+          ),
+        ),
       );
   }
 

@@ -1,5 +1,8 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FORMS } from '../fields/form-providers';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
 import { ADULT, AgeLimits } from './ages';
 import { MembersComponent } from './members.component';
 import { MembersForm } from './members.form';
@@ -60,4 +63,45 @@ it('judges each age by its own limits, and wants somebody to be covered', async 
   form.choose(['Spouse', 'Son']);
   form.controls.forEach(({ controls }) => controls.dateOfBirth.setValue('01/01/2012'));
   expect(form.controls.map(({ valid }) => valid)).toEqual([false, true]);
+});
+
+@Component({
+  imports: [MembersComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-members [form]="form" [relations]="['Son']">
+      <ng-template let-person>
+        <ui-text label="Occupation" [control]="person.form.controls.occupation" />
+      </ng-template>
+    </ui-members>
+  `,
+})
+class TravellersComponent {
+  youngest = 18;
+  readonly form = new MembersForm(
+    () => ({ ...ADULT, fromYears: this.youngest }),
+    () => ({ occupation: textControl() }),
+  );
+}
+
+it("has the product's own fields and limits, and keeps whoever can't be chosen", async () => {
+  TestBed.configureTestingModule({ providers: [FORMS] });
+  const screen = TestBed.createComponent(TravellersComponent);
+  const { form } = screen.componentInstance;
+  const member = (relation: string, occupation: string) => ({
+    relation,
+    occupation,
+    dateOfBirth: '14/03/1978',
+  });
+  form.setValue([member('Self', 'Farmer'), member('Son', 'Clerk'), member('Son', 'Nurse')]);
+  await screen.whenStable();
+  await press(screen, 'Remove Son');
+  const page = screen.nativeElement as HTMLElement;
+  const occupations = page.querySelectorAll<HTMLInputElement>('.member ui-text input');
+  expect([...occupations].map(({ value }) => value)).toEqual(['Farmer', 'Nurse']);
+  expect(page.querySelector('[aria-label="Remove Self"]')).toBeNull();
+
+  screen.componentInstance.youngest = 71;
+  form.judgeAges();
+  expect(form.valid).toBe(false);
 });

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  input,
+  signal,
+  TemplateRef,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
@@ -6,24 +15,29 @@ import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
 import { MembersForm } from './members.form';
-import { peopleOf } from './relations';
+import { CHILDREN, peopleOf } from './relations';
 
-/** Who is insured, and when each of them was born. */
+/**
+ * Who is insured, and when each of them was born. What only one product asks of a person stands between
+ * the tags, in an <ng-template let-person>; `person.form` has its fields.
+ */
 @Component({
   selector: 'ui-members',
-  imports: [DateComponent, FamilyComponent, IconComponent, MatIconButton],
+  imports: [DateComponent, FamilyComponent, IconComponent, MatIconButton, NgTemplateOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (!state.disabled()) {
       <ui-family
         [relations]="relations()"
+        [counted]="counted()"
         [maxChildren]="maxChildren()"
+        [maxPeople]="maxPeople()"
         [value]="family()"
-        [problem]="members().length ? '' : state.error()"
+        [problem]="problem()"
         (valueChange)="form().choose($event)"
       />
     }
-    @for (member of members(); track member.fields) {
+    @for (member of members(); track member.form) {
       <div class="member" role="group" [attr.aria-label]="member.id" [attr.data-of]="member.id">
         <div class="who">
           <strong>{{ member.id }}</strong>
@@ -34,9 +48,9 @@ import { peopleOf } from './relations';
           label="Date of birth"
           [min]="member.births.first"
           [max]="member.births.last"
-          [control]="member.fields.dateOfBirth"
+          [control]="member.form.controls.dateOfBirth"
         />
-        @if (!state.disabled()) {
+        @if (member.canLeave) {
           <button
             matIconButton
             type="button"
@@ -45,6 +59,14 @@ import { peopleOf } from './relations';
           >
             <ui-icon name="trash" />
           </button>
+        }
+        @if (own(); as own) {
+          <div class="fields">
+            <ng-container
+              [ngTemplateOutlet]="own"
+              [ngTemplateOutletContext]="{ $implicit: member }"
+            />
+          </div>
         }
       </div>
     }
@@ -66,18 +88,29 @@ import { peopleOf } from './relations';
     button {
       margin-block-start: 8px;
     }
+    .fields {
+      grid-column: 1 / -1;
+    }
   `,
 })
 export class MembersComponent {
   readonly form = input.required<MembersForm>();
-  /** See ui-family */
+  /** See ui-family. Members with another relation stay. */
   readonly relations = input.required<readonly string[]>();
-  readonly maxChildren = input.required<number>();
+  readonly counted = input(CHILDREN);
+  readonly maxChildren = input(Infinity);
+  readonly maxPeople = input(Infinity);
 
+  protected readonly own = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
   protected readonly family = computed(() => {
     this.state.value(); // the form itself is no signal
     return this.form().family;
+  });
+  /** With the people themselves; each date tells its own. */
+  protected readonly problem = computed(() => {
+    const error = this.state.error();
+    return this.form().errors ? error : '';
   });
   protected readonly members = computed(() => {
     const { controls, ageLimits } = this.form();
@@ -86,8 +119,15 @@ export class MembersComponent {
       firstName: '',
     }));
     return peopleOf(named).map(({ id }, at) => {
-      const ages = ageLimits(named[at].relationshipWithProposer);
-      return { id, ages, births: birthDates(ages, new Date()), fields: controls[at].controls };
+      const relation = named[at].relationshipWithProposer;
+      const ages = ageLimits(relation);
+      return {
+        id,
+        ages,
+        births: birthDates(ages, new Date()),
+        form: controls[at],
+        canLeave: !this.state.disabled() && this.relations().includes(relation),
+      };
     });
   });
 }

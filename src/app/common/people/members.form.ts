@@ -1,4 +1,4 @@
-import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { realDate } from '../fields/validators';
 import { AgeLimits, ageWithin } from './ages';
@@ -6,12 +6,14 @@ import { Family, membersOf, notEmpty } from './family.rules';
 
 type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgesOf = (relation: string) => AgeLimits;
+type OwnFields = (relation: string) => Record<string, AbstractControl>;
 type MemberForm = ReturnType<typeof memberForm>;
 /** What is asked of a person; the relation is as the back end calls it. */
 export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
 
-function memberForm(relation: string, ageLimits: AgesOf) {
+function memberForm(relation: string, ageLimits: AgesOf, own?: OwnFields) {
   return new FormGroup({
+    ...(own?.(relation) as object), // their names are the product's
     relation: new FormControl(relation, { nonNullable: true }),
     dateOfBirth: textControl(
       Validators.required,
@@ -23,7 +25,11 @@ function memberForm(relation: string, ageLimits: AgesOf) {
 
 /** The insured people, one by one: as many as are chosen, or set. */
 export class MembersForm extends FormArray<MemberForm> {
-  constructor(readonly ageLimits: AgesOf) {
+  /** `own`: what only one product asks of each person. */
+  constructor(
+    readonly ageLimits: AgesOf,
+    private readonly own?: OwnFields,
+  ) {
     super([], notEmpty);
   }
 
@@ -37,10 +43,15 @@ export class MembersForm extends FormArray<MemberForm> {
       family,
       this.controls,
       ({ controls }) => controls.relation.value,
-      (relation) => memberForm(relation, this.ageLimits),
+      (relation) => memberForm(relation, this.ageLimits, this.own),
     );
     this.clear({ emitEvent: false });
     this.push(members);
+  }
+
+  /** For age limits that follow from another answer, whenever that has changed. */
+  judgeAges(): void {
+    this.controls.forEach(({ controls }) => controls.dateOfBirth.updateValueAndValidity());
   }
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {

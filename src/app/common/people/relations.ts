@@ -31,8 +31,15 @@ export function relationInWords(relation: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
+export const CHILDREN: readonly string[] = ['Son', 'Daughter'];
+
 export function isChild(relationshipWithProposer: string): boolean {
-  return ['Son', 'Daughter'].includes(relationshipWithProposer);
+  return CHILDREN.includes(relationshipWithProposer);
+}
+
+/** "Sons", "Brothers in law"; "Others" are several already. */
+export function several(relation: string): string {
+  return relationInWords(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
 export function isOfAge(birthDate: string, today: Date): boolean {
@@ -46,8 +53,9 @@ const WOMEN = [
   ...['Niece', 'Nice'], // either spelling is a back end's
 ];
 
-/** As far as it follows from the relation: "Son-In-Law" is a man, "Spouse" may be either. */
-export function genderOf(relation: string): string {
+/** As far as it follows: "Son-In-Law" is a man, and the spouse's is known with that of "Self". */
+export function genderOf(relation: string, genderOfSelf = ''): string {
+  if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [first] = relation.split(/\W/);
   if (MEN.includes(first)) return 'Male';
   return WOMEN.includes(first) ? 'Female' : '';

@@ -13,11 +13,12 @@ import { controlState } from '../fields/control-state';
       labelPosition="before"
       hideIcon
       [checked]="isOn()"
+      [disabled]="!!locked()"
       (change)="turn($event.checked)"
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
-        <small class="soft">{{ note() }}</small>
+        <small class="soft">{{ locked() || note() }}</small>
       </span>
       <span class="price">{{ price() }}</span>
     </mat-slide-toggle>
@@ -37,6 +38,7 @@ import { controlState } from '../fields/control-state';
       display: block;
       --mat-slide-toggle-track-outline-color: var(--edge);
       --mat-slide-toggle-unselected-handle-color: var(--edge);
+      --mat-slide-toggle-disabled-track-opacity: 0.5; /* a locked cover must be seen to be on */
     }
     :host ::ng-deep .mdc-form-field {
       display: flex;
@@ -72,6 +74,8 @@ export class CoverComponent {
   readonly name = input.required<string>();
   readonly note = input('');
   readonly price = input('');
+  /** Why it stays as it is. */
+  readonly locked = input('');
   /** In a form, the control with "Yes" or "No"; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model(false);

@@ -23,6 +23,7 @@ import { Cover } from './priced-choice';
             [name]="cover.name"
             [note]="cover.note(quote)"
             [price]="desk().addedBy(cover)"
+            [locked]="cover.locked?.(quote) ?? ''"
             [value]="cover.isOn(quote)"
             (valueChange)="desk().turn(cover, $event)"
           >

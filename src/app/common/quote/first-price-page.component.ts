@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { Family, familyInWords } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
+import { isLocked } from './locked';
 
 /** The frame of a sale's first form, which leads to the prices. */
 @Component({
@@ -13,7 +14,7 @@ import { OpenRecord } from '../record/open-record';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page title="Who should be covered?" [record]="record()">
-      @if (record().value().sendLinkToCustomer === 'Yes') {
+      @if (locked()) {
         <ui-message top>The customer has the link. Family and plan stay as they are</ui-message>
       }
       <ng-content />
@@ -30,5 +31,6 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly record = input.required<OpenRecord<R>>();
   readonly family = input.required<Family>();
   readonly next = output<void>();
+  protected readonly locked = computed(() => isLocked(this.record()));
   protected readonly inWords = familyInWords;
 }

@@ -5,7 +5,7 @@ import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { PreviousInsurerComponent, previousInsurerForm } from './previous-insurer.component';
+import { PreviousInsurerComponent, previousInsurerFields } from './previous-insurer.component';
 
 export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
 export type OtherPolicies = ReturnType<OtherPoliciesForm['getRawValue']>;
@@ -16,7 +16,7 @@ export function otherPoliciesForm() {
   const number = () => new FormControl('', { nonNullable: true, validators: Validators.required });
   const form = new FormGroup({
     isMoving: answer(),
-    previous: previousInsurerForm(),
+    previous: new FormGroup({ ...previousInsurerFields(), policyNumber: number() }),
     hasPolicy: answer(),
     policyNumber: number(),
     isEmployee: answer(),

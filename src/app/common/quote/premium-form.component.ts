@@ -4,12 +4,12 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
-import { bornYearsAgo } from '../fields/dates';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
-import { ageFrom, filled, realDate } from '../fields/validators';
+import { filled, realDate } from '../fields/validators';
 import { SectionComponent } from '../look/section.component';
+import { AgeLimits, ageWithin, birthDates } from '../people/ages';
 import { CityComponent, placeForm } from '../people/city.component';
 import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
@@ -17,6 +17,7 @@ import { Family, notEmpty } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { FirstPricePageComponent } from './first-price-page.component';
+import { isLocked } from './locked';
 
 export interface PremiumFormEntries<O = unknown> {
   family: Family;
@@ -34,6 +35,8 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   /** All who can be insured, as the back end calls them. */
   relations: readonly string[];
   maxChildren: number;
+  /** How old the eldest may be, if there is more to it than being an adult. */
+  eldestAges?: AgeLimits;
   /** Who can be insured together, where not everybody can. */
   familyRule?: ValidatorFn;
   plans: readonly string[];
@@ -41,6 +44,12 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   entries(record: R): PremiumFormEntries<O>;
   enter(record: R, entries: PremiumFormEntries<O>): void;
 }
+
+const ELDEST: AgeLimits = {
+  fromYears: 18,
+  hint: 'At least 18 years old',
+  tooYoung: 'The eldest member must be at least 18 years old',
+};
 
 /**
  * What a first price depends on, and nothing else. What only one product asks stands between the tags,
@@ -76,8 +85,9 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
           <ui-date
             birth
             label="Eldest member's date of birth"
-            hint="Day, month, year. At least 18 years old"
-            [max]="youngest"
+            [hint]="'Day, month, year. ' + eldestAges().hint"
+            [min]="births().first"
+            [max]="births().last"
             [control]="fields.birthDate"
           />
           <ui-city [form]="fields.place" />
@@ -112,14 +122,15 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     birthDate: textControl(
       Validators.required,
       realDate,
-      ageFrom(18, 'The eldest member must be at least 18 years old'),
+      ageWithin(() => this.eldestAges()),
     ),
     place: placeForm(),
     plan: textControl(filled('Choose a plan')),
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
   });
-  protected readonly youngest = bornYearsAgo(18, new Date());
+  protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST);
+  protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
 
   private readonly typed = toSignal(this.form.valueChanges);
   protected readonly family = computed(() => {
@@ -141,8 +152,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
     this.form.setValue(record.draft(entries(record.value()), this.form));
-    // A customer who has the link must find the plan that was shown
-    if (record.value().sendLinkToCustomer === 'Yes') {
+    if (isLocked(record)) {
       family.disable();
       plan.disable();
     }

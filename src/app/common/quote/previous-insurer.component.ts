@@ -1,40 +1,35 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { ExistingInsurerData } from '../common.model';
 import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
+import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { realDate, rule } from '../fields/validators';
 
 const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
 
-export type PreviousInsurer = Record<
-  'insurerName' | 'policyNumber' | 'expiryDate' | 'portingReason',
-  string
->;
-export type PreviousInsurerForm = ReturnType<typeof previousInsurerForm>;
+export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReason', string> & {
+  policyNumber?: string;
+};
 
-export function previousInsurerForm() {
-  const required = () =>
-    new FormControl('', { nonNullable: true, validators: Validators.required });
-  const form = new FormGroup({
-    insurerName: required(),
-    policyNumber: required(),
-    expiryDate: required(),
-    portingReason: required(),
-  });
-  form.controls.expiryDate.addValidators(realDate);
-  return form;
+/** Where the number of the old policy is asked too, `policyNumber` stands beside them. */
+export function previousInsurerFields() {
+  return {
+    insurerName: textControl(Validators.required),
+    expiryDate: textControl(Validators.required, realDate),
+    portingReason: textControl(Validators.required),
+  };
 }
 
 /** Records keep the previous insurer as the only entry of a list, and so its reason. */
-export function previousInsurerIn([data]: readonly ExistingInsurerData[]): PreviousInsurer {
-  const { insurerName = '', policyNumber = '', expiryDate = '', portingReason = [] } = data ?? {};
-  return { insurerName, policyNumber, expiryDate, portingReason: portingReason[0] ?? '' };
+export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
+  const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
+  return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
 export function existingInsurerData({
@@ -57,7 +52,9 @@ export function existingInsurerData({
       [control]="fields.insurerName"
       [options]="insurers()"
     />
-    <ui-text label="Number of that policy" [control]="fields.policyNumber" />
+    @if (fields.policyNumber; as policyNumber) {
+      <ui-text label="Number of that policy" [control]="policyNumber" />
+    }
     <ui-date label="End of that policy" [control]="fields.expiryDate" />
     <ui-select
       class="wide"
@@ -69,7 +66,9 @@ export function existingInsurerData({
   host: { class: 'fields' },
 })
 export class PreviousInsurerComponent implements OnInit {
-  readonly form = input.required<PreviousInsurerForm>();
+  readonly form = input.required<{
+    controls: ReturnType<typeof previousInsurerFields> & { policyNumber?: FormControl<string> };
+  }>();
 
   protected readonly reasons = REASONS;
   protected readonly insurers = toSignal(

@@ -142,6 +142,29 @@ describe('a price desk', () => {
     expect(replies).toHaveLength(1);
   });
 
+  it('asks for the price of a term that is priced on request', () => {
+    const term: PriceSettings<Quote, number[]>['term'] = {
+      options: ({ years, prices }) =>
+        ['1', '2'].map((one) => ({
+          years: one,
+          price: one === years ? prices[0] : undefined,
+          onRequest: true,
+          note: '',
+        })),
+      of: ({ years }) => years,
+      choose: (record, years) => {
+        record.years = years;
+      },
+    };
+    const desk = open({ term });
+    desk.reprice();
+    answer(1000);
+    desk.chooseTerm('2');
+    expect(stored()?.years).toBe('1');
+    answer(1900);
+    expect(stored()).toMatchObject({ years: '2', prices: [1900] });
+  });
+
   it('offers the ways to share that the product has', () => {
     const desk = open({
       sharing: { address: () => undefined, link: { send: () => new Subject() } },

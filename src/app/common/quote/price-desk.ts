@@ -9,8 +9,9 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { CoverPrices } from './cover-prices';
+import { isLocked } from './locked';
 import { Cover, PricedChoice, Term } from './priced-choice';
-import { Sharing, SharingSettings } from './sharing';
+import { checkedFirst, Sharing, SharingSettings } from './sharing';
 
 export interface PriceSettings<R extends QuoteFlags, P> {
   /** Asked after each change, and once more when the quote goes on or out to the customer. */
@@ -19,11 +20,13 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   missing?(record: R): string;
   /** Why the policy can't be sold at its price. */
   problem?(record: R): string;
-  /** Where the prices of all terms come at once. */
+  /** Where the terms stand side by side, each with its price. */
   term?: PricedChoice<R, Term>;
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
-  sharing?: SharingSettings<R>;
+  sharing?: SharingSettings<R, P>;
+  /** What is needed to go on, but not to share the quote. Any text returned is shown. */
+  toGoOn?(record: R): readonly string[];
   /** The screen that follows. */
   next: string;
 }
@@ -40,8 +43,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   private readonly sharing?: Sharing<R, P>;
   readonly canShare: boolean;
 
-  /** A customer who has the link must find the plan that was shown. */
-  readonly locked = computed(() => this.record.value().sendLinkToCustomer === 'Yes');
+  readonly locked = computed(() => isLocked(this.record));
   readonly missing = computed(() => this.settings.missing?.(this.record.value()) ?? '');
   readonly problem = computed(() => {
     if (!this.record.priced()) return '';
@@ -89,13 +91,17 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   chooseTerm(years: string): void {
-    this.changeAtKnownPrice((record) => this.settings.term?.choose(record, years));
+    const choose = (record: R) => this.settings.term?.choose(record, years);
+    if (this.terms().some((term) => term.years === years && term.price)) {
+      this.changeAtKnownPrice(choose);
+    } else this.change(choose);
   }
 
   /** "+ ₹1,357", in the chosen term; '' while it is not known. */
   addedBy(cover: Cover<R>): string {
     const at = this.terms().findIndex(({ years }) => years === this.term());
-    const price = Math.round(this.coverPrices.of(cover)?.[at] ?? 0);
+    const told = cover.price?.(this.record.value());
+    const price = Math.round(told ?? this.coverPrices.of(cover)?.[at] ?? 0);
     return price ? `${price > 0 ? '+' : '−'} ${rupees(Math.abs(price))}` : '';
   }
 
@@ -114,15 +120,17 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   goOn(): void {
-    this.submit(() => this.settings.next);
+    const { next, toGoOn } = this.settings;
+    this.submit(() => next, toGoOn);
   }
 
   share(): void {
     this.submit(() => this.sharing?.open());
   }
 
-  private submit(next: () => string | void): void {
+  private submit(next: () => string | void, check?: (record: R) => readonly string[]): void {
     const { form, price } = this.settings;
-    this.record.take({ ...price, waiting: 'Saving the quote', next }, form);
+    const step = { ...checkedFirst(price, check), waiting: 'Saving the quote', next };
+    this.record.take(step, form);
   }
 }

@@ -12,6 +12,8 @@ export interface Term {
   years: string;
   /** Without a price it can't be chosen. */
   price?: number;
+  /** It can, and is priced then. */
+  onRequest?: boolean;
   note: string;
 }
 
@@ -22,6 +24,10 @@ export interface Cover<R> {
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
   turn(record: R, on: boolean): void;
+  /** What it adds, where the back end tells that by itself and before the cover is on. */
+  price?(record: R): number;
+  /** Why it can't be turned, as long as it can't. */
+  locked?(record: R): string;
   /** Explains it: the name of a PDF in assets/pdf. */
   document?: string;
   /** How much of it, once it is on. */

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
+import { rupeesInWords } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
 import { PriceDesk } from './price-desk';
 import { PricedChoice } from './priced-choice';
@@ -16,6 +17,7 @@ import { SumSliderComponent } from './sum-slider.component';
       <ui-sum-slider
         [label]="heading()"
         [sums]="choice().options(quote)"
+        [inWords]="inWords()"
         [value]="choice().of(quote)"
         (valueChange)="desk().choose(choice(), $event)"
       />
@@ -32,4 +34,6 @@ export class PricedSumComponent<R extends QuoteFlags> {
   readonly choice = input.required<PricedChoice<R, number>>();
   readonly heading = input('Sum insured');
   readonly hint = input('');
+  /** See ui-sum-slider */
+  readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 }

@@ -16,7 +16,7 @@ import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.com
 
 type DocumentWay = Exclude<ShareWay, 'link'>;
 
-export interface SharingSettings<R> {
+export interface SharingSettings<R, P = unknown> {
   /** Writes into the record to whom the quote goes. */
   address(record: R, to: Recipient): void;
   /** For products that the document service puts on paper. */
@@ -29,6 +29,8 @@ export interface SharingSettings<R> {
   link?: {
     /** Like a step's: any text returned is shown, and no link goes out. */
     prepare?(record: R): readonly string[];
+    /** Where the price before a link is asked for in another way than the others. */
+    price?(record: R): Observable<Outcome<P>>;
     send(record: R): Observable<Outcome<string>>;
   };
 }
@@ -40,9 +42,18 @@ const DOCUMENT_QUESTION = {
 };
 const LINK_QUESTION = {
   title: 'Who gets the link?',
-  hint: 'The customer finishes the proposal with it. Plan and term then stay as they are.',
+  hint: 'The customer finishes the proposal with it.',
   action: 'Send the link',
 };
+
+/** The same step, once nothing stands against it. */
+export function checkedFirst<R, P>(
+  step: Step<R, P>,
+  check?: (record: R) => readonly string[],
+): Step<R, P> {
+  const prepare = (record: R) => [...(check?.(record) ?? []), ...(step.prepare?.(record) ?? [])];
+  return { ...step, prepare };
+}
 
 /** Hands a quote to the customer, before there is a proposal. What goes out is priced once more before. */
 export class Sharing<R extends QuoteFlags, P> {
@@ -58,7 +69,7 @@ export class Sharing<R extends QuoteFlags, P> {
   constructor(
     private readonly record: OpenRecord<R>,
     private readonly price: Step<R, P>,
-    private readonly settings: SharingSettings<R>,
+    private readonly settings: SharingSettings<R, P>,
   ) {}
 
   open(): void {
@@ -82,12 +93,16 @@ export class Sharing<R extends QuoteFlags, P> {
   }
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {
-    const { firstName, mobile, email } = this.record.product.customer(this.record.value());
+    const { product, value } = this.record;
+    const { firstName, mobile, email } = product.customer(value());
+    const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
         injector: this.injector,
         data: {
-          ...(way === 'link' ? LINK_QUESTION : DOCUMENT_QUESTION),
+          ...(way === 'link'
+            ? { ...LINK_QUESTION, hint: LINK_QUESTION.hint + locks }
+            : DOCUMENT_QUESTION),
           recipient: { name: firstName, mobile, email },
         },
       })
@@ -133,7 +148,7 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private sendLink(): void {
     const waiting = 'Sending the link';
-    const { prepare, send } = this.settings.link!;
+    const { prepare, price, send } = this.settings.link!;
     const link: Step<R, string> = {
       waiting,
       send,
@@ -143,9 +158,9 @@ export class Sharing<R extends QuoteFlags, P> {
       next: () => `${this.record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
     };
     this.record.take({
-      ...this.price,
+      ...checkedFirst(this.price, prepare),
+      ...(price && { send: price }),
       waiting,
-      prepare: (copy) => [...(prepare?.(copy) ?? []), ...(this.price.prepare?.(copy) ?? [])],
       next: () => this.record.take(link),
     });
   }

@@ -9,21 +9,31 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
+import { controlState } from '../fields/control-state';
 import { rupeesInWords } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
-/** A sum insured, by slider or step by step. While none is chosen, the last one can be kept. */
+/**
+ * A sum insured, by slider or step by step. While none is chosen, the last one can be kept. Where other
+ * sums can be typed, a ui-text beside it has the same control.
+ */
 @Component({
   selector: 'ui-sum-slider',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIconButton, MatSlider, MatSliderThumb, IconComponent],
   template: `
-    @if (value()) {
+    @if (current()) {
       <output aria-live="polite">{{ text() }}</output>
     } @else {
-      <button matButton="outlined" type="button" class="keep" (click)="choose(at()); thumb.focus()">
+      <button
+        matButton="outlined"
+        type="button"
+        class="keep"
+        (click)="take(sums()[at()]); thumb.focus()"
+      >
         Keep {{ text() }}
       </button>
     }
@@ -33,17 +43,17 @@ import { IconComponent } from '../look/icon.component';
         type="button"
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
-        [disabled]="at() === 0"
-        (click)="choose(at() - 1)"
+        [disabled]="!lower()"
+        (click)="take(lower())"
       >
         <ui-icon name="minus" />
       </button>
-      <mat-slider min="0" [max]="sums().length - 1" step="1" [displayWith]="inWords">
+      <mat-slider min="0" [max]="sums().length - 1" step="1" [displayWith]="textAt">
         <input
           #thumb
           matSliderThumb
           [value]="at()"
-          (valueChange)="choose($event)"
+          (valueChange)="take(sums()[$event])"
           (input)="shown.set(+thumb.value)"
           [attr.aria-label]="label()"
         />
@@ -53,8 +63,8 @@ import { IconComponent } from '../look/icon.component';
         type="button"
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
-        [disabled]="at() === sums().length - 1"
-        (click)="choose(at() + 1)"
+        [disabled]="!higher()"
+        (click)="take(higher())"
       >
         <ui-icon name="plus" />
       </button>
@@ -97,21 +107,34 @@ import { IconComponent } from '../look/icon.component';
 export class SumSliderComponent {
   readonly label = input('Sum insured');
   readonly sums = input.required<readonly number[]>();
-  /** In rupees, as the records hold it; '' while none is chosen. */
-  readonly value = model.required<string>();
+  /** In a form, the control; elsewhere the value. As the records hold it; '' while none is chosen. */
+  readonly control = input<FormControl<string>>();
+  readonly value = model('');
+  /** How an amount reads. */
+  readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 
+  private readonly state = controlState(this.control, this.label);
+  protected readonly current = computed(() =>
+    this.control() ? (this.state.value() ?? '') : this.value(),
+  );
   private readonly last = linkedSignal<string, string>({
-    source: this.value,
+    source: this.current,
     computation: (value, previous) => value || previous?.value || '',
   });
-  /** An older quote can hold a sum that is offered no more: it stands between its neighbours. */
-  protected readonly at = computed(() => {
-    const sum = Number(this.last());
-    return Math.max(this.sums().filter((offered) => offered <= sum).length - 1, 0);
-  });
+  private readonly sum = computed(() => Number(this.last()) || this.sums()[0]);
+  /** A sum that was typed, or is offered no more, stands between its neighbours. */
+  protected readonly at = computed(() =>
+    Math.max(this.sums().filter((offered) => offered <= this.sum()).length - 1, 0),
+  );
+  protected readonly lower = computed(() =>
+    this.sums()
+      .filter((offered) => offered < this.sum())
+      .at(-1),
+  );
+  protected readonly higher = computed(() => this.sums().find((offered) => offered > this.sum()));
   /** The amount follows while the slider is dragged; the value is where it is let go. */
   protected readonly shown = linkedSignal(() => this.at());
-  protected readonly text = computed(() => this.inWords(this.shown()));
+  protected readonly text = computed(() => this.textAt(this.shown()));
   private readonly thumb = viewChild.required(MatSliderThumb);
 
   constructor() {
@@ -122,12 +145,14 @@ export class SumSliderComponent {
     });
   }
 
-  protected readonly inWords = (at: number): string => {
+  protected readonly textAt = (at: number): string => {
     const isChosen = at === this.at() && this.last();
-    return rupeesInWords(isChosen || (this.sums()[at] ?? 0));
+    return this.inWords()(isChosen || (this.sums()[at] ?? 0));
   };
 
-  protected choose(at: number): void {
-    if (at in this.sums()) this.value.set(String(this.sums()[at]));
+  protected take(sum?: number): void {
+    if (!sum) return;
+    this.control()?.setValue(String(sum));
+    this.value.set(String(sum));
   }
 }

@@ -19,7 +19,7 @@ import { PriceDesk } from './price-desk';
               type="radio"
               name="term"
               [checked]="desk().term() === term.years"
-              [disabled]="desk().locked() || !term.price"
+              [disabled]="desk().locked() || !(term.price || term.onRequest)"
               (change)="desk().chooseTerm(term.years)"
             />
             <span>

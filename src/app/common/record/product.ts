@@ -35,6 +35,8 @@ export interface Product<R> {
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
   skips?(record: R): readonly string[];
+  /** Family, plan and term can still be changed once the customer has the link. */
+  staysOpen?: true;
   /** The screen on which a proposal is checked, agreed to and paid. */
   summaryScreen: string;
   /** The screen for cheques, receipts and transfers. */

@@ -1,3 +1,4 @@
+import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { ManagerForm } from '../../common/quote/manager-code.component';
 import { HomePolicyDetails } from './hemavara.model';
 
@@ -42,11 +43,8 @@ export interface BankEntries {
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
-  const rows = bankinfo?.bankDetails ?? [];
   return {
-    rows: TYPED_ROWS.map(
-      ({ name }) => rows.find((row) => row.propertyName === name)?.propertyValue ?? '',
-    ),
+    rows: TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)),
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
     hasLoan: record.isLoanApplicable ? 'Yes' : 'No',
     loanNumber: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
@@ -73,11 +71,5 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
 }
 
 export function setRow(record: HomePolicyDetails, name: Row, value: string): void {
-  const known = record.bankinfo?.bankDetails ?? [];
-  const bankDetails = ROWS.map(
-    (propertyName) =>
-      known.find((row) => row.propertyName === propertyName) ?? { propertyName, propertyValue: '' },
-  );
-  bankDetails.find((row) => row.propertyName === name)!.propertyValue = value;
-  record.bankinfo = { ...record.bankinfo, bankDetails };
+  record.bankinfo = withBankRows(ROWS, record.bankinfo, { [name]: value });
 }

@@ -1,6 +1,7 @@
 import { parseISO } from 'date-fns';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
+import type { BankInfo } from '../../common/quote/bank-rows';
 
 /** Cover switches: products and replies differ in the letter case. */
 export type Choice = YesNo | 'yes' | 'no';
@@ -222,7 +223,7 @@ export interface HomePolicyRecord extends QuoteFlags {
   /** How the saved quote stands: "B" is paid. */
   quoteStatus?: string;
   process?: string;
-  bankinfo?: { bankDetails?: { propertyName: string; propertyValue: string }[] };
+  bankinfo?: BankInfo;
   agentdetails?: { agentId?: string };
   /** The code of an agent of the partner bank Zozeza, who has no sign-in of their own. */
   zozezaAgent?: string;

@@ -72,7 +72,10 @@ export function entriesOf(record: DevazuPolicyModel): PremiumEntries {
   return {
     others: {
       isMoving: first?.isInsuredOptingForPortability ?? 'No',
-      previous: previousInsurerIn(record.existingInsurerData),
+      previous: {
+        ...previousInsurerIn(record.existingInsurerData),
+        policyNumber: record.existingInsurerData[0]?.policyNumber ?? '',
+      },
       hasPolicy: policyNumber ? 'Yes' : 'No',
       policyNumber,
       isEmployee: employeeNumber ? 'Yes' : 'No',

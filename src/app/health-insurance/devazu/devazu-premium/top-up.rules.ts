@@ -1,8 +1,8 @@
 import { ageInYears } from '../../../common/fields/dates';
+import { sumsBetween } from '../../../common/fields/money';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 
-/** ₹10 lakh to ₹95 lakh, in steps of 5 lakh. */
-export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
+export const TOP_UP_SUMS = sumsBetween(1000000, 9500000, 500000);
 
 const OLDEST = 65;
 const CLOSEST_FAMILY = [

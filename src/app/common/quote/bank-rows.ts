@@ -1,0 +1,22 @@
+/** What a partner bank wants to know of a sale, under names that its back end gives. */
+export interface BankInfo {
+  bankDetails?: { propertyName: string; propertyValue: string }[];
+}
+
+export function bankRow(info: BankInfo | undefined, name: string): string {
+  const row = info?.bankDetails?.find(({ propertyName }) => propertyName === name);
+  return row?.propertyValue ?? '';
+}
+
+/** All rows in their order, also those that a reply lacks. `values`: what has changed. */
+export function withBankRows<N extends string>(
+  names: readonly N[],
+  info: BankInfo | undefined,
+  values: Partial<Record<N, string>>,
+): BankInfo {
+  const bankDetails = names.map((propertyName) => ({
+    propertyName,
+    propertyValue: values[propertyName] ?? bankRow(info, propertyName),
+  }));
+  return { ...info, bankDetails };
+}
