@@ -1,3 +1,4 @@
+import { without } from '../common/backend/request-body';
 import { YesNo } from '../common/common.model';
 import { rupeesInWords } from '../common/fields/money';
 import { DETAILS_KYC, DetailsRecord, WHOLE } from '../common/kyc/kyc-parts';
@@ -17,7 +18,7 @@ export interface Repayo extends DetailsRecord {
 export const REPAYO: Product<Repayo> = {
   name: 'Repayo',
   recordKey: 'Repayo',
-  unsent: ['finalPremium'] satisfies (keyof Repayo)[],
+  body: without('finalPremium'),
   root: '/repayo/repayo-flow',
   steps: {},
   summaryScreen: 'coverage-ready',

@@ -17,18 +17,22 @@ export interface SalesPerson {
 
 const DOCUMENT = 'Policy Document';
 
+/** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
+export type Registry = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
+
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
   private readonly api = inject(ApiClient);
 
-  getAllBanks(): Observable<Outcome<readonly string[]>> {
+  getAllBanks(registry?: Registry): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getBanks',
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
       (reply: { BANKS: { BANK: { NAME: string | null }[] } }) =>
         accepted(reply.BANKS.BANK.map((bank) => needed(bank.NAME))),
+      registry,
     );
   }
 
@@ -37,6 +41,7 @@ export class PolicyServicesClient {
     startCount: number,
     endCount: number,
     receiptNumber = '',
+    registry?: Registry,
   ): Observable<Outcome<ReceiptPage>> {
     const body = {
       partyCode,
@@ -65,6 +70,7 @@ export class PolicyServicesClient {
         }));
         return accepted({ receipts, total: numberIn(reply.totalRecords) ?? receipts.length });
       },
+      registry,
     );
   }
 
@@ -152,8 +158,10 @@ export class PolicyServicesClient {
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
+    base: Registry = 'ZERUDIR_URL_PREFIX',
   ): Observable<Outcome<T>> {
-    const path = `orvexpolicyservices/${operation}`;
-    return this.api.post({ base: 'ZERUDIR_URL_PREFIX', path, about }, body, read);
+    const root = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
+    const path = `${root}orvexpolicyservices/${operation}`;
+    return this.api.post({ base, path, about }, body, read);
   }
 }

@@ -18,6 +18,18 @@ export function refusalIn(message?: string | null, code?: string | null): Outcom
   return refused(message, code);
 }
 
+/** How some back ends tell the result of a request: each wrong entry has a message of its own. */
+export interface ResultReply {
+  message?: string | null;
+  statusCode?: string | null;
+  validationErrors?: Record<string, string> | null;
+}
+
+export function refusalOf({ message, statusCode, validationErrors }: ResultReply): Outcome<never> {
+  const messages = Object.values(validationErrors ?? {});
+  return messages.length ? { ok: false, messages } : refusalIn(message, statusCode);
+}
+
 /** Anything but "YES", "Yes" and "Y" is a no, and so is nothing at all. */
 export function yesNo(flag?: string | null): YesNo {
   return ['YES', 'Yes', 'Y'].includes(flag ?? '') ? 'Yes' : 'No';

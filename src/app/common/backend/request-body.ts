@@ -1,8 +1,27 @@
-/** A record as requests carry it: without the fields that only the app needs. */
-export function requestBody<R extends object>(
-  record: R,
-  unsent: readonly string[] = [],
-): Partial<R> {
-  const sent = Object.entries(record).filter(([field]) => !unsent.includes(field));
-  return Object.fromEntries(sent) as Partial<R>;
+/** For records with fields that only the app needs: requests carry the others. */
+export function without<R extends object>(...unsent: readonly (keyof R)[]) {
+  return (record: R): Partial<R> => {
+    const sent = Object.entries(record).filter(([field]) => !unsent.includes(field as keyof R));
+    return Object.fromEntries(sent) as Partial<R>;
+  };
+}
+
+/** What stands for entries that nobody has made yet, field by field. */
+export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
+
+/**
+ * Some back ends give no price without a customer. Until somebody is named they get placeholders, which
+ * travel in requests only: a record never holds them, so nothing can be sent to them.
+ */
+export function withPlaceholders<E extends object>(entries: E, nobody: Placeholders<E>): E {
+  const missing = Object.entries(nobody).filter(([field]) => !entries[field as keyof E]);
+  return { ...entries, ...Object.fromEntries(missing) };
+}
+
+/** For what comes back as it was sent. */
+export function withoutPlaceholders<E extends object>(entries: E, nobody: Placeholders<E>): E {
+  const isNobody = ([field, value]: [string, unknown]) =>
+    String(entries[field as keyof E]) === String(value);
+  const madeUp = Object.entries(nobody).filter(isNobody);
+  return { ...entries, ...Object.fromEntries(madeUp.map(([field]) => [field, ''])) };
 }

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Outcome } from '../backend/outcome';
+import { without } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
@@ -89,7 +90,7 @@ describe('KycService', () => {
         new OpenRecord<Proposal>({
           name: '',
           recordKey: 'record',
-          unsent: ['note'],
+          body: without('note'),
           root: '/sale',
           steps: {},
           summaryScreen: 'summary',

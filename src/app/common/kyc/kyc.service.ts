@@ -4,7 +4,6 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
-import { requestBody } from '../backend/request-body';
 import { AuthenticationData } from '../common.model';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -22,6 +21,7 @@ const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
 
 const DONE = of(accepted(undefined));
+const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
@@ -201,7 +201,7 @@ export class KycService {
 
   /** A customer who turns out to live in another state has to pay the price there. */
   private reprice(
-    { kyc: { price, target }, unsent }: KycProduct,
+    { kyc: { price, target }, body = asItIs }: KycProduct,
     record: object,
     details: KycDetails,
   ): Observable<Checked> {
@@ -218,7 +218,7 @@ export class KycService {
         Object.assign(price.home(moved), registeredHome(details), { state });
         Object.assign(target.proposer(moved), { permanentState: state });
         return this.api
-          .post(price.address, requestBody(moved, unsent), (reply) =>
+          .post(price.address, body(moved), (reply) =>
             price.take(moved, reply) ? accepted(moved) : refused(),
           )
           .pipe(
@@ -241,8 +241,8 @@ export class KycService {
       .then(() => this.messages.show(message));
   }
 
-  private save({ kyc, unsent }: KycProduct, record: object): Observable<Outcome<unknown>> {
-    return this.api.post(kyc.save, requestBody(record, unsent), kyc.readSaved);
+  private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
+    return this.api.post(kyc.save, body(record), kyc.readSaved);
   }
 }
 

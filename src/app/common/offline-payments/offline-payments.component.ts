@@ -104,7 +104,7 @@ const FOLD = 200;
               }
               <ui-receipts
                 [chosen]="form.controls.Receipt.controls.chosen"
-                [partyCode]="settings().offlineWays!.partyCode"
+                [ways]="settings().offlineWays!"
                 [premium]="record().premium()"
                 [most]="settings().mostReceipts"
               />
@@ -161,10 +161,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly fields = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
 
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
-  protected readonly banks = toSignal(
-    this.policies.getAllBanks().pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
-    { initialValue: [] as readonly string[] },
-  );
+  protected readonly banks = signal<readonly string[]>([]);
   protected readonly way = signal<OfflineWay | undefined>(undefined);
   /** The payment that went out before and was not refused: another one might pay twice. */
   protected readonly sent = signal('');
@@ -238,7 +235,12 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   ngOnInit(): void {
-    if (!this.settings().offlineWays) return this.openSummary();
+    const { offlineWays } = this.settings();
+    if (!offlineWays) return this.openSummary();
+    this.policies
+      .getAllBanks(offlineWays.registry)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => outcome.ok && this.banks.set(outcome.value));
     const { Cheque, Receipt } = this.form.controls;
     const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
     Cheque.setValue(this.record().draft(entries, Cheque));

@@ -20,6 +20,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
+import { OfflineWays } from '../summary/offline-ways';
 import { chooseReceipt, ChosenReceipt, receiptProblem } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
@@ -122,7 +123,7 @@ function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): Rec
 })
 export class ReceiptsComponent {
   readonly chosen = input.required<FormArray<ReceiptForm>>();
-  readonly partyCode = input.required<string>();
+  readonly ways = input.required<OfflineWays>();
   readonly premium = input.required<number>();
   readonly most = input.required<number>();
 
@@ -137,11 +138,12 @@ export class ReceiptsComponent {
   protected readonly refusal = signal({ receiptNumber: '', problem: '' });
   protected readonly found = toSignal(
     toObservable(this.asked).pipe(
-      switchMap(({ page, text }) =>
-        text
-          ? this.policies.getAllReceipts(this.partyCode(), 0, PAGE, text)
-          : this.policies.getAllReceipts(this.partyCode(), (page - 1) * PAGE + 1, page * PAGE),
-      ),
+      switchMap(({ page, text }) => {
+        const { partyCode, registry } = this.ways();
+        const first = text ? 0 : (page - 1) * PAGE + 1;
+        const last = text ? PAGE : page * PAGE;
+        return this.policies.getAllReceipts(partyCode, first, last, text, registry);
+      }),
     ),
   );
   protected readonly pages = computed(() => {

@@ -25,8 +25,8 @@ export interface Product<R> {
   /** As customers know it. */
   name: string;
   recordKey: string;
-  /** Fields of the record that only the app needs: requests leave them out. */
-  unsent?: readonly string[];
+  /** The record as it travels when the proposer is saved, if not as it is. */
+  body?(record: R): object;
   newRecord(): R;
 
   /** Where its screens are. */

@@ -1,3 +1,5 @@
+import { Registry } from '../backend/policy-services-client';
+
 /** As the back ends know the ways to pay. The last three go through a partner bank. */
 export type PaymentType =
   'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
@@ -19,6 +21,8 @@ export interface OfflineWays {
   /** In whose name receipts and ways to pay are looked up, and for which kind of insurance. */
   partyCode: string;
   subline: string;
+  /** Who tells of banks and receipts, if not the agent portal. */
+  registry?: Registry;
   /** The ways that this seller may use. */
   rules: Partial<Record<PaymentType, WayRules>>;
 }

@@ -158,6 +158,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
       if (!consent.ok) return; // an earlier one may have been to another price
       this.record.change((record) => {
         const known = this.proofs.reported(consent.value, this.record.product, record);
+        if (known === 'verified' && this.settings.ignoresConsent?.(record)) return;
         this.isDeclared.set(takeConsent(record, known, this.record.isBankUser()));
       });
       this.ready.set(true);

@@ -68,6 +68,8 @@ export interface SummarySettings<R, Q> {
   proposal(record: R, call: ProposalCall): Partial<GProposal>;
   /** The address of the payment page, if not the usual one. */
   gateway?: 'DUZ_DV_PG_PATH';
+  /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */
+  ignoresConsent?(record: R): boolean;
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 

@@ -62,6 +62,12 @@ export function isSigned({ documentUpload, submitproposaltoOperations }: Summary
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
+/** Some back ends report a consent to a paid quote whose declarations are still to be accepted. */
+export function awaitsDeclarations(record: SummaryRecord): boolean {
+  const { declarations, isPaymentDone, quoteStatus } = record;
+  return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
+}
+
 /** Takes over what the back end knows of the consent. True: the declarations are accepted. */
 export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser: boolean): boolean {
   const isDeclared = consent === 'declared' && record.ruvivoOffline !== 'Yes';

@@ -1,3 +1,4 @@
+import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC, DetailsRecord } from '../../common/kyc/kyc-parts';
@@ -17,7 +18,7 @@ export interface RootObject extends DetailsRecord {
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
   recordKey: 'getQuoteRequest',
-  unsent: ['finalPremium'] satisfies (keyof RootObject)[],
+  body: without('finalPremium'),
   root: '/health-insurance/nirvasa',
   steps: {},
   summaryScreen: 'health-summary',

@@ -108,7 +108,8 @@ it('gives the back end a customer until there is one, and forgets that again', (
   let saved: unknown;
   service.retrievequotedetails('Q1').subscribe((outcome) => (saved = outcome));
   http.expectOne(({ url }) => url.endsWith('Retrievequotedetails')).flush({ data: sent });
-  expect(saved).toEqual({ ok: true, value: own });
+  const proposer = { ...own.proposer, firstName: '', mobileNumber: '' };
+  expect(saved).toEqual({ ok: true, value: { ...own, proposer } });
 
   const contact = {
     proposerEmailId: environment.PLACEHOLDER_EMAIL,

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
@@ -12,6 +13,11 @@ import {
   textIn,
   yesNo,
 } from '../../common/backend/reply-values';
+import {
+  Placeholders,
+  withoutPlaceholders,
+  withPlaceholders,
+} from '../../common/backend/request-body';
 import { QuotePage } from '../../common/common.model';
 import {
   HomePremium,
@@ -23,10 +29,16 @@ import {
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
+import { HomeProposer } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
-import { withoutContact, withoutPlaceholders, withPlaceholders } from './placeholders';
 
 const usual = usualCalls('Hemavara');
+
+const NOBODY: Placeholders<HomeProposer> = {
+  firstName: 'Customer',
+  mobileNumber: 1111111111,
+  email: environment.PLACEHOLDER_EMAIL,
+};
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -40,7 +52,7 @@ export class HemavaraService extends ProductService<
       ...usual,
       calculatePremium: {
         ...usual.calculatePremium,
-        body: withPlaceholders,
+        body: asSent,
         read: readHomePremium,
       },
       saveProposer: {
@@ -91,7 +103,7 @@ export class HemavaraService extends ProductService<
       {
         ...usual.calculatePremium,
         path: '/Product/Hemavara/GetQuote',
-        body: withPlaceholders,
+        body: asSent,
         read: readHomePremium,
       },
       record,
@@ -103,7 +115,7 @@ export class HemavaraService extends ProductService<
       {
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
-        body: withPlaceholders,
+        body: asSent,
         read: readHomeProperty,
       },
       record,
@@ -114,20 +126,25 @@ export class HemavaraService extends ProductService<
 function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;
-  return accepted({ ...found.value, rows: found.value.rows.map(withoutContact) });
+  const nobody = { proposerEmailId: NOBODY.email, proposerMobileNo: NOBODY.mobileNumber };
+  const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));
+  return accepted({ ...found.value, rows });
 }
 
 /** The saved record comes back whole. */
 function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
   if (!reply.data) return refusal(reply);
   const record = reading(entriesIn(reply.data), yesNo, ...FLAGS, ...MORE_FLAGS);
-  return accepted(
-    withoutPlaceholders({
-      ...record,
-      homeProduct: readHomeProduct(record.homeProduct),
-      proposer: reading(record.proposer, textIn, 'mobileNumber'),
-    }),
-  );
+  const proposer = reading(record.proposer, textIn, 'mobileNumber');
+  return accepted({
+    ...record,
+    homeProduct: readHomeProduct(record.homeProduct),
+    proposer: withoutPlaceholders(proposer, NOBODY),
+  });
+}
+
+function asSent(record: HomePolicyDetails): HomePolicyDetails {
+  return { ...record, proposer: withPlaceholders(record.proposer, NOBODY) };
 }
 
 const MORE_FLAGS = [

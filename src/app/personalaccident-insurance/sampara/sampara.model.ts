@@ -1,3 +1,4 @@
+import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC, DetailsRecord } from '../../common/kyc/kyc-parts';
@@ -20,7 +21,7 @@ export interface CalculatePremiumRequest extends DetailsRecord {
 export const SAMPARA: Product<CalculatePremiumRequest> = {
   name: 'Sampara',
   recordKey: 'calculatePremiumRequest',
-  unsent: ['finalPremium'] satisfies (keyof CalculatePremiumRequest)[],
+  body: without('finalPremium'),
   root: '/personalaccident-insurance/sampara',
   steps: {},
   summaryScreen: 'coverage-ready',

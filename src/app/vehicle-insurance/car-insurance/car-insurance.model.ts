@@ -1,3 +1,4 @@
+import { without } from '../../common/backend/request-body';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 
@@ -14,7 +15,7 @@ export interface CarInsuranceModel {
 export const CAR: Product<CarInsuranceModel> = {
   name: 'Private car',
   recordKey: 'carInsuranceModel',
-  unsent: ['otpVerified', 'FINALPREMIUM'] satisfies (keyof CarInsuranceModel)[],
+  body: without('otpVerified', 'FINALPREMIUM'),
   root: '/vehicle-insurance/car-insurance',
   steps: {},
   summaryScreen: 'quote-summary',

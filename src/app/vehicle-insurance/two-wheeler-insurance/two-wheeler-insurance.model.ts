@@ -1,3 +1,4 @@
+import { without } from '../../common/backend/request-body';
 import { asCustomer, ProposerDetails, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 
@@ -14,7 +15,7 @@ export interface TwoWheelerInsuranceModel {
 export const TWO_WHEELER: Product<TwoWheelerInsuranceModel> = {
   name: 'Two-wheeler',
   recordKey: 'twInsuranceModel',
-  unsent: ['otpVerified', 'FINALPREMIUM'] satisfies (keyof TwoWheelerInsuranceModel)[],
+  body: without('otpVerified', 'FINALPREMIUM'),
   root: '/vehicle-insurance/two-wheeler-insurance',
   steps: {},
   summaryScreen: 'quote-summary',
