@@ -58,21 +58,20 @@ test('the home screen waits for the rights of the user', async ({ page, standIn 
   await expect(tile(page, 'Devazu')).toBeVisible();
 });
 
-for (const [user, atOnce, afterReload] of [
-  ['ruvivo', true, true],
-  ['ostrel', true, true],
-  ['rozuvu', true, false], // known as a partner by the agent's id only, which a reload looks at
-  ['zozeza', false, false],
-  ['callcentre', false, false],
+for (const [user, sellsDevazu] of [
+  ['ruvivo', true],
+  ['ostrel', true],
+  ['rozuvu', false],
+  ['zozeza', false],
+  ['callcentre', false],
 ] as const) {
-  test(`${user} ${atOnce ? 'sells' : 'does not sell'} Devazu`, async ({ page }) => {
-    const devazu = tile(page, 'Devazu');
+  test(`${user} ${sellsDevazu ? 'sells' : 'does not sell'} Devazu`, async ({ page }) => {
     await signIn(page, user);
     await expect(home(page)).toBeVisible();
-    await expect(devazu).toHaveCount(+atOnce);
+    await expect(tile(page, 'Devazu')).toHaveCount(+sellsDevazu);
     await page.reload();
     await expect(home(page)).toBeVisible();
-    await expect(devazu).toHaveCount(+afterReload);
+    await expect(tile(page, 'Devazu')).toHaveCount(+sellsDevazu);
   });
 }
 

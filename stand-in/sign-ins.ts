@@ -1,6 +1,8 @@
 /** The sign-ins to try, as `npm start` prints them. */
 export const SIGN_INS: readonly { userName: string; password: string; what: string }[] = [
   { userName: 'agent', password: 'Welcome@1', what: 'agent who may sell everything' },
+  { userName: 'pointofsale', password: 'Welcome@1', what: 'agent at a point of sale' },
+  { userName: 'finance', password: 'Welcome@1', what: "agent of the group's finance company" },
   { userName: 'ruvivo', password: 'Welcome@1', what: 'staff of the partner bank Ruvivo' },
   { userName: 'ostrel', password: 'Welcome@1', what: 'staff of the partner bank Ostrel' },
   { userName: 'rozuvu', password: 'Welcome@1', what: 'staff of the partner bank Rozuvu' },

@@ -130,6 +130,10 @@ test('nobody is served without an agent or with the quote of another product', a
     post(`${HEMAVARA}/Product/Hemavara/CalculatePremium`, { ...record, ...changes });
   expect(await priced({ auth: {} })).toMatchObject({ message: 'Unknown agent or API key' });
   expect(await priced({})).toMatchObject({ code: 'S-0001' });
+  const { quoteId: ofOwnAgent } = (
+    await priced({ quoteId: '', auth: { ...record.auth, agentId: 'RORO' } })
+  ).data;
+  expect(quoteOf(ofOwnAgent).agentId).toBe(record.auth.agentId);
 
   const { mobileNumber: mobileNo } = record.proposer;
   const consent = { mobileNo, quoteId, requestType: 'string', type: 'verify', product: 'Hemavara' };

@@ -28,15 +28,20 @@ const DETAILS: Record<string, Details> = {
   ostrel: { name: 'Meera Iyer', agentId: 'OSTREL0032', roles: ['501', '435'] },
   rozuvu: { name: 'Sanjay Kulkarni', agentId: 'PLM00518', roles: ['501', '435'] },
   zozeza: { name: 'Farah Khan', agentId: 'UA102233', partyCode: 'UA487909' },
+  pointofsale: { name: 'Lakshmi Pillai', agentId: 'PO318822', roles: ALL_ROLES },
+  finance: { name: 'Imran Shaikh', agentId: 'QG318530', roles: ALL_ROLES },
   callcentre: { name: 'Joseph Mathew', agentId: 'MF104477', partyCode: 'MF261276' },
   expired: { name: 'Kavita Rao', agentId: 'VM318377', roles: ALL_ROLES, expired: true },
   newcomer: { name: 'Rohit Sharma', agentId: 'VM318961', roles: ALL_ROLES, status: 'C' },
   refused: { name: 'Deepak Verma', agentId: 'VM317002', status: 'N' },
 };
 
-/** Agents that the app speaks for without a sign-in; they share its own key. */
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
-const BUILT_IN_AGENTS = ['RORO', 'VM204142', 'RUVIVO'];
+/** Requests may name these whoever sells: then the key tells whose quote it is. */
+const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
+const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
+/** Agents that the app speaks for without a sign-in; they share its own key. */
+const BUILT_IN_AGENTS = ['VM204142', ...NAMED_FOR_OTHERS, ...GROUP_COMPANIES];
 
 /** Agents of the partner bank Zozeza, by code. They sell under its sign-in. */
 export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
@@ -91,9 +96,10 @@ export function blockOf(code: string) {
 }
 
 /** The id of the agent who asks. */
-export function authorise(block: AuthenticationBlock = {}): string {
-  const known = agent(block.agentId ?? '');
-  if (!known || known.apikey !== (block.apikey ?? block.apiKey)) {
+export function authorise({ agentId = '', apiKey, apikey = apiKey }: AuthenticationBlock = {}) {
+  const seller = NAMED_FOR_OTHERS.includes(agentId) && users.find((one) => one.apiKey === apikey);
+  const known = agent(seller ? seller.agentId : agentId);
+  if (!known || known.apikey !== apikey) {
     throw new Refusal('Unknown agent or API key', 'E-0401');
   }
   return known.agentid;

@@ -132,8 +132,15 @@ export interface Environment {
 
   /** In whose name the app asks where no agent of the insurer has signed in. */
   PARTNER_USER: string;
+  /** The same, where employees of the insurer's group buy Tessel. */
+  THP_EMPLOYEE_USER: string;
   RUVIVO_PARTY_CODE: string;
+  TAMRIN_PARTY_CODE: string;
   COMMERCIAL_AGENT_CODE: string;
+  /** The insurer's own agent. Some services want it named whoever sells, with the seller's key. */
+  OWN_AGENT_CODE: string;
+  /** Companies of the insurer's group, each with the agent code under which its employees buy. */
+  groupCompanies: Readonly<Record<string, string>>;
   VIVOD_SERVICE_USER: string;
   /**
    * Adds a button to the sign-in that opens the app without a user, for trying it out:
@@ -145,6 +152,11 @@ export interface Environment {
   isothervisible: boolean;
   /** Screens that open without a sign-in, for customers with a link: whole parts of their addresses. */
   getSummaryPage: readonly string[];
+  /**
+   * The whole addresses at which people come in who have no sign-in, each with their home. What lies below
+   * either leads whoever has not come in yet to the entry.
+   */
+  entries: Readonly<Record<string, string>>;
 }
 
 export const environment: Environment = {
@@ -182,8 +194,17 @@ export const environment: Environment = {
   CALL_CENTRE_PARTY_CODE: 'MF261276',
 
   PARTNER_USER: 'daroziveru',
+  THP_EMPLOYEE_USER: 'mdxkynjjwb',
   RUVIVO_PARTY_CODE: 'VM204142',
+  TAMRIN_PARTY_CODE: 'NH647740',
   COMMERCIAL_AGENT_CODE: 'VM204142',
+  OWN_AGENT_CODE: 'RORO',
+  groupCompanies: {
+    'Vudedev General Insurance Co Limited': 'ZQ166992',
+    'Vudedev Finance Limited': 'AQQPK983',
+    'Vudedev Asset Management Company Limited': 'AON96179',
+    'Vudedev Home Finance Limited': 'TBXC3344',
+  },
   VIVOD_SERVICE_USER: 'corp',
   testSession: false,
 
@@ -204,12 +225,30 @@ export const environment: Environment = {
     'wf-insured-details',
     'insureddetails',
     'medical-questions',
+    'subquestions',
     'additional-medical',
+    'additional-covers',
     'proposer-details',
     'wf-proposer-details',
+    'wf-student-details',
     'proposerDetails',
     'proposerdetails',
     'buildingDetails',
     'vehicle-details',
+    'validation',
+    'transaction-failed',
   ],
+  entries: {
+    '/devazu-directcustomer': '/devazu',
+    '/group-partner': '/',
+    '/health-insurance/ruvivo/devazu': '/',
+    '/rozuvu': '/',
+    '/rozuvu-dv': '/',
+    '/rozuvu-emi': '/',
+    '/rozuvu-pa': '/',
+    '/tamrin-topup': '/tamrin-topup',
+    '/tamrintopup': '/tamrin-topup',
+    '/thp-employee': '/',
+    '/vantra-bank-login': '/',
+  },
 };

@@ -16,11 +16,12 @@ import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
+import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
 import { forgetJourneys } from './journeys';
-import { linesFor, WaysOut } from './tiles';
+import { linesFor, Tile, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -40,6 +41,7 @@ import { linesFor, WaysOut } from './tiles';
 export default class HomeComponent implements WaysOut {
   private readonly globals = inject(Globals);
   private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
   private readonly policyServices = inject(PolicyServicesClient);
   private readonly signIn = inject(SignInService);
   private readonly router = inject(Router);
@@ -57,11 +59,12 @@ export default class HomeComponent implements WaysOut {
 
   constructor() {
     forgetJourneys();
-    if (this.seller.flags().enableruvivoProducts) {
-      this.seller.setFlags({ enableDevazuandhmv: true }); // this bank sells editions of its own
-    }
     inject(PageHeadService).head.set(null);
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected leaveNote({ note = {} }: Tile): void {
+    for (const [key, text] of Object.entries(note)) this.pages.setPageModel(key, text);
   }
 
   protected async askAgain(): Promise<void> {

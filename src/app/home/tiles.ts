@@ -12,12 +12,12 @@ export interface Tile {
   name: string;
   what: string;
   icon: IconName;
-  /** Whoever has one of these flags sees the tile. */
-  flags: readonly (keyof Flags)[];
-  /** A screen of the app. Until it is built there is no address, and no tile. */
+  /** A screen of the app. */
   address?: string;
   /** Leaves the app. */
   open?(out: WaysOut): void;
+  /** Page models that tell the product what was chosen here. */
+  note?: Readonly<Record<string, string>>;
 }
 
 export interface Line {
@@ -25,100 +25,239 @@ export interface Line {
   tiles: readonly Tile[];
 }
 
-const BANKS: readonly (keyof Flags)[] = ['enableruvivoProducts', 'enableostrelProducts'];
+type Seers = readonly (keyof Flags)[];
 
-const LINES: readonly Line[] = [
-  {
-    name: 'Health',
-    tiles: [
-      {
-        name: 'Devazu',
-        what: 'Family health',
-        icon: 'p-heartbeat',
-        flags: ['enableHealthPolicy', ...BANKS],
-        address: '/health-insurance/devazu',
-      },
-    ],
-  },
-  {
-    name: 'Home',
-    tiles: [
-      {
-        name: 'Hemavara',
-        what: 'Building and contents',
-        icon: 'p-house-line',
-        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS],
-        address: '/home-insurance/hemavara',
-      },
-    ],
-  },
-  {
-    name: 'Quotes and policies',
-    tiles: [
-      {
-        name: 'Devazu quotes',
-        what: 'And issued policies',
-        icon: 'p-file-magnifying-glass',
+/** Whoever has one of these flags may go there. Until the screen is built there is no address, and no tile. */
+interface Way {
+  flags: Seers;
+  address?: string;
+}
+
+interface Sold extends Omit<Tile, 'address' | 'open'> {
+  /** Where a sale begins. */
+  start: Way;
+  /** Where saved quotes are found. */
+  quotes?: Way;
+}
+
+const BANKS: Seers = ['enableruvivoProducts', 'enableostrelProducts'];
+const RUVIVO_AND_CALLS: Seers = ['enableruvivoProducts', 'enableCallcenterProducts'];
+
+/** An entry a product. */
+const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
+  Health: [
+    {
+      name: 'Devazu',
+      what: 'Family health',
+      icon: 'p-heartbeat',
+      start: { flags: ['enableHealthPolicy', ...BANKS], address: '/health-insurance/devazu' },
+      quotes: {
         flags: ['enableHealthSearch', ...BANKS],
         address: '/health-insurance/devazu/search-pending-quotes',
       },
-      {
-        name: 'Hemavara quotes',
-        what: 'And issued policies',
-        icon: 'p-file-magnifying-glass',
+    },
+    {
+      name: 'VarelTopUp',
+      what: 'More cover for large bills',
+      icon: 'p-stack-plus',
+      start: { flags: ['enableHealthPolicy', 'enableVarelTopUp'] },
+      quotes: { flags: ['enableHealthSearch'] },
+    },
+    {
+      name: 'VarelTopUp',
+      what: 'For customers of the bank',
+      icon: 'p-stack-plus',
+      start: { flags: RUVIVO_AND_CALLS },
+      quotes: { flags: RUVIVO_AND_CALLS },
+    },
+    {
+      name: 'Tessel',
+      what: 'Family health, with ABCD cover',
+      icon: 'p-shield-plus',
+      note: { selectedProduct: 'thp' },
+      start: { flags: ['enableHealthPolicy', 'enableruvivoProducts', 'enableThp'] },
+      quotes: { flags: ['enableHealthSearch', 'enableruvivoProducts', 'enableThp'] },
+    },
+    {
+      name: 'Tessel Group',
+      what: 'For members of a group policy',
+      icon: 'p-shield-plus',
+      note: { selectedProduct: 'thpGroup' },
+      start: { flags: ['enableHealthPolicy', 'enableruvivoProducts'] },
+      quotes: { flags: ['enableHealthSearch', 'enableruvivoProducts'] },
+    },
+    {
+      name: 'Kinfold',
+      what: 'The whole family on one policy',
+      icon: 'p-users-three',
+      start: { flags: ['enableHealthPolicy'] },
+      quotes: { flags: ['enableHealthSearch'] },
+    },
+    {
+      name: 'Nirvasa',
+      what: 'Basic health',
+      icon: 'p-first-aid-kit',
+      start: { flags: ['enableHealthPolicy'] },
+      quotes: { flags: ['enableHealthSearch'] },
+    },
+    {
+      name: 'Brevola',
+      what: 'Cash for days in hospital',
+      icon: 'p-bed',
+      start: { flags: ['enableHealthPolicy', ...RUVIVO_AND_CALLS] },
+      quotes: { flags: ['enableHealthSearch', ...RUVIVO_AND_CALLS] },
+    },
+    {
+      name: 'Olvane',
+      what: 'Health for students',
+      icon: 'p-student',
+      start: { flags: ['enableHealthPolicy'] },
+    },
+  ],
+  'Accident and loans': [
+    {
+      name: 'Sampara',
+      what: 'Personal accident',
+      icon: 'p-bandaids',
+      start: { flags: ['enableHealthPolicy'] },
+      quotes: { flags: ['enableHealthSearch'] },
+    },
+    {
+      name: 'Personal accident',
+      what: 'Individual plan',
+      icon: 'p-bandaids',
+      start: { flags: ['enablerozuvuPolicy'] },
+      quotes: { flags: ['enablerozuvuPolicy'] },
+    },
+    {
+      name: 'Repayo',
+      what: 'Loan instalments',
+      icon: 'p-hand-coins',
+      start: { flags: ['enableHealthPolicy', 'enablerozuvuPolicy'] },
+      quotes: { flags: ['enableHealthSearch', 'enablerozuvuPolicy'] },
+    },
+  ],
+  Travel: [
+    {
+      name: 'Travora',
+      what: 'Trips in India',
+      icon: 'p-train',
+      start: { flags: ['enableTravelPolicy'] },
+      quotes: { flags: ['enableTravelSearch'] },
+    },
+    {
+      name: 'Devudud',
+      what: 'Trips abroad',
+      icon: 'p-airplane-tilt',
+      start: { flags: ['enableTravelPolicy'] },
+      quotes: { flags: ['enableTravelSearch'] },
+    },
+  ],
+  Vehicles: [
+    {
+      name: 'Car',
+      what: 'Damage and liability',
+      icon: 'p-car',
+      start: { flags: ['enableCarPolicy'] },
+      quotes: { flags: ['enableCarSearch'] },
+    },
+    {
+      name: 'Two-wheeler',
+      what: 'Damage and liability',
+      icon: 'p-motorcycle',
+      start: { flags: ['enableTwoWheelerPolicy'] },
+      quotes: { flags: ['enableTwoWheelerSearch'] },
+    },
+  ],
+  Home: [
+    {
+      name: 'Hemavara',
+      what: 'Building and contents',
+      icon: 'p-house-line',
+      start: {
+        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS],
+        address: '/home-insurance/hemavara',
+      },
+      quotes: {
         flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS],
         address: '/home-insurance/hemavara/search-pending-quotes',
       },
-    ],
+    },
+    {
+      name: 'Domvela',
+      what: 'Building and contents, with more covers',
+      icon: 'p-armchair',
+      start: {
+        flags: [
+          'enableIssueHomePolicy',
+          'enableruvivoProducts',
+          'enableZOZEZAProducts',
+          'enablerozuvuPolicy',
+        ],
+      },
+    },
+  ],
+};
+
+const PORTAL: readonly (Tile & { flags: Seers })[] = [
+  {
+    name: 'Travel',
+    what: 'Price and policy',
+    icon: 'p-airplane-tilt',
+    flags: ['enableTravelPolicy'],
+    open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
   },
   {
-    name: 'Agent portal',
-    tiles: [
-      {
-        name: 'Travel',
-        what: 'Price and policy',
-        icon: 'p-airplane-tilt',
-        flags: ['enableTravelPolicy'],
-        open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
-      },
-      {
-        name: 'Travel policies',
-        what: 'Find one',
-        icon: 'p-file-magnifying-glass',
-        flags: ['enableTravelSearch'],
-        open: (out) => out.onsearchPolicy('Travel', 'Search'),
-      },
-      {
-        name: 'Group Covid',
-        what: 'New policy',
-        icon: 'p-first-aid-kit',
-        flags: ['enableCovidPolicy'],
-        open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
-      },
-      {
-        name: 'Group Covid policies',
-        what: 'Find one',
-        icon: 'p-file-magnifying-glass',
-        flags: ['enableCovidSearch'],
-        open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
-      },
-      {
-        name: 'Commercial lines',
-        what: 'Cover for companies',
-        icon: 'p-buildings',
-        flags: ['enableHealthPolicy', 'enableostrelProducts'],
-        open: (out) => out.commercialClicked(),
-      },
-    ],
+    name: 'Travel policies',
+    what: 'Find one',
+    icon: 'p-file-magnifying-glass',
+    flags: ['enableTravelSearch'],
+    open: (out) => out.onsearchPolicy('Travel', 'Search'),
+  },
+  {
+    name: 'Group Covid',
+    what: 'New policy',
+    icon: 'p-first-aid-kit',
+    flags: ['enableCovidPolicy'],
+    open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
+  },
+  {
+    name: 'Group Covid policies',
+    what: 'Find one',
+    icon: 'p-file-magnifying-glass',
+    flags: ['enableCovidSearch'],
+    open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
+  },
+  {
+    name: 'Commercial lines',
+    what: 'Cover for companies',
+    icon: 'p-buildings',
+    flags: ['enableHealthPolicy', 'enableostrelProducts'],
+    open: (out) => out.commercialClicked(),
   },
 ];
 
 /** What a seller may open. */
 export function linesFor(flags: Partial<Flags>): readonly Line[] {
-  return LINES.map(({ name, tiles }) => ({
+  const isSeenBy = (seers: Seers) => seers.some((flag) => flags[flag]);
+  const isOpen = (way?: Way): way is Way => !!way?.address && isSeenBy(way.flags);
+  const lines: Line[] = Object.entries(PRODUCTS).map(([name, products]) => ({
     name,
-    tiles: tiles.filter(
-      (tile) => (tile.address || tile.open) && tile.flags.some((flag) => flags[flag]),
-    ),
-  })).filter(({ tiles }) => tiles.length);
+    tiles: products
+      .filter(({ start }) => isOpen(start))
+      .map((product) => ({ ...product, address: product.start.address })),
+  }));
+  const quotes: Tile[] = Object.values(PRODUCTS)
+    .flat()
+    .filter((product) => isOpen(product.quotes))
+    .map(({ name, quotes, note }) => ({
+      name: `${name} quotes`,
+      what: 'And issued policies',
+      icon: 'p-file-magnifying-glass',
+      address: quotes!.address,
+      note,
+    }));
+  lines.push({ name: 'Quotes and policies', tiles: quotes });
+  lines.push({ name: 'Agent portal', tiles: PORTAL.filter((tile) => isSeenBy(tile.flags)) });
+  return lines.filter(({ tiles }) => tiles.length);
 }

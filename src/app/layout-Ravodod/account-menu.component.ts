@@ -1,8 +1,15 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { IconComponent } from '../common/look/icon.component';
-import { Globals } from '../common/session/globals';
+import { VMUserDetails } from '../common/session/seller.model';
 
 @Component({
   selector: 'app-account-menu',
@@ -13,7 +20,7 @@ import { Globals } from '../common/session/globals';
       <ui-icon name="user-circle" />
     </button>
     <div #menu popover id="account-menu">
-      @if (user; as user) {
+      @if (user(); as user) {
         <p>
           <strong>{{ user.userName }}</strong>
           <small class="soft">{{ user.emailId }}</small>
@@ -67,9 +74,10 @@ import { Globals } from '../common/session/globals';
   `,
 })
 export class AccountMenuComponent {
+  /** None for people who came in without a sign-in. */
+  readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
   private readonly menu = viewChild.required<ElementRef<HTMLElement>>('menu');
-  protected readonly user = inject(Globals).VMUSERDTO;
 
   protected open(address: string): void {
     this.menu().nativeElement.hidePopover();

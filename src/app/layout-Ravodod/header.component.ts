@@ -4,8 +4,8 @@ import { Router, RouterLink } from '@angular/router';
 import { IconComponent } from '../common/look/icon.component';
 import { MarkComponent } from '../common/look/mark.component';
 import { PageHeadService } from '../common/page/page-head.service';
-import { ModelDataService } from '../common/session/model-data.service';
-import { APIKeyDetails } from '../common/session/seller.model';
+import { Globals } from '../common/session/globals';
+import { SellerService } from '../common/session/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
 /** Where the user is, the way back, and what is at hand on every screen. */
@@ -21,16 +21,22 @@ export class HeaderComponent {
   readonly help = output<void>();
 
   private readonly router = inject(Router);
-  protected readonly signedIn = !!sessionStorage.getItem('currentVMUser');
-  /** Customers, and visitors whom a partner sends, have no home here. */
-  protected readonly enableHomeScreen =
-    !!inject(ModelDataService).getPageModel<APIKeyDetails>('apiKeyDTO')?.apikey;
+  private readonly seller = inject(SellerService);
+  private readonly globals = inject(Globals);
   protected readonly head = inject(PageHeadService).head;
+  protected readonly hasHome = computed(() => this.onThisPage(() => this.seller.hasHome()));
+  protected readonly user = computed(() => this.onThisPage(() => this.globals.VMUSERDTO));
   protected readonly back = computed(() => {
     const back = this.head()?.back ?? '/';
-    return back !== '/' || this.enableHomeScreen ? this.router.parseUrl(back) : null;
+    return back !== '/' || this.hasHome() ? this.router.parseUrl(back) : null;
   });
   protected readonly steps = computed(() =>
     Array.from({ length: this.head()?.step ? this.head()!.of! : 0 }, (_, index) => index + 1),
   );
+
+  /** Another session may have begun on the last page, and it is no signal. */
+  private onThisPage<T>(look: () => T): T {
+    this.head();
+    return look();
+  }
 }

@@ -91,6 +91,8 @@ export class LoginComponent {
     if (!this.testSession) return;
     this.seller.startPartnerSession({
       ...this.testSession,
+      entry: '/login',
+      opens: [''],
       flags: {
         enableHealthPolicy: true,
         enableHealthSearch: true,

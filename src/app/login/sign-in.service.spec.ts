@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { LoginService } from './login.service';
 import { SignInService } from './sign-in.service';
@@ -31,22 +32,63 @@ it('keeps nothing that comes after the log-out', async () => {
   expect(sessionStorage.length).toBe(0);
 });
 
-describe('what a signed-in user lacks', () => {
-  const KEY = { agentid: 'A1', apikey: 'k' };
-  const user = { loginId: 'one', zividoCredentials: { username: 'm-one' } };
-  const arrival = {
-    loginId: 'one',
-    user,
-    motorUser: { username: 'm-one' },
-    roles: [501],
-    key: KEY,
-  };
-  const answer = async (path: string, reply: unknown) => {
-    await new Promise((done) => setTimeout(done));
-    const http = TestBed.inject(HttpTestingController);
-    http.expectOne(({ url }) => url.includes(path)).flush(reply as object);
+const KEY = { agentid: 'A1', apikey: 'k' };
+const user = { loginId: 'one', zividoCredentials: { username: 'm-one' } };
+const arrival = {
+  loginId: 'one',
+  user,
+  motorUser: { username: 'm-one' },
+  roles: [501],
+  key: KEY,
+};
+
+async function answer(path: string, reply: unknown): Promise<void> {
+  await new Promise((done) => setTimeout(done));
+  const http = TestBed.inject(HttpTestingController);
+  http.expectOne(({ url }) => url.includes(path)).flush(reply as object);
+}
+
+describe('the rights', () => {
+  const given = () => {
+    const flags = TestBed.inject(SellerService).flags();
+    const names = Object.keys(new Flags()) as (keyof Flags)[];
+    return names.filter((name) => flags[name] && name !== 'isothervisible');
   };
 
+  it.each([
+    ['RUVIVO1', '', 'true', ['enableDevazuandhmv', 'enableruvivoProducts']],
+    ['ostrel1', '', 'true', ['enableostrelProducts']],
+    ['PLM1', 'MF261276', 'true', ['enablerozuvuPolicy']],
+    ['UA1', 'UA487909', 'true', ['enableZOZEZAProducts']],
+    ['MF1', 'MF261276', null, ['enableCallcenterProducts']],
+    ['VM1', '', null, ['enableHealthPolicy']],
+  ])('of agent %s are the same after a reload', (agentid, partyCode, partnerAccess, flags) => {
+    const motorUser = { username: 'm-one', partyCode };
+    TestBed.inject(SignInService).enter({ ...arrival, motorUser, key: { ...KEY, agentid } });
+    expect(given()).toEqual(flags);
+    expect(sessionStorage.getItem('partnerAccess')).toBe(partnerAccess);
+
+    TestBed.resetTestingModule();
+    TestBed.inject(SellerService).restore();
+    expect(given()).toEqual(flags);
+    expect(TestBed.inject(SellerService).auth()?.agentId).toBe(agentid);
+  });
+
+  it('of a partner need no roles, but follow a key that comes late', async () => {
+    const service = TestBed.inject(SignInService);
+    service.enter({ ...arrival, roles: null, key: { ...KEY, agentid: 'PLM1' } });
+    expect(given()).toEqual(['enablerozuvuPolicy']);
+
+    service.enter({ ...arrival, key: {} });
+    expect(given()).toEqual(['enableHealthPolicy']);
+    const asked = service.complete();
+    await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
+    await asked;
+    expect(given()).toEqual(['enablerozuvuPolicy']);
+  });
+});
+
+describe('what a signed-in user lacks', () => {
   it.each([
     ['nothing', {}, ''],
     ['the key', { key: {} }, 'Your key as an agent could not be looked up'],

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { accepted, NO_ANSWER, Outcome, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
-import { flagsOfRoles, PARTNER_FLAGS, partnerAtSignIn } from '../common/session/partners';
+import { flagsOfRoles, PARTNER_FLAGS, partnerOf } from '../common/session/partners';
 import {
   APIKeyDetails,
   IUser,
@@ -81,7 +81,7 @@ export class SignInService {
     sessionStorage.setItem('emailId', user.emailId ?? '');
     if (motorUser) this.keepMotorUser(motorUser);
     this.takeKey(key);
-    if (roles) this.giveRights(loginId, roles, motorUser?.partyCode);
+    this.giveRights(loginId, roles, motorUser?.partyCode);
     return '/';
   }
 
@@ -96,14 +96,13 @@ export class SignInService {
   /** Asks for it again. False when that takes a new sign-in, as passwords are not kept. */
   async complete(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
-    const motorUser = this.pages.getPageModel('currentUser');
+    const { username, partyCode } = this.pages.getPageModel('currentUser') ?? {};
     const loginId = user?.loginId ?? '';
     if (!key?.apikey) this.takeKey(await this.login.getAPIKey(loginId));
-    if (this.pages.getPageModel('globals')) return true;
-    if (!motorUser?.username) return false;
-    const roles = await this.login.getUserRoleModules(motorUser.username);
-    if (roles) this.giveRights(loginId, roles, motorUser.partyCode);
-    return true;
+    const known = this.pages.getPageModel<Roles>('roleModules');
+    const roles = known ?? (username ? await this.login.getUserRoleModules(username) : undefined);
+    this.giveRights(loginId, roles, partyCode);
+    return !!username || !!this.pages.getPageModel('globals');
   }
 
   private takeKey(key?: APIKeyDetails): void {
@@ -114,13 +113,16 @@ export class SignInService {
     this.seller.setAuthData();
   }
 
-  private giveRights(loginId: string, roles: Roles, partyCode?: string): void {
-    const partner = partnerAtSignIn(loginId, partyCode);
-    Object.assign(this.globals, partner ? PARTNER_FLAGS[partner] : flagsOfRoles(roles));
-    if (partner === 'ruvivo') sessionStorage.setItem('partnerAccess', 'true');
-    this.globals.roleModules = roles;
-    this.pages.setPageModel('roleModules', roles);
-    this.pages.setPageModel('globals', this.globals);
+  /** Partners don't wait for the roles. Most are known by the key, which may have come late. */
+  private giveRights(loginId: string, roles?: Roles | null, partyCode?: string): void {
+    const partner = partnerOf(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
+    if (roles) {
+      this.globals.roleModules = roles;
+      this.pages.setPageModel('roleModules', roles);
+    }
+    if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
+    if (partner) this.seller.giveRights(PARTNER_FLAGS[partner]);
+    else if (roles) this.seller.giveRights(flagsOfRoles(roles));
   }
 
   /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */

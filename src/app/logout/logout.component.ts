@@ -10,7 +10,9 @@ import { SellerService } from '../common/session/seller.service';
 })
 export default class LogoutComponent {
   constructor() {
-    inject(SellerService).end();
-    void inject(Router).navigateByUrl('/login');
+    const seller = inject(SellerService);
+    const entry = seller.visitor()?.entry ?? '/login';
+    seller.end();
+    void inject(Router).navigateByUrl(entry);
   }
 }

@@ -23,6 +23,7 @@ import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
+import { SellerService } from '../common/session/seller.service';
 import * as PRODUCTS from '../products';
 import {
   agreesOffline,
@@ -50,7 +51,8 @@ export default class OtpComponent implements OnInit {
   private readonly screen = inject(DestroyRef);
   private readonly boxes = viewChild(CodeBoxesComponent, { read: ElementRef<HTMLElement> });
 
-  protected readonly signedIn = !!this.pages.getPageModel('auth');
+  private readonly seller = inject(SellerService);
+  protected readonly isCustomer = this.seller.isCustomer();
   protected readonly proposal = openProposal();
 
   protected readonly digits = signal('');
@@ -93,7 +95,7 @@ export default class OtpComponent implements OnInit {
       },
       next: (agreed) => {
         this.pages.setPageModel('sendProposalForm', true);
-        return nextScreen(product, agreed, this.signedIn);
+        return nextScreen(product, agreed, !!this.seller.auth());
       },
     });
   }

@@ -6,7 +6,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { SellerService } from '../session/seller.service';
+import { toReader } from '../session/reader';
 import { DeclinedComponent } from './declined.component';
 import { AnswerEntries, answerEntries, HealthPart, withAnswers } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
@@ -41,9 +41,10 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly settings = input.required<MedicalSettings<R, T>>();
 
   private readonly dialogs = inject(MatDialog);
-  protected readonly lead = inject(SellerService).auth()
-    ? 'Read them out. An honest answer keeps the claim safe.'
-    : 'An honest answer keeps your claim safe.';
+  protected readonly lead = toReader(
+    'An honest answer keeps your claim safe.',
+    'Read them out. An honest answer keeps the claim safe.',
+  );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly sections = computed(() =>
     this.settings().health.sections(this.record().value()),

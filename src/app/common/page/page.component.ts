@@ -155,7 +155,8 @@ export class PageComponent implements OnDestroy {
     return Object.values(steps)
       .slice(0, this.place().step - 1)
       .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
-      .map((screen) => (this.seller.mayOpen(screen) ? `${root}/${screen}` : ''));
+      .map((screen) => `${root}/${screen}`)
+      .map((address) => (this.seller.mayOpen(address) ? address : ''));
   });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
   protected readonly waiting = computed(

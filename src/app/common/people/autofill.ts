@@ -6,6 +6,6 @@ import { SellerService } from '../session/seller.service';
  * wrong in a customer's form.
  */
 export function autofillOfCustomers(own: () => boolean): (detail: string) => string {
-  const isCustomer = !inject(SellerService).auth();
+  const isCustomer = inject(SellerService).isCustomer();
   return (detail) => (isCustomer && own() ? detail : 'off');
 }

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { partnerSession } from './auth.guard';
+import { environment } from '../../../environments/environment';
+import { authGuard, partnerSession } from './auth.guard';
+import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
 @Component({ selector: 'ui-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
@@ -10,21 +12,76 @@ class ScreenComponent {
   readonly agentId = inject(SellerService).auth()?.agentId;
 }
 
-it.each([
-  ['/partner/start', 'VM204142'],
-  ['/start', undefined],
-])('opened at %s, the first screen works in the name of agent %s', async (address, agentId) => {
+const STAFF: PartnerSession = {
+  entry: '/staff',
+  agentId: 'VM204142',
+  flags: {},
+  opens: ['/loans'],
+};
+const FAMILY: PartnerSession = { ...STAFF, entry: '/family', opens: [] };
+const ALL: PartnerSession = { ...STAFF, entry: '/login', opens: [''] };
+
+const { entries } = environment;
+beforeEach(() => {
   sessionStorage.clear();
-  const children = [{ path: 'start', component: ScreenComponent }];
-  const session = { agentId: 'VM204142', flags: {} };
+  environment.entries = { '/staff': '/', '/family': '/family-plan', '/line/bank': '/' };
+});
+afterEach(() => {
+  environment.entries = entries;
+});
+
+it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
+  ['nobody', '/', undefined, '/login'],
+  ['nobody', '/loans', undefined, '/login'],
+  ['nobody', '/loans/policy-summary?quoteid=RFZa', undefined, '/loans/policy-summary?quoteid=RFZa'],
+  ['nobody', '/loans?from=policy-summary', undefined, '/login'],
+  ['nobody', '/staff?from=bank', undefined, '/staff?from=bank'],
+  ['nobody', '/line/bank', undefined, '/line/bank'],
+  ['nobody', '/line', undefined, '/login'],
+  ['nobody', '/staffing', undefined, '/login'],
+  ['nobody', '/family-plan/price', undefined, '/family'],
+  ['an agent', '/loans/price', 'agent', '/loans/price'],
+  ['staff', '/', STAFF, '/'],
+  ['staff', '/loans/price', STAFF, '/loans/price'],
+  ['staff', '/loans-of-others', STAFF, '/'],
+  ['staff', '/family-plan/price', STAFF, '/'],
+  ['staff', '/family-plan/policy-summary', STAFF, '/family-plan/policy-summary'],
+  ['staff', '/family', STAFF, '/family'],
+  ['a family', '/', FAMILY, '/family-plan'],
+  ['a family', '/family-plan/price', FAMILY, '/family-plan/price'],
+  ['whoever tries the app', '/loans/price', ALL, '/loans/price'],
+])('lets %s who asks for %s open no more than allowed', async (_, address, session, opened) => {
+  if (session === 'agent') sessionStorage.setItem('currentVMUser', 'one');
+  else if (session) TestBed.inject(SellerService).startPartnerSession(session);
+  TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
-        { path: 'partner', canActivate: [partnerSession(session)], children },
-        ...children,
+        { path: 'login', component: ScreenComponent },
+        {
+          path: '',
+          canMatch: [authGuard],
+          children: [{ path: '**', component: ScreenComponent }],
+        },
+      ]),
+    ],
+  });
+  await RouterTestingHarness.create(address);
+  expect(TestBed.inject(Router).url).toBe(opened);
+});
+
+it('begins a session before the first screen opens', async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        {
+          path: 'staff',
+          canActivate: [partnerSession(STAFF)],
+          children: [{ path: '', component: ScreenComponent }],
+        },
       ]),
     ],
   });
   const harness = await RouterTestingHarness.create();
-  expect((await harness.navigateByUrl(address, ScreenComponent)).agentId).toBe(agentId);
+  expect((await harness.navigateByUrl('/staff', ScreenComponent)).agentId).toBe('VM204142');
 });

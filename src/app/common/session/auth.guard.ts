@@ -1,14 +1,18 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, CanMatchFn, Router } from '@angular/router';
 import { Globals } from './globals';
-import { PartnerSession, SellerService } from './seller.service';
+import { PartnerSession } from './seller.model';
+import { SellerService } from './seller.service';
 
 /**
- * Lets sellers in, and customers with a link to the screens meant for them. It stands before the
- * shell is loaded, so that a first visit fetches the sign-in alone.
+ * Lets sellers in, others only to what is meant for them. It stands before the shell is loaded, so that
+ * a first visit fetches the sign-in alone.
  */
-export const authGuard: CanMatchFn = (route, segments) =>
-  inject(SellerService).mayOpen(segments.join('/')) || inject(Router).parseUrl('/login');
+export const authGuard: CanMatchFn = (route, segments) => {
+  const seller = inject(SellerService);
+  const address = `/${segments.join('/')}`;
+  return seller.mayOpen(address) || inject(Router).parseUrl(seller.detour(address));
+};
 
 /** For screens about the user's own account, which partners' sessions don't have. */
 export const accountGuard: CanMatchFn = () =>

@@ -20,7 +20,7 @@ export class Flags {
   enableDevazuandhmv = false;
   enableruvivoProducts = false;
   enableostrelProducts = false;
-  enablerozuvuPolicy = !!sessionStorage.getItem('enableRozuvu');
+  enablerozuvuPolicy = false;
   enableZOZEZAProducts = false;
   enableCallcenterProducts = false;
   enableTamrinTopUp = false;

@@ -1,6 +1,6 @@
 import { AuthenticationData, GProposal, ThankYouModel, UploadFileData } from '../common.model';
 import { Flags } from './flags';
-import { APIKeyDetails, IUser, VMUserDetails } from './seller.model';
+import { APIKeyDetails, IUser, PartnerSession, VMUserDetails } from './seller.model';
 
 /** A request that follows from a payment or a submission, for the back end that has taken it. */
 export interface Owed {
@@ -22,6 +22,12 @@ export interface PageModels {
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;
   apiKeyDTO: APIKeyDetails;
+  /** How somebody came in who has no sign-in. */
+  partnerSession: PartnerSession;
+  /** What such people were asked on their way in. */
+  employeeName: string;
+  employeeCode: string;
+  employeegroupcompanyName: string;
   /** The address of the outside caller who has opened the app. */
   ExternalReturnUrl: string;
 
@@ -72,12 +78,15 @@ export const OUTLIVES_SALE: readonly string[] = [
   'currentVMUser',
   'currentVMUserDTO',
   'emailId',
-  'enableRozuvu',
+  'employeeCode',
+  'employeeName',
+  'employeegroupcompanyName',
   'from',
   'globals',
   'hasRolesBeenAssigned',
   'owed',
   'partnerAccess',
+  'partnerSession',
   'proofs',
   'quorveluserId',
   'roleModules',

@@ -1,24 +1,24 @@
 import { Flags } from './flags';
-import { flagsOfRoles, Partner, partnerAfterReload, partnerAtSignIn } from './partners';
+import { flagsOfRoles, Partner, partnerOf } from './partners';
 
 const ZOZEZA = 'UA487909';
 const CALL_CENTRE = 'MF261276';
 
-it.each<[string, string | undefined, Partner | undefined, Partner | undefined]>([
-  // id, party code, at the sign-in, after a reload
-  ['VM318204', 'VM318204', undefined, undefined],
-  ['VM318204', undefined, undefined, undefined],
-  ['xRuvivo7', undefined, 'ruvivo', 'ruvivo'],
-  ['ruvivo', ZOZEZA, 'ruvivo', 'ruvivo'],
-  ['ostrel1', undefined, undefined, 'ostrel'],
-  ['PLM-OSTREL', undefined, undefined, 'ostrel'],
-  ['plm00518', CALL_CENTRE, 'callCentre', 'rozuvu'],
-  ['UA102233', ZOZEZA, 'zozeza', 'zozeza'],
-  ['UA102233', ZOZEZA.toLowerCase(), undefined, undefined],
-  ['MF104477', CALL_CENTRE, 'callCentre', 'callCentre'],
-])('knows the partner of %s with party code %s', (id, partyCode, atSignIn, afterReload) => {
-  expect(partnerAtSignIn(id, partyCode)).toBe(atSignIn);
-  expect(partnerAfterReload(id, partyCode)).toBe(afterReload);
+it.each<[string, string | undefined, string | undefined, Partner | undefined]>([
+  // typed at the sign-in, the agent's id, party code
+  ['one', 'VM318204', 'VM318204', undefined],
+  ['one', undefined, undefined, undefined],
+  ['one', 'xRuvivo7', undefined, 'ruvivo'],
+  ['ruvivo', undefined, ZOZEZA, 'ruvivo'],
+  ['one', 'ostrel1', undefined, 'ostrel'],
+  ['ostrel', 'VM318204', undefined, undefined],
+  ['one', 'PLM-OSTREL', undefined, 'ostrel'],
+  ['one', 'plm00518', CALL_CENTRE, 'rozuvu'],
+  ['one', 'UA102233', ZOZEZA, 'zozeza'],
+  ['one', 'UA102233', ZOZEZA.toLowerCase(), undefined],
+  ['one', 'MF104477', CALL_CENTRE, 'callCentre'],
+])('knows for whom %s sells, with agent id %s and party code %s', (loginId, id, code, partner) => {
+  expect(partnerOf(loginId, id, code)).toBe(partner);
 });
 
 it.each<[(string | number)[], (keyof Flags)[]]>([

@@ -8,12 +8,13 @@ export function isAgentOf(mark: keyof typeof environment.agentMarks, agentId = '
   return agentId.toUpperCase().includes(environment.agentMarks[mark]);
 }
 
-/** At the sign-in, only a Ruvivo user is known by the id, which is the one that was typed. */
-export function partnerAtSignIn(loginId: string, partyCode?: string): Partner | undefined {
-  return isAgentOf('ruvivo', loginId) ? 'ruvivo' : partnerByParty(partyCode);
-}
-
-export function partnerAfterReload(agentId: string, partyCode?: string): Partner | undefined {
+/** The first that fits counts. Whoever fits none is an agent of the insurer. */
+export function partnerOf(
+  loginId: string,
+  agentId?: string,
+  partyCode?: string,
+): Partner | undefined {
+  if (isAgentOf('ruvivo', loginId)) return 'ruvivo';
   const bank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) => isAgentOf(bank, agentId));
   return bank ?? partnerByParty(partyCode);
 }

@@ -1,4 +1,6 @@
-/** What the insurer's services tell about whoever signs in. Field names are theirs. */
+import type { Flags } from './flags';
+
+// What the insurer's services tell about whoever signs in. Field names are theirs.
 
 /** Credentials with which the agent portal lets its users into the motor back end. */
 export interface ZividoDetails {
@@ -50,4 +52,21 @@ export interface APIKeyDetails {
   apiKey?: string;
   userName?: string;
   errMsg?: string | null;
+}
+
+/** What an entry for a partner's people brings instead of a sign-in. They share an agent's code. */
+export interface PartnerSession {
+  /** The address of the entry, among `environment.entries`. */
+  entry: string;
+  agentId: string;
+  /** Of the key, when it belongs to another agent. */
+  keyAgentId?: string;
+  userName?: string;
+  flags: Partial<Flags>;
+  /** What they may open beside their home, by the beginnings of the addresses: '/travel'; '' is all. */
+  opens: readonly string[];
+  /** They buy for themselves. */
+  isCustomer?: true;
+  /** What the entry has asked. Somebody else's answers begin another session. */
+  asked?: { employeeName?: string; employeeCode?: string; employeegroupcompanyName?: string };
 }

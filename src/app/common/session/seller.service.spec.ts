@@ -1,87 +1,79 @@
 import { TestBed } from '@angular/core/testing';
-import { Flags } from './flags';
+import { environment } from '../../../environments/environment';
 import { Globals } from './globals';
+import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
-const on = (flags: Readonly<Flags>) =>
-  Object.keys(new Flags()).filter((flag) => flags[flag as keyof Flags]);
+const SESSION: PartnerSession = {
+  entry: '/staff',
+  agentId: 'ZQ166992',
+  flags: { enableTravelPolicy: true },
+  opens: ['/travel'],
+  isCustomer: true,
+  asked: { employeeName: 'Asha' },
+};
 
-describe('after a reload', () => {
-  const seller = () => TestBed.inject(SellerService);
-  const store = (models: object) =>
-    Object.entries(models).forEach(([key, model]) =>
-      sessionStorage.setItem(key, JSON.stringify(model)),
-    );
-  const user = { loginId: 'one', zividoCredentials: { username: 'm-one' } };
-  const key = (agentid?: string) => ({ agentid, apikey: 'KEY' });
+const seller = () => TestBed.inject(SellerService);
+const signIn = () => {
+  sessionStorage.setItem('currentVMUser', 'one');
+  sessionStorage.setItem('currentVMUserDTO', '{"loginId":"one"}');
+  sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+  seller().restore();
+};
+const reload = () => {
+  TestBed.resetTestingModule();
+  seller().restore();
+};
 
-  beforeEach(() => sessionStorage.clear());
+beforeEach(() => sessionStorage.clear());
 
-  it.each([
-    ['RUVIVO1', '', 'true', ['enableDevazuandhmv', 'enableruvivoProducts']],
-    ['ostrel1', '', 'true', ['enableostrelProducts']],
-    ['PLM1', '', 'true', ['enablerozuvuPolicy']],
-    ['UA1', 'UA487909', 'true', ['enableZOZEZAProducts']],
-    ['MF1', 'MF261276', null, ['enableCallcenterProducts']],
-  ])('%s works for the partner again', (agentid, partyCode, partnerAccess, flags) => {
-    store({
-      currentVMUserDTO: user,
-      apiKeyDTO: key(agentid),
-      currentUser: { partyCode },
-      globals: { enableHealthPolicy: true },
-      enableRozuvu: 'true',
-    });
-    seller().restore();
+describe('a session without a sign-in', () => {
+  it('leaves nothing of an earlier one, also after a reload', () => {
+    signIn();
+    seller().giveRights({ enableHealthPolicy: true });
+    sessionStorage.setItem('openSale', '{}');
+    seller().startPartnerSession(SESSION);
+    reload();
+    expect(sessionStorage.getItem('openSale')).toBeNull();
+    expect(TestBed.inject(Globals).VMUSERDTO).toBeUndefined();
     expect(seller().auth()).toEqual({
-      agentId: agentid,
-      apiKey: 'KEY',
-      apikey: 'KEY',
-      userName: 'm-one',
+      agentId: 'ZQ166992',
+      apiKey: environment.CLIENT_API_KEY,
+      apikey: environment.CLIENT_API_KEY,
+      userName: environment.PARTNER_USER,
     });
-    expect(on(seller().flags())).toEqual([...flags, 'isothervisible']);
-    expect(sessionStorage.getItem('partnerAccess')).toBe(partnerAccess);
+    expect(seller().flags()).toMatchObject({ enableTravelPolicy: true, enableHealthPolicy: false });
   });
 
-  it('an agent keeps the rights that the sign-in gave', () => {
-    const globals = { enableHealthPolicy: true };
-    store({ currentVMUserDTO: user, apiKeyDTO: key('VM1'), auth: { agentId: 'other' }, globals });
-    seller().restore();
-    expect(seller().auth()?.agentId).toBe('VM1');
-    expect(seller().flags()).toEqual(globals);
-    expect(sessionStorage.getItem('partnerAccess')).toBeNull();
+  it.each<[string, Partial<PartnerSession>, boolean]>([
+    ['the same person', {}, true],
+    ['somebody else', { asked: { employeeName: 'Ravi' } }, false],
+    ['somebody of another company', { agentId: 'AQQPK983' }, false],
+  ])('begun again by %s: the open sale goes on is %s', (_, changes, goesOn) => {
+    seller().startPartnerSession(SESSION);
+    sessionStorage.setItem('openSale', '{}');
+    reload();
+    seller().startPartnerSession({ ...SESSION, ...changes });
+    expect(!!sessionStorage.getItem('openSale')).toBe(goesOn);
+    const { employeeName } = { ...SESSION, ...changes }.asked!;
+    expect(sessionStorage.getItem('employeeName')).toBe(`"${employeeName}"`);
   });
 
-  it.each([
-    ['nobody', {}],
-    [
-      'a user without a motor name',
-      { currentVMUserDTO: { loginId: 'one' }, apiKeyDTO: key('PLM1') },
-    ],
-    ['a user without a key', { currentVMUserDTO: user }],
-  ])('%s changes nothing', (_, models) => {
-    store({ ...models, auth: { agentId: 'PLM7' }, globals: { enableHealthPolicy: true } });
-    const before = { ...sessionStorage };
-    seller().restore();
-    expect({ ...sessionStorage }).toEqual(before);
-  });
-
-  it('nothing of a user is left once the session has ended', () => {
-    seller().startPartnerSession({ agentId: 'LL1', flags: { enablerozuvuPolicy: true } });
-    expect(seller().isPartner()).toBe(true);
-    expect(on(seller().flags())).toEqual(['enablerozuvuPolicy', 'isothervisible']);
+  it('ends whole', () => {
+    seller().startPartnerSession(SESSION);
     seller().end();
     expect(sessionStorage.length).toBe(0);
-    expect(on(seller().flags())).toEqual(['isothervisible']);
+    expect(seller().flags().enableTravelPolicy).toBe(false);
     expect(TestBed.inject(Globals).APIKEYDTO).toBeUndefined();
   });
+});
 
-  it('a flag that a screen sets stays beside the others', () => {
-    store({ globals: { enableHealthPolicy: true, AB_PATH: '/ab' } });
-    seller().setFlags({ enableDevazuandhmv: true });
-    expect(seller().flags()).toEqual({
-      enableHealthPolicy: true,
-      AB_PATH: '/ab',
-      enableDevazuandhmv: true,
-    });
-  });
+it('knows customers by their link or by their entry', () => {
+  expect(seller().isCustomer()).toBe(true);
+  signIn();
+  expect(seller().isCustomer()).toBe(false);
+  seller().startPartnerSession(SESSION);
+  expect(seller().isCustomer()).toBe(true);
+  seller().startPartnerSession({ ...SESSION, isCustomer: undefined });
+  expect(seller().isCustomer()).toBe(false);
 });

@@ -4,25 +4,19 @@ import { AuthenticationData } from '../common.model';
 import { Flags } from './flags';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
-import { isAgentOf, PARTNER_FLAGS, partnerAfterReload } from './partners';
-import { IUser } from './seller.model';
+import { isAgentOf } from './partners';
+import { PartnerSession } from './seller.model';
 
-/** What a partner's way into the app brings instead of a sign-in. */
-export interface PartnerSession {
-  agentId: string;
-  /** Rozuvu's key belongs to another agent. */
-  keyAgentId?: string;
-  userName?: string;
-  flags: Partial<Flags>;
-}
-
-/** Who is signed in, and what they may sell. */
+/** Who is signed in, or came in otherwise, and what they may sell. */
 @Injectable({ providedIn: 'root' })
 export class SellerService {
   private readonly globals = inject(Globals);
   private readonly pages = inject(ModelDataService);
 
-  /** Travels in every product request. There is none when a customer has opened a link. */
+  /**
+   * Travels in every product request. There is none when a customer has opened a link. Whether the
+   * reader is a customer is another question: `isCustomer`.
+   */
   auth(): AuthenticationData | undefined {
     return this.pages.getPageModel('auth');
   }
@@ -36,57 +30,85 @@ export class SellerService {
     return !!sessionStorage.getItem('partnerAccess');
   }
 
-  /** Customers with a link come no further than the screens meant for them. */
-  mayOpen(address: string): boolean {
-    return (
-      !!sessionStorage.getItem('currentVMUser') ||
-      this.isPartner() ||
-      address.split('/').some((part) => this.globals.getSummaryPage.includes(part))
-    );
+  /** Whoever reads the screens buys for themselves: with a link, or through an entry. */
+  isCustomer(): boolean {
+    return !this.auth() || !!this.visitor()?.isCustomer;
   }
 
-  /** Screens know the flags only from here. */
+  /**
+   * Set for people without a sign-in. Many of them share one agent's code, so they must see nothing that
+   * they don't know already: no lists of quotes, no receipts, no policy but their own.
+   */
+  visitor(): PartnerSession | undefined {
+    return this.pages.getPageModel('partnerSession');
+  }
+
+  /** Customers with a link have no home here. */
+  hasHome(): boolean {
+    return !!sessionStorage.getItem('currentVMUser') || this.isPartner();
+  }
+
+  /** Customers with a link come no further than the screens meant for them, visitors to their products. */
+  mayOpen(address: string): boolean {
+    const isForCustomers = address
+      .split('/')
+      .some((part) => this.globals.getSummaryPage.includes(part));
+    if (isForCustomers || address in environment.entries) return true;
+    const visitor = this.visitor();
+    return visitor
+      ? [homeOf(visitor.entry), ...visitor.opens].some((root) => isWithin(root, address))
+      : this.hasHome();
+  }
+
+  /** Where an address leads that may not be opened. */
+  detour(address: string): string {
+    const visitor = this.visitor();
+    if (visitor) return homeOf(visitor.entry);
+    const way = Object.entries(environment.entries).find((roots) =>
+      roots.some((root) => root !== '/' && isWithin(root, address)),
+    );
+    return way?.[0] ?? '/login';
+  }
+
+  /** Screens know the flags only from here, and none changes them. */
   flags(): Readonly<Flags> {
     return this.pages.getPageModel<Flags>('globals') ?? this.globals;
   }
 
-  setFlags(changes: Partial<Flags>): void {
-    this.pages.setPageModel('globals', { ...this.flags(), ...changes });
+  /** In place of all earlier ones. They hold until the session ends. */
+  giveRights(flags: Partial<Flags>): void {
+    this.pages.setPageModel('globals', Object.assign(this.globals, new Flags(), flags));
   }
 
-  /** After a reload: what the sign-in left in the session store applies again. */
+  /** After a reload. */
   restore(): void {
     this.globals.VMUSERDTO = this.pages.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pages.getPageModel('apiKeyDTO');
-    const agentId = this.setAuthData() && this.globals.APIKEYDTO?.agentid;
-    if (!agentId) return;
-
-    const user = this.pages.getPageModel<IUser>('currentUser');
-    const partner = partnerAfterReload(agentId, user?.partyCode);
-    if (!partner) return; // an agent's flags are still in the session store
-    Object.assign(this.globals, { enablerozuvuPolicy: false }, PARTNER_FLAGS[partner]);
-    if (partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
-    this.pages.setPageModel('globals', this.globals);
   }
 
-  /** Makes page model `auth` out of the user and the key that `Globals` holds. False without both. */
-  setAuthData(): boolean {
+  /** Makes page model `auth` out of the user and the key that `Globals` holds, if it has both. */
+  setAuthData(): void {
     const { APIKEYDTO: key, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
-    if (!userName || !(key?.apikey || key?.agentid)) return false;
+    if (!userName || !(key?.apikey || key?.agentid)) return;
     this.openSession({ agentId: key.agentid, apikey: key.apikey, userName });
-    return true;
   }
 
-  startPartnerSession({ agentId, keyAgentId = agentId, userName, flags }: PartnerSession): void {
+  /** Ends any earlier session, but for the same one: whoever opens the entry again goes on. */
+  startPartnerSession(session: PartnerSession): void {
+    if (JSON.stringify(session) === JSON.stringify(this.visitor())) return;
+    this.end('theme');
+    const { agentId, keyAgentId = agentId, userName = environment.PARTNER_USER } = session;
     const apikey = environment.CLIENT_API_KEY;
-    const user = userName ?? environment.PARTNER_USER;
-    this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName: user };
+    this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
     this.globals.roleModules = 'localTest';
-    this.openSession({ agentId, apikey, userName: user });
+    this.openSession({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
-    if (flags.enablerozuvuPolicy) sessionStorage.setItem('enableRozuvu', 'true');
-    this.pages.setPageModel('globals', Object.assign(this.globals, flags));
+    this.giveRights(session.flags);
+    for (const [key, answer] of Object.entries(session.asked ?? {})) {
+      this.pages.setPageModel(key, answer);
+    }
+    this.pages.setPageModel('partnerSession', session);
   }
 
   /** Nothing of a user stays for the next one. */
@@ -104,4 +126,12 @@ export class SellerService {
     sessionStorage.setItem('currentVMUser', auth.apikey ?? '');
     sessionStorage.setItem('hasRolesBeenAssigned', 'true');
   }
+}
+
+function homeOf(entry: string): string {
+  return environment.entries[entry] ?? '/';
+}
+
+function isWithin(root: string, address: string): boolean {
+  return address === root || address.startsWith(`${root}/`);
 }

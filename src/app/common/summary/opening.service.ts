@@ -43,7 +43,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private readonly policies = inject(PolicyServicesClient);
   private readonly kyc = inject(KycService);
   private readonly proofs = inject(ProofsService);
-  private readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
+  private readonly auth = this.seller.auth();
   private readonly screen = inject(DestroyRef);
   private readonly link = linkedQuote();
   private isBackFromKyc = isBackFromKyc();
@@ -172,7 +173,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
 
   /** Customers pay online. */
   offlineWays(): OfflineWays | undefined {
-    return this.auth && this.settings.offlineWays?.(this.record.value());
+    return this.seller.isCustomer() ? undefined : this.settings.offlineWays?.(this.record.value());
   }
 
   private askedAbout(): [mobile: string, quoteId: string, ways?: OfflineWays] {

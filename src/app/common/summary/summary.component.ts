@@ -105,8 +105,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  /** Absent when a customer has opened the summary. */
-  protected readonly auth = this.seller.auth();
+  protected readonly isCustomer = this.seller.isCustomer();
   protected readonly notes = [this.takeNote<string>('message'), this.zoneNote()].filter(
     (note) => !!note,
   );
@@ -146,7 +145,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
   /** A customer may have agreed to pay at the bank. */
   protected readonly paysHere = computed(
-    () => !this.isPaid() && (!!this.auth || this.record().value().offline !== 'Yes'),
+    () => !this.isPaid() && (!this.isCustomer || this.record().value().offline !== 'Yes'),
   );
   /** The store is no signal: look again whenever the sale was brought up to date. */
   private readonly isAccepted = computed(() => {
@@ -183,7 +182,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly documentRows = computed(() => {
     const onFile = this.typesOnFile();
     const rows = (this.settings().documents?.rows(this.record().value(), onFile) ?? []).filter(
-      ({ fileType }) => !!this.auth || fileType !== PROPOSAL_FORM,
+      ({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM,
     );
     return allRows(rows, onFile);
   });
@@ -224,7 +223,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
-    return this.auth || this.isPaid() || this.hasAgreed()
+    return !this.isCustomer || this.isPaid() || this.hasAgreed()
       ? `Quote ${this.quoteId()}`
       : welcome(this.record().product, this.unfinished());
   });
@@ -242,13 +241,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const record = this.record().value();
     if (!record.otpVerified) return hasAgreed(record) ? 'The proposal form is signed' : '';
     const { firstName, mobile } = this.record().product.customer(record);
-    const who = this.auth ? firstName : 'You';
+    const who = this.isCustomer ? 'You' : firstName;
     return `${who} agreed with a code sent to ${maskTail(mobile)}`;
   });
   protected readonly action = computed(() => {
     const step = this.step();
     if (step === 'hold') return this.wayOut()?.label ?? ACTIONS.hold;
-    return step === 'agree' && !this.auth ? 'Agree by code' : ACTIONS[step];
+    return step === 'agree' && this.isCustomer ? 'Agree by code' : ACTIONS[step];
   });
   protected readonly isStuck = computed(
     () => !!this.missing() || (this.step() === 'hold' && !this.wayOut()),
@@ -294,7 +293,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected changesIn({ also = [], screen }: SummarySection): readonly Change[] {
     if (this.unfinished() || this.isPaid()) return [];
     const changes = [...also, { label: 'Change', screen }];
-    return changes.filter((change) => this.seller.mayOpen(change.screen));
+    const { root } = this.record().product;
+    return changes.filter((change) => this.seller.mayOpen(`${root}/${change.screen}`));
   }
 
   protected goOn(): void {

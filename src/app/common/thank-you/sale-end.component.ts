@@ -28,6 +28,7 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { EndAction, endingOf, isKnown } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
@@ -59,6 +60,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   readonly settings = input.required<ThankYouSettings<R>>();
 
   private readonly pages = inject(ModelDataService);
+  private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly policies = inject(PolicyServicesClient);
@@ -137,8 +139,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
       },
-      newSale: !!this.pages.getPageModel('auth') && {
-        label: 'Start a new sale',
+      newSale: this.seller.hasHome() && {
+        label: this.seller.isCustomer() ? 'Get another quote' : 'Start a new sale',
         act: () => void this.router.navigateByUrl('/'),
       },
     };

@@ -7,7 +7,6 @@ import { accepted } from '../../common/backend/outcome';
 import { FilesService } from '../../common/files/files.service';
 import { IconComponent } from '../../common/look/icon.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { PARTNER_FLAGS } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { setRow } from './bank.rules';
@@ -57,10 +56,6 @@ export default class HemavaraComponent {
       setRow(record, 'Agent Name', agent.agentCodeName);
     },
   };
-
-  constructor() {
-    if (this.seller.isOf('ostrel')) this.seller.setFlags(PARTNER_FLAGS.ostrel);
-  }
 
   protected showTerms(): void {
     void this.files.openOwn(HEMAVARA.terms!);

@@ -5,14 +5,13 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { PARTNER_FLAGS } from '../../../common/session/partners';
 import { SellerService } from '../../../common/session/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { enter, entriesOf, RELATIONS, sellsForBank, stampSeller } from './first-price.rules';
+import { enter, entriesOf, RELATIONS, stampSeller } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -45,11 +44,4 @@ export default class DevazuPremiumFormComponent {
     accept: takePremium,
     next: () => `${DEVAZU.root}/devazu-premium`,
   };
-
-  constructor() {
-    const seller = inject(SellerService);
-    if (!this.record.wasStored && sellsForBank(this.auth.agentId)) {
-      seller.setFlags(PARTNER_FLAGS.ruvivo);
-    }
-  }
 }

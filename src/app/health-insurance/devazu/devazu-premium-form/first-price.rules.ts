@@ -37,7 +37,7 @@ const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
 /** Both banks sell under the same campaign. */
 const BANK_QUOTE = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
-export function sellsForBank(agentId?: string): boolean {
+function sellsForBank(agentId?: string): boolean {
   return isAgentOf('ruvivo', agentId) || isAgentOf('ostrel', agentId);
 }
 
