@@ -118,11 +118,11 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await expectAccessible(page);
 
     await fill(ill, { Sunita: true });
-    await fill(smoking, { 'Arvind: per day': '3' });
+    await fill(smoking, { 'Cigarettes a day': '3' });
     await press(page, 'Back');
     await expect(panel(page, 'Sunita Mehta').getByText('Complete')).toBeVisible();
     await press(page, 'Continue');
-    await fill(smoking, { 'For how many years': '8' });
+    await fill(smoking, { 'How many years': '8' });
     await page.reload();
     await press(page, 'Continue');
   });

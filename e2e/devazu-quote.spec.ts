@@ -34,10 +34,6 @@ test.use({ product: DEVAZU });
 test('a family of four gets its first price', async ({ page, sale }) => {
   await signIn(page);
   await press(page, 'Devazu Family health');
-  await expect(page.getByRole('link', { name: 'Start a quote' })).toBeVisible();
-  await expectAccessible(page);
-  await press(page, 'Start a quote');
-
   await fill(page, ENTRIES);
   await fill(page, { Spouse: true });
   await press(page, 'One more: Sons');
@@ -64,6 +60,8 @@ test('a family of four gets its first price', async ({ page, sale }) => {
 
 test('relatives are added on demand, and children up to four', async ({ page, sale }) => {
   await open(sale, 'devazu-premium-form');
+  await press(page, 'Add another relative');
+  await press(page, 'Cancel');
   await press(page, 'Add another relative');
   await expectAccessible(page);
   await fill(page, { Niece: true, Uncle: true });

@@ -10,7 +10,6 @@ test.use({ product: DEVAZU });
 test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
   await signIn(page);
   await press(page, 'Devazu Family health');
-  await press(page, 'Start a quote');
   await fill(page, {
     Self: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],

@@ -11,6 +11,7 @@ import {
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';
+import { isChild } from './price';
 
 export type DevazuState = SampleState<typeof samples>;
 
@@ -101,7 +102,7 @@ function membersOf(person: Person): DevazuInsured[] {
     ...newDevazuInsured(relation),
     ...identity,
     ...MEASURES[index],
-    occupation: 'Teacher',
+    occupation: isChild({ relationshipWithProposer: relation }) ? '' : 'Teacher',
   }));
 }
 

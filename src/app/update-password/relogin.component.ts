@@ -8,6 +8,7 @@ import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
   imports: [MatButton, MatDialogModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    <h2 mat-dialog-title>Password changed</h2>
     <mat-dialog-content>
       Password changed successfully, Press OK to re-login with updated password{{
         mustSignIn ? '' : ' and cancel to ignore'

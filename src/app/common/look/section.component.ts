@@ -25,17 +25,19 @@ let next = 0;
     }
     .head {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
       gap: 12px;
       min-block-size: 28px;
     }
     .head > div {
+      flex: 1 1 4.5rem;
       display: grid;
       gap: 2px;
     }
     .act {
-      margin: -9px -8px -9px 0;
+      margin: -9px -8px -9px auto;
     }
   `,
 })

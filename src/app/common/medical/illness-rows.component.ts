@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
+import { opensFields } from '../fields/opens-fields';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { firstYear } from './diagnosis';
@@ -70,6 +71,7 @@ export class IllnessRowsComponent {
   /** Made by `illnessRows`. */
   readonly form = input.required<FormArray<IllnessForm>>();
 
+  private readonly open = opensFields();
   private readonly rows = controlState(this.form, this.name);
   protected readonly illnesses = computed(() => {
     this.rows.value(); // the form itself is no signal
@@ -80,6 +82,6 @@ export class IllnessRowsComponent {
   protected readonly since = `Month and year, from 01/${firstYear(new Date())}`;
 
   protected add(): void {
-    this.form().push(illnessForm(illnessEntries(newIllness())));
+    this.open(() => this.form().push(illnessForm(illnessEntries(newIllness()))));
   }
 }

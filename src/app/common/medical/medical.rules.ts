@@ -11,7 +11,7 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** One answer holds for everybody. */
   household?: boolean;
-  /** Of a habit: how much, and since when. */
+  /** Of a habit: how much ("Glasses a week"), and since when. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
 

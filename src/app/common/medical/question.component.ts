@@ -28,21 +28,13 @@ import { WhoComponent } from './who.component';
       @if (asked.amount; as amount) {
         @for (person of concerned(); track person.id) {
           @let amounts = fields.amounts.controls[person.id].controls;
-          <div class="pair">
-            <ui-text
-              only="digits"
-              [label]="person.name + ': ' + amount.unit"
-              [max]="3"
-              [control]="amounts.quantity"
-            />
-            <ui-text
-              label="For how many years"
-              only="digits"
-              [attr.data-of]="person.name"
-              [max]="2"
-              [control]="amounts.years"
-            />
-          </div>
+          <fieldset [attr.data-of]="person.name">
+            <legend>{{ person.name }}</legend>
+            <div class="pair">
+              <ui-text only="digits" [label]="amount.unit" [max]="3" [control]="amounts.quantity" />
+              <ui-text label="How many years" only="digits" [max]="2" [control]="amounts.years" />
+            </div>
+          </fieldset>
         }
       }
     }
@@ -51,6 +43,11 @@ import { WhoComponent } from './who.component';
     :host {
       display: grid;
       gap: 14px;
+    }
+    legend {
+      padding: 0;
+      margin-block-end: 8px;
+      font-weight: 600;
     }
   `,
 })

@@ -11,6 +11,7 @@ import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 import { OpenRecord } from '../record/open-record';
+import { PriceLinesComponent } from './price-lines.component';
 
 /** Milliseconds within which it may come. */
 const SECOND_TAP = 500;
@@ -18,20 +19,13 @@ const SECOND_TAP = 500;
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
   selector: 'ui-quote-bar',
-  imports: [IconComponent, MatButton],
+  imports: [IconComponent, MatButton, PriceLinesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (lines().length) {
       <div class="lines" id="price-lines" [class.open]="open()">
         <h2>Your price</h2>
-        <dl>
-          @for (line of lines(); track line.label) {
-            <div>
-              <dt>{{ line.label }}</dt>
-              <dd>{{ money(line.amount) }}</dd>
-            </div>
-          }
-        </dl>
+        <ui-price-lines [lines]="lines()" />
       </div>
     }
     <div class="row">

@@ -1,17 +1,14 @@
 import {
-  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
-  ElementRef,
-  inject,
-  Injector,
   input,
   OnInit,
   signal,
 } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { opensFields } from '../fields/opens-fields';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, pinCode } from '../fields/validators';
@@ -100,8 +97,7 @@ export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
   /** See ui-identity */
   readonly own = input(false, { transform: booleanAttribute });
-  private readonly injector = inject(Injector);
-  private readonly fields = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly open = opensFields();
   protected readonly autofill = autofillOfCustomers(this.own);
   protected readonly more = signal(false);
 
@@ -111,9 +107,6 @@ export class AddressComponent implements OnInit {
   }
 
   protected addLines(): void {
-    this.more.set(true);
-    afterNextRender(() => this.fields.querySelectorAll('input')[2].focus(), {
-      injector: this.injector,
-    });
+    this.open(() => this.more.set(true));
   }
 }

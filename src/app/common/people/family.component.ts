@@ -182,14 +182,12 @@ export class FamilyComponent {
         maxWidth: 'calc(100vw - 24px)',
       })
       .afterClosed()
-      .subscribe((chosen = []) =>
-        this.take(
-          chosen.reduce(
-            (all, one) => (this.isFull(one, all) ? all : withCount(all, one, 1)),
-            this.family(),
-          ),
-        ),
-      );
+      .subscribe((chosen) => {
+        if (!chosen) return; // "Cancel" gives an empty text
+        const add = (all: Family, one: string) =>
+          this.isFull(one, all) ? all : withCount(all, one, 1);
+        this.take(chosen.reduce(add, this.family()));
+      });
   }
 
   private take(family: Family): void {

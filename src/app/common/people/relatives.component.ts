@@ -44,7 +44,8 @@ export class RelativesComponent {
   protected readonly chosen = signal<readonly string[]>([]);
   protected readonly action = computed(() => {
     const { length } = this.chosen();
-    return length < 2 ? 'Add 1 person' : `Add ${length} people`;
+    if (!length) return 'Add';
+    return length === 1 ? 'Add 1 person' : `Add ${length} people`;
   });
 
   protected choose(relation: string, on: boolean): void {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
+import { opensFields } from '../fields/opens-fields';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
@@ -59,7 +60,7 @@ export function identityNumberFields() {
         }
       </div>
     } @else {
-      <button matButton type="button" (click)="asked.set(true)">
+      <button matButton type="button" (click)="ask()">
         <ui-icon matButtonIcon name="plus" />Add Aadhaar or CKYC number
       </button>
     }
@@ -96,7 +97,8 @@ export class IdentityNumbersComponent {
   readonly verified = input.required<boolean>();
   readonly check = output<void>();
 
-  protected readonly asked = signal(false);
+  private readonly open = opensFields();
+  private readonly asked = signal(false);
   private readonly aadharNumber = this.state('aadharNumber');
   protected readonly cKYCNumber = this.state('cKYCNumber');
   protected readonly shown = computed(
@@ -105,6 +107,10 @@ export class IdentityNumbersComponent {
       !!this.aadharNumber.value() ||
       (!this.verified() && !!this.cKYCNumber.value()),
   );
+
+  protected ask(): void {
+    this.open(() => this.asked.set(true));
+  }
 
   /** The register has to know whom the number is said to belong to. */
   protected find(): void {

@@ -79,7 +79,9 @@ const SECOND_TAP = 500;
       --mat-expansion-container-background-color: var(--panel);
     }
     mat-expansion-panel-header {
-      block-size: auto; /* a long name takes more lines */
+      /* A long name takes more lines */
+      --mat-expansion-header-collapsed-state-height: auto;
+      --mat-expansion-header-expanded-state-height: auto;
       min-block-size: 64px;
       padding: 8px 16px;
     }
@@ -169,7 +171,11 @@ export class InsuredPeopleComponent implements OnInit {
     const unfinished = this.people().filter(({ form }) => form.invalid);
     if (!unfinished.length) return false;
     const open = unfinished.find(({ at }) => this.panels()[at].expanded);
-    if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) return true;
+    if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) {
+      open.form.markAsUntouched(); // the tap has taken the focus from the first field
+      void this.enter(open.at);
+      return true;
+    }
     this.messages.clear();
     if (open) this.messages.refuse(open.form);
     else this.openNext(unfinished[0].at);
@@ -180,13 +186,12 @@ export class InsuredPeopleComponent implements OnInit {
     this.openedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[next].open();
-    afterNextRender(() => this.enter(this.boxes()[next].nativeElement), {
-      injector: this.injector,
-    });
+    afterNextRender(() => this.enter(next), { injector: this.injector });
   }
 
   /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
-  private async enter(panel: HTMLElement): Promise<void> {
+  private async enter(at: number): Promise<void> {
+    const panel: HTMLElement = this.boxes()[at].nativeElement;
     const moves = panel.parentElement!.getAnimations({ subtree: true });
     await Promise.allSettled(moves.map(({ finished }) => finished));
     panel.scrollIntoView({ block: 'start' });

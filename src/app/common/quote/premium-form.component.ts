@@ -53,7 +53,7 @@ const ELDEST: AgeLimits = {
 
 /**
  * What a first price depends on, and nothing else. What only one product asks stands between the tags,
- * section by section; its fields are `own`.
+ * section by section; its fields are `own`. What has `links` comes last.
  */
 @Component({
   selector: 'ui-premium-form',
@@ -109,6 +109,8 @@ const ELDEST: AgeLimits = {
       <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
         <ui-contact [form]="fields.contact" />
       </ui-section>
+
+      <ng-content select="[links]" />
     </ui-first-price-page>
   `,
 })

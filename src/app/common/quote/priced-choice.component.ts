@@ -12,7 +12,7 @@ import { PricedChoice } from './priced-choice';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = desk().record.value();
-    <ui-section [heading]="heading()">
+    <ui-section [heading]="heading()" [hint]="hint()">
       <ui-choice
         quiet
         [label]="heading()"
@@ -21,6 +21,7 @@ import { PricedChoice } from './priced-choice';
         [value]="choice().of(quote)"
         (valueChange)="desk().choose(choice(), $event!)"
       />
+      <ng-content />
     </ui-section>
   `,
   styles: `
@@ -33,5 +34,6 @@ export class PricedChoiceComponent<R extends QuoteFlags> {
   readonly desk = input.required<PriceDesk<R>>();
   readonly choice = input.required<PricedChoice<R>>();
   readonly heading = input.required<string>();
+  readonly hint = input('');
   readonly disabled = input(false);
 }

@@ -1,3 +1,4 @@
+import { withinSentence } from '../fields/control-state';
 import { Fact } from '../look/facts.component';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 import { joined } from './facts';
@@ -21,10 +22,10 @@ export function askedQuestions(
   });
 }
 
-/** "3 per day for 8 years" */
+/** "3 glasses a week for 8 years" */
 function habitTold({ quantity, years }: Answer, { unit }: { unit: string }): string {
   const since = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
-  return joined([quantity && `${quantity} ${unit}`, since], ' ');
+  return joined([quantity && `${quantity} ${withinSentence(unit)}`, since], ' ');
 }
 
 function inBrackets(text?: string): string {

@@ -74,23 +74,37 @@ function cover(field: CoverField, name: string, note: string, plan = ''): Cover<
   };
 }
 
+function upgradeOf(plan: string): string {
+  return `Upgrades ${plan}: the plan covers more, the sum insured stays`;
+}
+
 export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
-  cover('supremePlusCoverSelected', 'Supreme Plus', 'More cover within this plan', 'Supreme'),
-  cover('elitePlusCoverSelected', 'Elite Plus', 'More cover within this plan', 'Elite'),
+  cover('supremePlusCoverSelected', 'Supreme Plus', upgradeOf('Supreme'), 'Supreme'),
+  cover('elitePlusCoverSelected', 'Elite Plus', upgradeOf('Elite'), 'Elite'),
   {
-    ...cover('hospitalCashbenefitOpted', 'Hospital cash', 'A fixed sum for each day in hospital'),
+    ...cover(
+      'hospitalCashbenefitOpted',
+      'Hospital cash',
+      'Pays a fixed sum for each day in hospital',
+    ),
     document: 'hospital.pdf',
   },
-  cover('consumableItemsCoverageOpted', 'Consumable items', 'Gloves, syringes and the like'),
-  cover('internationalTreatmentOpted', 'Treatment abroad', 'In hospitals outside India'),
-  cover('opttopupOpted', 'Top-up option', 'Raises the cover of this policy'),
+  cover(
+    'consumableItemsCoverageOpted',
+    'Consumable items',
+    'Pays for what a treatment uses up: gloves, syringes and the like',
+  ),
+  cover('internationalTreatmentOpted', 'Treatment abroad', 'Pays hospitals outside India too'),
+  cover('opttopupOpted', 'Top-up option', 'Adds to the cover of this policy, without a second one'),
   {
     name: 'Health and wellness',
     note: (record) => {
       const people = peopleWithWellness(record).map((one) =>
         relationInWords(one.relationshipWithProposer),
       );
-      return people.length ? `For ${people.join(' and ').toLowerCase()}` : 'For up to 2 adults';
+      return people.length
+        ? `For ${people.join(' and ').toLowerCase()}`
+        : 'An extra benefit for up to 2 adults';
     },
     isOffered: ({ insuredDetailsData }) =>
       !insuredDetailsData.every((one) => isChild(one.relationshipWithProposer)),

@@ -62,13 +62,13 @@ const TOP_UP: QuestionSection<keyof DevazuInsured> = {
 const HABITS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [
-    { ...habit('smoking', 'per day'), ask: 'Does anyone smoke?' },
-    { ...habit('alcohol', 'glasses a week'), ask: 'Does anyone drink alcohol?' },
+    { ...habit('smoking', 'Cigarettes a day'), ask: 'Does anyone smoke?' },
+    { ...habit('alcohol', 'Glasses a week'), ask: 'Does anyone drink alcohol?' },
     {
-      ...habit('anyOtherSubstance', 'times a week'),
+      ...habit('anyOtherSubstance', 'Times a week'),
       ask: 'Does anyone chew tobacco, gutka or betel nut?',
     },
-    { ...habit('narcotics', 'times a week'), ask: 'Does anyone take narcotic drugs?' },
+    { ...habit('narcotics', 'Times a week'), ask: 'Does anyone take narcotic drugs?' },
     {
       answer: 'otherHabits',
       ask: 'Does anyone have another habit that may harm their health?',

@@ -197,8 +197,8 @@ export function withTopUp(
 
 function priceLines(record: DevazuPolicyModel): PriceLine[] {
   const quote = chosenQuote(record);
-  if (!quote) return [];
-  const { planType, sumInsured = 0 } = record.calculatePremiumData;
+  const { planType, sumInsured } = record.calculatePremiumData;
+  if (!quote || !sumInsured) return []; // another plan has no price yet
   const taxes = taxesIn(quote);
   const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
   return [

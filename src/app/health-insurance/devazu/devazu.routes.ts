@@ -10,7 +10,7 @@ export default [
     providers: FORMS,
     canActivateChild: [saleGuard(DEVAZU)],
     children: [
-      { path: '', pathMatch: 'full', loadComponent: () => import('./devazu.component') },
+      { path: '', pathMatch: 'full', redirectTo: 'devazu-premium-form' },
       {
         path: 'devazu-premium-form',
         loadComponent: () => import('./devazu-premium-form/devazu-premium-form.component'),

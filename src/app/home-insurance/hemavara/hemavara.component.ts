@@ -4,8 +4,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
 import { accepted } from '../../common/backend/outcome';
-import { FilesService } from '../../common/files/files.service';
-import { IconComponent } from '../../common/look/icon.component';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
@@ -15,22 +14,19 @@ import { stampSeller } from './quote.rules';
 
 @Component({
   selector: 'app-hemavara',
-  imports: [HomeStartComponent, IconComponent, MatButton, RouterLink],
+  imports: [HomeStartComponent, MatButton, PolicyTermsComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-start [record]="record" [settings]="settings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
-        <button matButton type="button" (click)="showTerms()">
-          <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
-        </button>
+        <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </app-home-start>
   `,
 })
 export default class HemavaraComponent {
   private readonly lookups = inject(LookupClient);
-  private readonly files = inject(FilesService);
   private readonly seller = inject(SellerService);
   private readonly isZozeza = this.seller.flags().enableZOZEZAProducts;
 
@@ -56,8 +52,4 @@ export default class HemavaraComponent {
       setRow(record, 'Agent Name', agent.agentCodeName);
     },
   };
-
-  protected showTerms(): void {
-    void this.files.openOwn(HEMAVARA.terms!);
-  }
 }

@@ -1,9 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { rupeesInWords } from '../../common/fields/money';
-import { FilesService } from '../../common/files/files.service';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
-import { IconComponent } from '../../common/look/icon.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoversComponent } from '../../common/quote/covers.component';
 import { PriceDesk } from '../../common/quote/price-desk';
@@ -26,8 +24,7 @@ import {
   imports: [
     CoversComponent,
     FactsComponent,
-    IconComponent,
-    MatButton,
+    PolicyTermsComponent,
     PricedChoiceComponent,
     PricePageComponent,
     SectionComponent,
@@ -40,9 +37,7 @@ import {
       </ui-section>
       <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
       <ui-covers [desk]="desk()" [covers]="allCovers()" />
-      <button matButton type="button" (click)="showTerms()">
-        <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
-      </button>
+      <ui-policy-terms [document]="desk().record.product.terms!" />
       <ng-content />
     </ui-price-page>
   `,
@@ -52,7 +47,6 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
-  private readonly files = inject(FilesService);
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),
@@ -60,10 +54,6 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   };
   protected readonly sums = computed(() => sumsInsured(this.desk().record.value()));
   protected readonly allCovers = computed(() => [...ACCIDENT_COVERS, ...this.covers()]);
-
-  protected showTerms(): void {
-    void this.files.openOwn(this.desk().record.product.terms!);
-  }
 
   ngOnInit(): void {
     const { record } = this.desk();

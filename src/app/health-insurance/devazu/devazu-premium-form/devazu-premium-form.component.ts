@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { HealthPremium } from '../../shared/health-replies';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
@@ -15,18 +18,24 @@ import { enter, entriesOf, RELATIONS, stampSeller } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
-  imports: [PremiumFormComponent],
+  imports: [MatButton, PolicyTermsComponent, PremiumFormComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-premium-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-premium-form [record]="record" [settings]="settings">
+      <div links class="stack">
+        <a matButton routerLink="../search-pending-quotes">Find a quote</a>
+        <ui-policy-terms document="Devazu_terms_conditions-ruvivo.pdf" />
+      </div>
+    </ui-premium-form>
+  `,
 })
 export default class DevazuPremiumFormComponent {
   private readonly devazu = inject(DevazuService);
   private readonly auth = inject(SellerService).auth() ?? {};
 
-  protected readonly record = new OpenRecord(
-    DEVAZU,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
+
+  protected readonly record = new OpenRecord(DEVAZU, this.status === 'new');
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium> = {
     relations: RELATIONS,
     maxChildren: 4,
@@ -44,4 +53,9 @@ export default class DevazuPremiumFormComponent {
     accept: takePremium,
     next: () => `${DEVAZU.root}/devazu-premium`,
   };
+
+  constructor() {
+    // Screens of partner entries ask later with which status this one was opened.
+    inject(ModelDataService).setPageModel('user', this.status);
+  }
 }

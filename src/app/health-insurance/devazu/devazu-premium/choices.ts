@@ -1,5 +1,5 @@
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
-import { DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
+import { coversIn, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
 import { buysOneYear, choosePlan, paysInParts, terms } from './premium.rules';
 import { addTopUp } from './top-up.rules';
 
@@ -21,7 +21,13 @@ function choice<O>(
 
 export const PLAN: PricedChoice<DevazuPolicyModel> = {
   ...choice('planType', () => PLANS),
-  choose: choosePlan,
+  choose: (record, plan) => {
+    const before = coversIn(record);
+    choosePlan(record, plan);
+    const kept = coversIn(record);
+    const dropped = before.filter((cover) => !kept.includes(cover));
+    return dropped.length ? [`Switched off with the other plan: ${dropped.join(', ')}`] : [];
+  },
 };
 export const SUM = choice('sumInsured', () => SUMS_INSURED);
 export const TERM: PricedChoice<DevazuPolicyModel, Term> = choice('periodOfInsurance', terms);

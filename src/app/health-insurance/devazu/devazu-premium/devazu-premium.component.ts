@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
@@ -35,6 +36,7 @@ import { TopUpComponent } from './top-up.component';
     CoversComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
+    PolicyTermsComponent,
     PricedChoiceComponent,
     PricedSumComponent,
     PricePageComponent,
@@ -45,7 +47,15 @@ import { TopUpComponent } from './top-up.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the plan" [desk]="desk">
-      <ui-priced-choice heading="Plan" [desk]="desk" [choice]="plan" [disabled]="desk.locked()" />
+      <ui-priced-choice
+        heading="Plan"
+        hint="Supreme and Elite can be upgraded. What each plan pays for is in the policy terms"
+        [desk]="desk"
+        [choice]="plan"
+        [disabled]="desk.locked()"
+      >
+        <ui-policy-terms [document]="record.product.terms!" />
+      </ui-priced-choice>
       <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
@@ -66,6 +76,12 @@ import { TopUpComponent } from './top-up.component';
         </ui-section>
       }
     </ui-price-page>
+  `,
+  styles: `
+    ui-policy-terms {
+      justify-self: start;
+      margin: -8px;
+    }
   `,
 })
 export default class DevazuPremiumComponent {

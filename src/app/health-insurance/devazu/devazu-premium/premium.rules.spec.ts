@@ -1,8 +1,7 @@
 import { chooseWellness } from '../covers';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
-import { payments } from './choices';
+import { payments, PLAN } from './choices';
 import {
-  choosePlan,
   enter,
   entriesOf,
   linkRequest,
@@ -42,19 +41,21 @@ describe("Devazu's choices", () => {
   });
 
   it.each([
-    ['Classic', { supremePlusCoverSelected: 'No', elitePlusCoverSelected: 'No' }],
-    ['Supreme', { supremePlusCoverSelected: 'Yes', elitePlusCoverSelected: 'No' }],
-    ['Elite', { supremePlusCoverSelected: 'No', elitePlusCoverSelected: 'Yes' }],
-  ])('keep only the covers of the new plan %s, and no sum insured', (plan, covers) => {
+    ['Classic', 'Supreme Plus, Elite Plus, Hospital cash', 'No', 'No'],
+    ['Supreme', 'Elite Plus, Hospital cash', 'Yes', 'No'],
+    ['Elite', 'Supreme Plus, Hospital cash', 'No', 'Yes'],
+  ])('keep no sum insured with the plan %s, and tell that %s are off', (...row) => {
+    const [plan, dropped, supremePlusCoverSelected, elitePlusCoverSelected] = row;
     const record = quoted({
       sumInsured: '1000000',
       hospitalCashbenefitOpted: 'on',
       supremePlusCoverSelected: 'Yes',
       elitePlusCoverSelected: 'Yes',
     });
-    choosePlan(record, plan);
+    expect(PLAN.choose(record, plan)).toEqual([`Switched off with the other plan: ${dropped}`]);
     expect(record.calculatePremiumData).toMatchObject({
-      ...covers,
+      supremePlusCoverSelected,
+      elitePlusCoverSelected,
       planType: plan,
       sumInsured: '',
       hospitalCashbenefitOpted: 'off',

@@ -22,7 +22,7 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
           <div>
             <ui-cover
               name="VarelTopUp"
-              note="A second policy on top of this one"
+              note="A second policy on top of this one, with its own sum insured"
               [price]="price()"
               [value]="!!sum()"
               (valueChange)="$event ? add(smallest) : drop()"

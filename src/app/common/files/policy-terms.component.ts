@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { IconComponent } from '../look/icon.component';
+import { FilesService } from './files.service';
+
+/** Opens the policy terms. */
+@Component({
+  selector: 'ui-policy-terms',
+  imports: [IconComponent, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button matButton type="button" (click)="files.openOwn(document())">
+      <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+    }
+  `,
+})
+export class PolicyTermsComponent {
+  /** The name of a PDF among the app's own documents. */
+  readonly document = input.required<string>();
+  protected readonly files = inject(FilesService);
+}
