@@ -107,12 +107,18 @@ test("a bank's seller takes the payment there", async ({ page, sale }) => {
   await press(page, 'Record payment');
   await expect(message(page)).toHaveText('Some thing went wrong');
   await fill(page, { 'Transfer reference': 'NEFT77' });
+  await sale.fail('RUVIVOPaymentService', { how: 'status 500' });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('the premium may be paid already');
+  await page.reload();
+  await fill(page, { 'Fund transfer': true }); // the rest is still there
   await press(page, 'Record payment');
 
   const { quoteId } = quote;
   await expect(page).toHaveURL(sale.at(`thank-you?status=offlinepayment&quoteId=${quoteId}`));
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([
+    {},
     {},
     { paymentType: 'FundsTransfer', paymentTransactionNumber: 'NEFT77', amount: 16834.01 },
   ]);

@@ -122,4 +122,19 @@ test.describe("the provider's own check", () => {
       expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
+
+  test('is asked about until its result is saved', async ({ page, sale }) => {
+    const quote = await sale.quote('proposer');
+    await sale.open(SUMMARY, quote);
+    await press(page, 'Check the identity');
+    await sale.fail('/api/ekyc/v1/getKycStatusResults', { how: 'no answer' });
+    await sale.fail(SAVE, { how: 'status 500' });
+    await press(page, 'Verified');
+    for (const problem of ['No answer came', 'has a fault']) {
+      await expect(message(page)).toContainText(problem);
+      await press(page, 'Try again');
+    }
+    await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+    expect(await sale.sent(SAVE, quote.quoteId)).toHaveLength(2);
+  });
 });

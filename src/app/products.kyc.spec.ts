@@ -299,3 +299,10 @@ it.each([
   const { staysAtProposer } = by(key).kyc!;
   expect([staysAtProposer!(record), staysAtProposer!({})]).toEqual([true, false]);
 });
+
+it('keeps the name when the register tells none', () => {
+  const typed = { proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) };
+  const record = structuredClone<object>(typed);
+  applyKycDetails(record, { city: 'Kochi' }, by('Devazu').kyc!.target);
+  expect(record).toMatchObject(typed);
+});

@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
 import { accepted, Outcome, refused } from '../backend/outcome';
+import { needed } from '../backend/reply-values';
 import { Customer } from '../record/product';
 import { KycDetails } from '../record/product-kyc';
 
@@ -95,7 +96,7 @@ export class KycClient {
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
-        return applicationStatus === 'Failure' ? NOT_VERIFIED : NOT_FINISHED;
+        return needed(applicationStatus) === 'Failure' ? NOT_VERIFIED : NOT_FINISHED;
       },
     );
   }

@@ -6,12 +6,14 @@ export function applyKycDetails<R extends object>(
   details: KycDetails,
   target: KycTarget<R>,
 ): void {
-  const name = { firstName: details.firstName, lastName: details.lastName || '.' };
+  const { firstName } = details;
+  // Whoever has one name only gets a dot. Without any, the register has not told the name.
+  const name = { firstName, lastName: details.lastName || (firstName ? '.' : undefined) };
   target.mark(record, 'Yes');
   fill(record, target.inRecord?.(details));
   fill(target.proposer(record), { ...target.inProposer(details), ...name });
   target.insured?.(record).forEach((insured) => fill(insured, name));
-  const { firstName, lastName } = name;
+  const { lastName } = name;
   target.employees?.(record).forEach((insured) => fill(insured, { name: firstName, lastName }));
 }
 

@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormArray, FormGroup, Validators } from '@angular/forms';
+import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map } from 'rxjs';
@@ -135,6 +135,8 @@ const FOLD = 200;
             <ui-declarations
               [terms]="record().product.terms!"
               [annexes]="record().product.annexes?.(record().value())"
+              [ticks]="form.controls.declared.value"
+              (ticksChange)="form.controls.declared.setValue($event)"
             />
           </ui-section>
         }
@@ -184,6 +186,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     ),
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
+    declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
   });
   private readonly entries = toSignal(
     this.form.valueChanges.pipe(map(() => this.form.getRawValue())),
@@ -241,12 +244,12 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       .getAllBanks(offlineWays.registry)
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => outcome.ok && this.banks.set(outcome.value));
-    const { Cheque, Receipt } = this.form.controls;
-    const entries = { ...Cheque.getRawValue(), amount: String(this.record().premium()) };
-    Cheque.setValue(this.record().draft(entries, Cheque));
-    const { expiryDate } = Receipt.controls;
+    const { expiryDate } = this.form.controls.Receipt.controls;
     if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
-    expiryDate.setValue(this.record().value().receiptExpiryDate ?? '');
+    const entries = this.form.getRawValue();
+    entries.Cheque.amount = String(this.record().premium());
+    entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
+    this.form.patchValue(this.record().draft(entries, this.form));
     this.lookUpModes();
     this.lookUpPayment();
   }

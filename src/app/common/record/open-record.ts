@@ -130,7 +130,7 @@ export class OpenRecord<R extends object> {
       this.change((record) => step.accept?.(record, outcome.value));
       this.priced.set(true);
       if (!this.save()) return this.messages.show(STORE_FULL);
-      this.dropDraft.get(form)?.();
+      this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       const address = step.next?.(this.value(), outcome.value);
       if (!address) return;
       this.notePrice(before);
@@ -159,7 +159,7 @@ export class OpenRecord<R extends object> {
   draft<E extends object>(entries: E, form: AbstractControl): E {
     const address = this.router.url.split('?')[0];
     const key = `draft ${this.product.quoteId(this.copy())} ${address} ${Object.keys(entries)}`;
-    this.dropDraft.set(form, () => this.pages.removeModel(key));
+    this.dropDraft.set(form.root, () => this.pages.removeModel(key));
     form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
       const changes = changesFrom(entries, form.getRawValue());
       this.edited.set(Object.keys(changes).length > 0);

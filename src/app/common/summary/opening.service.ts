@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
@@ -100,35 +100,36 @@ export class OpeningService<R extends SummaryRecord, Q> {
     this.messages.tellUnusable(problem);
   };
 
-  private retrieveQuote(): Observable<Outcome<Q>> {
+  private retrieveQuote(
+    savesKyc = this.isBackFromKyc && this.kyc.savesJourney(this.record),
+  ): Observable<Outcome<Q>> {
     const { product, value } = this.record;
     const { backEnd, take, agent } = this.settings;
     const asked = value();
     return backEnd.retrievequotedetails(this.link || product.quoteId(asked)).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== asked) return this.retrieveQuote(); // it lacks what was changed meanwhile
+        if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
         this.record.change((record) => take(record, outcome.value));
         this.record.save();
         if (!this.auth) this.getAgentDetails(agent(outcome.value).agentId);
-        return this.isBackFromKyc && this.kyc.savesJourney(this.record)
-          ? this.saveKycResult(outcome.value)
-          : of(outcome);
+        return savesKyc ? this.saveKycResult(outcome.value) : of(outcome);
       }),
     );
   }
 
   private saveKycResult(quote: Q): Observable<Outcome<Q>> {
     const lender = this.auth ? undefined : this.settings.agent(quote);
-    return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote()));
+    return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote(false)));
   }
 
-  /** Only who comes from the check wants to know how it ended. */
+  /** Only who comes from the check wants to know how it ended, and can ask again without an answer. */
   private getkycDetails(lender?: AuthenticationData): Observable<unknown> {
     const isBack = this.isBackFromKyc;
-    this.isBackFromKyc = false;
     return this.kyc.journeyResult(this.record, lender).pipe(
       tap((result) => {
+        this.isBackFromKyc = isBack && isUnanswered(result);
+        if (this.isBackFromKyc) this.canRetry.set(true);
         if (isBack && !result.ok) this.messages.show(...result.messages);
       }),
     );
