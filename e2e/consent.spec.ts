@@ -30,7 +30,7 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
 
   await expect(page.getByRole('main')).toContainText('2 adults and 1 child, Supreme, ₹10 lakh');
-  await expect(page.getByRole('main')).toContainText(/Hospital cash.*₹[\d,.]+Taxes/);
+  await expect(page.getByRole('main')).toContainText('Hospital cash');
   await expect(page.getByText('You can ask for a new code in')).toBeVisible();
   await boxes(page).first().focus();
   await page.keyboard.type('11x1');

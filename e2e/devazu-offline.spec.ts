@@ -78,7 +78,28 @@ test('two receipts pay together, from different pages', async ({ page, sale }) =
   ]);
 });
 
-test('a payment without an answer is not sent again', async ({ page, sale }) => {
+test('a recorded cheque with an unclear reply is not sent again', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('submitted'));
+  await fill(page, { Cheque: true, 'Cheque number': '204417' });
+  await page.reload();
+  await expect(page.getByLabel('Cheque number')).toHaveValue('204417');
+  await fill(page, CHEQUE);
+  await page.route(/StatusChange/, async (route) => {
+    await route.fetch();
+    await route.fulfill({ json: {} });
+  });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('the premium may be paid already');
+  await expect(bar(page).getByRole('button', { name: 'See the proposal' })).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText('The premium is paid', { exact: true })).toBeVisible();
+  await press(page, 'See the proposal');
+  await isPaid(page);
+  expect(await sale.sent(STATUS_CHANGE)).toHaveLength(1);
+});
+
+test('before a second cheque goes out, the first one is named', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Cheque: true, ...CHEQUE });
   await sale.fail(STATUS_CHANGE, { how: 'no answer' });
@@ -88,8 +109,10 @@ test('a payment without an answer is not sent again', async ({ page, sale }) => 
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 
   await page.goto(sale.at('offlinepayments'));
-  await fill(page, { Cheque: true });
+  await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
+  await expect(message(page)).toContainText('The insurer has not received the premium');
   await expect(page.getByLabel('Cheque number')).toHaveValue('204417');
+  await fill(page, { 'Cheque number': '204418' });
   await press(page, 'Record payment');
   await isPaid(page);
 });

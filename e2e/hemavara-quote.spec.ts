@@ -49,9 +49,13 @@ test('building and contents get one price, which follows every change', async ({
     'Accident cover for the spouse': true,
   });
   await expectAccessible(page);
+  const question = 'Is every single piece worth ₹1 lakh or less?';
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText(question);
+  await fill(page, { [question]: 'No' });
   await press(page, 'See the price');
   await expect(message(page)).toContainText('insured for up to ₹1 lakh');
-  await fill(page, { 'Is every single piece worth ₹1 lakh or less?': 'Yes' });
+  await fill(page, { [question]: 'Yes' });
   await press(page, 'See the price');
 
   await expect(bar(page)).toContainText('3 years, taxes included');

@@ -19,6 +19,7 @@ import {
 } from '@angular/router';
 import { routes } from './app.routes';
 import { switchOffBackButtons } from './back-buttons';
+import { ignoreSecondTaps } from './common/page/second-tap';
 import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadAtRest } from './preload-at-rest';
 
@@ -46,6 +47,7 @@ export const appConfig: ApplicationConfig = {
     provideZonelessChangeDetection(),
     provideHttpClient(withInterceptors([loaderInterceptor])),
     provideAppInitializer(switchOffBackButtons),
+    provideAppInitializer(ignoreSecondTaps),
     provideRouter(
       routes,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),

@@ -13,14 +13,14 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
+import { rupees } from '../common/fields/money';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
-import { PriceLinesComponent } from '../common/page/price-lines.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
 import { summaryOf } from '../common/record/place';
-import { PriceLine, Product } from '../common/record/product';
+import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
@@ -39,22 +39,9 @@ const UNTIL_NEXT_CODE = 31_000;
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
 @Component({
   selector: 'app-otp',
-  imports: [
-    CodeBoxesComponent,
-    FactsComponent,
-    MatButton,
-    PageComponent,
-    PriceLinesComponent,
-    QuoteBarComponent,
-  ],
+  imports: [CodeBoxesComponent, FactsComponent, MatButton, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './otp.component.html',
-  styles: `
-    .total {
-      --price-label: var(--text);
-      font-weight: 600;
-    }
-  `,
 })
 export default class OtpComponent implements OnInit {
   private readonly otp = inject(OtpService);
@@ -150,8 +137,6 @@ export default class OtpComponent implements OnInit {
 interface Proposal {
   record: OpenRecord<ConsentRecord>;
   facts: Fact[];
-  lines: readonly PriceLine[];
-  total: readonly PriceLine[];
   firstName: string;
   mobile: string;
   summary: string;
@@ -173,16 +158,13 @@ function openProposal(): Proposal | undefined {
   const facts: Fact[] = [
     ['Proposer', `${firstName} ${lastName}`.trim()],
     ['Cover', product.cover(record.value())],
-  ];
-  const total: PriceLine[] = [
-    { label: product.term(record.value()), amount: price },
-    { label: 'In a year', amount: payments > 1 ? price * payments : 0 },
+    ['Extra covers', (product.extraCovers?.(record.value()) ?? []).join(', ')],
+    ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
+    ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {
     record,
     facts: facts.filter(([, text]) => text.trim()),
-    lines: product.priceLines?.(record.value()) ?? [],
-    total: total.filter(({ amount }) => amount),
     firstName: firstName || 'the customer',
     mobile: maskTail(mobile),
     summary: summaryOf(product),

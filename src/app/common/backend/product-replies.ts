@@ -67,7 +67,7 @@ function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
     ...flagsIn(row),
     quoteId: textIn(needed(row.quoteId)),
     quoteCreatedOn: textIn(row.quoteCreatedOn),
-    proposerName: textIn(row.proposerName),
+    proposerName: textIn(row.proposerName).replace(/ \.$/, ''), // saved for people without a last name
     proposerEmailId: textIn(row.proposerEmailId),
     proposerMobileNo: textIn(row.proposerMobileNo),
     status: textIn(row.status),

@@ -32,12 +32,12 @@ let next = 0;
       min-block-size: 28px;
     }
     .head > div {
-      flex: 1 1 4.5rem;
+      flex: 1 1 min-content;
       display: grid;
       gap: 2px;
     }
     .act {
-      margin: -9px -8px -9px auto;
+      margin: -9px -8px -9px 0;
     }
   `,
 })

@@ -33,6 +33,7 @@ import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
+import { WAYS_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
@@ -84,11 +85,11 @@ const FOLD = 200;
       } @else if (isSettled() && modes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
-            <p>No answer came, so receipts and cheques are not offered</p>
+            <p>{{ waysUnknown }}</p>
             <button matButton type="button" (click)="lookUpModes()">Try again</button>
           </ui-message>
         }
-        <ui-pick label="Way of paying" [options]="ways()" [(value)]="way" />
+        <ui-pick label="Way of paying" [options]="ways()" [control]="form.controls.way" />
         @switch (way()) {
           @case ('Receipt') {
             <ui-section
@@ -164,14 +165,15 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
-  protected readonly way = signal<OfflineWay | undefined>(undefined);
   /** The payment that went out before and was not refused: another one might pay twice. */
   protected readonly sent = signal('');
   /** Whether the back end has said that the premium is unpaid after all. */
   protected readonly isSettled = signal(true);
 
+  protected readonly waysUnknown = WAYS_UNKNOWN;
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
+    way: textControl(),
     Receipt: new FormGroup({
       chosen: new FormArray<ReceiptForm>([]),
       expiryDate: textControl(
@@ -202,6 +204,11 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const modes = this.modes();
     return waysToPay(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
   });
+  protected readonly way = computed(
+    () =>
+      this.ways().find(({ value }) => value === this.entries().way)?.value as
+        OfflineWay | undefined,
+  );
   private readonly rules = computed((): WayRules => {
     const way = this.way();
     return (way && way !== 'link' && this.settings().offlineWays?.rules[way]) || {};

@@ -12,9 +12,7 @@ import { rupees } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 import { OpenRecord } from '../record/open-record';
 import { PriceLinesComponent } from './price-lines.component';
-
-/** Milliseconds within which it may come. */
-const SECOND_TAP = 500;
+import { SECOND_TAP } from './second-tap';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({

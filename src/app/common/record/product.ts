@@ -62,6 +62,8 @@ export interface Product<R> {
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
   cover(record: R): string;
+  /** What the price buys besides, by name. */
+  extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
   /** Address by address, where the customer lives and what home is insured. */
   homes?(record: R): readonly (readonly unknown[])[];

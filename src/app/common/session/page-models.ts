@@ -39,7 +39,7 @@ export interface PageModels {
   iszoneChanged: 'true';
   /** For each quote, what its consent and its KYC check were given for. */
   proofs: Record<string, Partial<Record<'consent' | 'kyc', readonly number[]>>>;
-  /** The declarations of a quote that were ticked before the provider's own KYC check. */
+  /** The declarations of a quote that were ticked before the KYC check or the consent was opened. */
   ticked: { quoteId: string; ticks: readonly boolean[] };
   /** This quote was complete on its summary. */
   completeQuote: string;

@@ -15,7 +15,7 @@ import { SellerService } from '../session/seller.service';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
 import { SummarySettings } from './summary-settings';
-import { SummaryRecord, takeConsent } from './summary.rules';
+import { SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
 
 const UNREADABLE_LINK = 'This link is not complete. Open it again from the message you received';
 
@@ -154,9 +154,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
     const use = ([[consent, documents, modes]]: [Standing, unknown]) => {
       if (documents.ok) this.documents.set(documents.value);
       if (modes?.ok) this.paymentModes.set(modes.value);
-      for (const answer of [consent, documents, modes]) {
-        if (answer?.ok === false) this.tellRefusal(answer);
-      }
+      for (const answer of [consent, documents]) if (!answer.ok) this.tellRefusal(answer);
+      if (modes?.ok === false) this.tellRefusal({ ...modes, messages: [WAYS_UNKNOWN] });
       if (!consent.ok) return; // an earlier one may have been to another price
       this.record.change((record) => {
         const known = this.proofs.reported(consent.value, this.record.product, record);

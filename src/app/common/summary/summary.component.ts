@@ -28,6 +28,7 @@ import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
+import { PageModels } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
@@ -124,14 +125,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
   });
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
-  private readonly ticked = computed(() => {
-    const ticked = this.pages.getPageModel('ticked');
-    return ticked?.quoteId === this.quoteId() ? ticked : undefined;
-  });
+  private readonly tickedBefore = this.takeNote<PageModels['ticked']>('ticked');
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { declarations = [] } = this.settings();
     if (this.opening.isDeclared()) return [true, true, ...declarations.map(() => true)];
-    return this.ticked()?.ticks ?? [];
+    return this.tickedBefore?.quoteId === this.quoteId() ? this.tickedBefore.ticks : [];
   });
   /** Without what isn't known yet. */
   protected readonly sections = computed(() =>
@@ -281,8 +279,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   protected openKyc(): void {
-    this.pages.setPageModel('ticked', { quoteId: this.quoteId(), ticks: this.ticks() });
+    this.noteTicked();
     this.kyc.openJourney(this.record());
+  }
+
+  /** For whoever comes straight back. After a change the customer has to declare anew. */
+  private noteTicked(): void {
+    this.pages.setPageModel('ticked', { quoteId: this.quoteId(), ticks: this.ticks() });
   }
 
   /** Back from an outside page, the browser may show this one as it was left. */
@@ -318,6 +321,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const declarations = this.declarations();
     if (this.needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
     this.pages.setPageModel('paymentWay', this.way());
+    this.noteTicked();
     this.sendToOtp(false);
   }
 

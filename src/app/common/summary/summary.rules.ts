@@ -82,6 +82,9 @@ export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser:
   return false;
 }
 
+/** When the look-up of what the seller may take has failed */
+export const WAYS_UNKNOWN = 'No answer came, so receipts and cheques are not offered';
+
 /** What a seller can offer. */
 interface Offer {
   isBankUser: boolean;

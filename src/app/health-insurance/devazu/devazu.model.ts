@@ -101,6 +101,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   newRecord: newDevazuPolicy,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines,
+  extraCovers: (record) => [...coversIn(record), secondPolicy(record)].filter(Boolean),
 };
 
 export function newDevazuPolicy(): DevazuPolicyModel {
@@ -184,6 +185,14 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
 /** The extra covers that are chosen, by name. */
 export function coversIn(record: DevazuPolicyModel): readonly string[] {
   return COVERS.filter(({ isOn }) => isOn(record)).map(({ name }) => name);
+}
+
+/** "VarelTopUp of ₹20 lakh" */
+export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
+  const { vtuSumInsured } = calculatePremiumData;
+  return isVTUOpted === 'Yes' && vtuSumInsured
+    ? `VarelTopUp of ${rupeesInWords(vtuSumInsured)}`
+    : '';
 }
 
 /** While the top-up is chosen, the prices in the record include it. */

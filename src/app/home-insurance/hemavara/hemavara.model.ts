@@ -3,6 +3,7 @@ import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { extraCovers } from '../shared/accident';
 import { addressEntries, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
@@ -15,6 +16,7 @@ import {
   pricedPart,
   sumInsuredOfContents,
 } from '../shared/home.model';
+import { ESCALATION } from './covers';
 import { priceLines } from './price-lines';
 
 export interface HemavaraShield extends HomeShield {
@@ -100,6 +102,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
   priceLines,
+  extraCovers: (record) => extraCovers(record, [ESCALATION]),
   cover: (record) => insuredParts(record).filter(Boolean).join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),

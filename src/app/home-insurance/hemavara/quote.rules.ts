@@ -1,10 +1,10 @@
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, GProposal } from '../../common/common.model';
-import { Cover } from '../../common/quote/priced-choice';
 import { isAgentOf } from '../../common/session/partners';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { isYes, pricedPart, sumInsuredOfContents, termOf } from '../shared/home.model';
+import { ESCALATION } from './covers';
 import { HomePolicyDetails } from './hemavara.model';
 
 const CAMPAIGNS: Record<string, string> = {
@@ -100,16 +100,6 @@ function leastPremium(record: HomePolicyDetails): number {
   if (typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
   return sellsForLender(record) ? 100 : 0;
 }
-
-export const ESCALATION: Cover<HomePolicyDetails> = {
-  name: 'Escalation benefit',
-  note: () => 'The sum insured rises with the cost of building',
-  isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
-  isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
-  turn: ({ homeProduct }, on) => {
-    homeProduct.homeShield!.esclationBenefits = on ? 'Yes' : 'No';
-  },
-};
 
 export function linkProblems(record: HomePolicyDetails): readonly string[] {
   return ESCALATION.isOffered!(record) && !ESCALATION.isOn(record)

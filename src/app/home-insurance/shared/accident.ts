@@ -1,6 +1,6 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
-import { HomePolicyRecord } from './home.model';
+import { coversWithBuilding, HomePolicyRecord } from './home.model';
 
 type Who = 'SELF' | 'SPOUSE';
 type Insured = { relationshipWithProposer: Who; sumInsured: number };
@@ -12,6 +12,15 @@ export const ACCIDENT_COVERS: readonly Cover<HomePolicyRecord>[] = [
   accidentCover('SELF', 'Accident cover for the proposer'),
   accidentCover('SPOUSE', 'Accident cover for the spouse'),
 ];
+
+/** All that is covered beside the home itself. `others`: what only this product offers. */
+export function extraCovers(
+  record: HomePolicyRecord,
+  others: readonly Cover<HomePolicyRecord>[],
+): readonly string[] {
+  const chosen = [...ACCIDENT_COVERS, ...others].filter((cover) => cover.isOn(record));
+  return [...coversWithBuilding(record), ...chosen.map(({ name }) => name)];
+}
 
 function accidentCover(who: Who, name: string): Cover<HomePolicyRecord> {
   return {

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { enable } from '../../common/fields/enable';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { SectionComponent } from '../../common/look/section.component';
@@ -109,7 +110,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
 
   protected readonly form = new FormGroup({
     covers: new FormRecord<ReturnType<typeof coverForm>>({}),
-    smallPieces: textControl(),
+    smallPieces: textControl(Validators.required),
     people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
     years: textControl(Validators.required),
   });
@@ -131,6 +132,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
     const total = this.sums().reduce((all, [, sum]) => all + (sum || 0), 0);
     return total ? `Contents ${rupeesInWords(total)}` : '';
   });
+
+  constructor() {
+    effect(() => enable(this.form.controls.smallPieces, this.asksForPieces()));
+  }
 
   ngOnInit(): void {
     const { covers } = this.settings();

@@ -1,13 +1,10 @@
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { Cover } from '../../common/quote/priced-choice';
 import { Product } from '../../common/record/product';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { ACCIDENT_COVERS } from './accident';
 import { ContentsCover } from './contents.rules';
 import {
-  coversWithBuilding,
   HomePolicyRecord,
   HomeShield,
   isYes,
@@ -16,10 +13,8 @@ import {
 } from './home.model';
 import { coveredSpouse, spouseOf } from './proposer-accident.rules';
 
-interface Covers<R> {
+interface Insured {
   contents: readonly ContentsCover[];
-  /** Beside the accident covers, which both home products have. */
-  extras: readonly Cover<R>[];
   /** What the building is made of, where the price depends on it. */
   builtOf?: string;
 }
@@ -27,26 +22,26 @@ interface Covers<R> {
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  covers: Covers<R>,
+  { contents, builtOf }: Insured,
   record: R,
 ): SummarySection[] {
   return [
     {
       heading: 'Building',
       screen: 'buildingGetQuote',
-      facts: buildingFacts(record, covers.builtOf),
+      facts: buildingFacts(record, builtOf),
     },
     {
       heading: 'Contents',
       screen: 'contentsGetQuote',
-      facts: contentsFacts(record, covers.contents),
+      facts: contentsFacts(record, contents),
     },
     {
       heading: 'Cover',
       screen: 'selectPlan',
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
-        ['Extra covers', joined(extraCovers(record, covers.extras))],
+        ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
         ['Loan', loanOn(record)],
       ],
     },
@@ -84,14 +79,6 @@ function contentsFacts(
     ['Total', inWords(sumInsuredOfContents(contents))],
     ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
   ];
-}
-
-function extraCovers<R extends HomePolicyRecord>(
-  record: R,
-  extras: readonly Cover<R>[],
-): readonly string[] {
-  const chosen = [...ACCIDENT_COVERS, ...extras].filter((cover) => cover.isOn(record));
-  return [...coversWithBuilding(record), ...chosen.map(({ name }) => name)];
 }
 
 function loanOn({ homeProduct: { homeShield } }: HomePolicyRecord): string {

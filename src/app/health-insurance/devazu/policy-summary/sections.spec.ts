@@ -43,7 +43,7 @@ it('shows all that the customer declares and buys', () => {
   const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
   expect(Object.fromEntries(facts)).toMatchObject({
     'Extra covers': 'Hospital cash',
-    'Second policy': 'VarelTopUp, ₹20 lakh',
+    'Second policy': 'VarelTopUp of ₹20 lakh',
     Payments: '4 a year of ₹1,500.50, ₹6,002 together',
     'Moves from': 'Konkan General, KG-77',
     Self: 'Arvind Mehta, 14/03/1978, male, teacher, 5 ft 9 in, 74 kg',

@@ -6,7 +6,7 @@ import { illnessesInFull } from '../../../common/summary/answers';
 import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
-import { coversIn, DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { coversIn, DEVAZU, DevazuPolicyModel, secondPolicy } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
   const people = DEVAZU_HEALTH.people(record);
@@ -32,14 +32,13 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
 
 function coverFacts(record: DevazuPolicyModel): Fact[] {
   const { calculatePremiumData: data, insuredDetailsData, existingInsurerData } = record;
-  const { planType, sumInsured, policyStartDate, policyExpiryDate, vtuSumInsured } = data;
-  const hasTopUp = record.isVTUOpted === 'Yes' && vtuSumInsured;
+  const { planType, sumInsured, policyStartDate, policyExpiryDate } = data;
   const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
   return [
     ['Plan', planType],
     ['Sum insured', sumInsured ? rupeesInWords(sumInsured) : ''],
     ['Extra covers', coversIn(record).join(', ')],
-    ['Second policy', hasTopUp ? `VarelTopUp, ${rupeesInWords(vtuSumInsured)}` : ''],
+    ['Second policy', secondPolicy(record)],
     ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
     ['Payments', paymentsIn(record)],
     ['Moves from', existingInsurerData.map(previousPolicy).join('; ')],

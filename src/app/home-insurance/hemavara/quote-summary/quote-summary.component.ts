@@ -15,7 +15,7 @@ import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
-import { ESCALATION, isForBank } from '../quote.rules';
+import { isForBank } from '../quote.rules';
 import { proposalOf } from './proposal';
 
 @Component({
@@ -53,11 +53,7 @@ export default class QuoteSummaryComponent {
       return screen === 'quoteSummary' ? '' : screen;
     },
     sections: (record) =>
-      homeSections(
-        HEMAVARA,
-        { contents: CONTENTS_COVERS, extras: [ESCALATION], builtOf: 'Concrete' },
-        record,
-      ),
+      homeSections(HEMAVARA, { contents: CONTENTS_COVERS, builtOf: 'Concrete' }, record),
     documents: {
       ...FORM_ONLY,
       missing: (record) =>

@@ -5,11 +5,11 @@ import { SellerService } from '../../../common/session/seller.service';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takeHomePremium } from '../../shared/home-replies';
 import { enterBank } from '../bank.rules';
+import { ESCALATION } from '../covers';
 import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 import {
   asksForLoan,
-  ESCALATION,
   linkProblems,
   linkRequest,
   premiumProblem,

@@ -1,0 +1,39 @@
+import { ignoreSecondTaps } from './second-tap';
+
+describe('the second of two quick taps', () => {
+  const pressed = vi.fn();
+  let start = 0;
+  const tap = (target: Element, timeStamp: number, clientX = 100) => {
+    const event = new MouseEvent('click', { bubbles: true, detail: 1, clientX, clientY: 100 });
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    target.dispatchEvent(event);
+  };
+  const button = () => document.body.appendChild(document.createElement('button'));
+
+  beforeAll(() => ignoreSecondTaps());
+
+  it.each([
+    ['presses nothing on a new screen', { isNew: true }, 0],
+    ['counts where the screen has stayed', {}, 1],
+    ['counts at another place', { isNew: true, clientX: 200 }, 1],
+    ['counts when it comes later', { isNew: true, after: 600 }, 1],
+    ['counts on what has stayed, as the back arrow', { isNew: true, stays: true }, 1],
+  ])('%s', (_, { isNew, clientX, after = 200, stays }: Second, presses) => {
+    const first = button();
+    const second = stays ? first : button();
+    start += 10_000;
+    tap(first, start);
+    if (isNew) document.body.replaceChildren(document.createElement('h1'), first, second);
+    second.addEventListener('click', pressed);
+    pressed.mockClear();
+    tap(second, start + after, clientX);
+    expect(pressed).toHaveBeenCalledTimes(presses);
+  });
+});
+
+interface Second {
+  isNew?: boolean;
+  clientX?: number;
+  after?: number;
+  stays?: boolean;
+}
