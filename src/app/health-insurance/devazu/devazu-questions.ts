@@ -2,13 +2,14 @@ import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
+import { HABIT_QUESTIONS, ticked } from '../shared/health-questions';
 import {
-  Habit,
   LifestyleDetails,
   MedicalDetails,
   newLifestyleDetails,
   newMedicalDetails,
 } from '../shared/health.model';
+import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
 
 const HEALTH: QuestionSection<keyof MedicalDetails> = {
@@ -44,31 +45,19 @@ const HEALTH: QuestionSection<keyof MedicalDetails> = {
   ],
 };
 
-const TOP_UP: QuestionSection<keyof DevazuInsured> = {
+const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
   heading: 'For the top-up',
   isHealth: true,
   questions: [
-    {
-      ...ticked('vtuMedicalQuestionOne'),
-      ask: 'Has anyone ever had a stroke, epilepsy, arthritis or HIV?',
-    },
-    {
-      ...ticked('vtuMedicalQuestionTwo'),
-      ask: 'Was anyone born with an illness or a physical defect?',
-    },
+    { ...ticked('vtuMedicalQuestionOne'), ask: TOP_UP.questions[0] },
+    { ...ticked('vtuMedicalQuestionTwo'), ask: TOP_UP.questions[1] },
   ],
 };
 
 const HABITS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [
-    { ...habit('smoking', 'Cigarettes a day'), ask: 'Does anyone smoke?' },
-    { ...habit('alcohol', 'Glasses a week'), ask: 'Does anyone drink alcohol?' },
-    {
-      ...habit('anyOtherSubstance', 'Times a week'),
-      ask: 'Does anyone chew tobacco, gutka or betel nut?',
-    },
-    { ...habit('narcotics', 'Times a week'), ask: 'Does anyone take narcotic drugs?' },
+    ...HABIT_QUESTIONS,
     {
       answer: 'otherHabits',
       ask: 'Does anyone have another habit that may harm their health?',
@@ -82,7 +71,7 @@ const HABITS: QuestionSection<keyof LifestyleDetails> = {
 
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
 export const DEVAZU_HEALTH: HealthPart<DevazuPolicyModel> = {
-  sections: (record) => (hasTopUp(record) ? [HEALTH, TOP_UP, HABITS] : [HEALTH, HABITS]),
+  sections: (record) => (hasTopUp(record) ? [HEALTH, FOR_TOP_UP, HABITS] : [HEALTH, HABITS]),
 
   people: (record) => {
     const members = record.insuredDetailsData;
@@ -92,7 +81,7 @@ export const DEVAZU_HEALTH: HealthPart<DevazuPolicyModel> = {
         ...person,
         answers: {
           ...readAnswers(member.medicalDetails, HEALTH.questions),
-          ...(hasTopUp(record) && readAnswers(member, TOP_UP.questions)),
+          ...(hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions)),
           ...readAnswers(member.lifestyleDetails, HABITS.questions),
         },
         illnesses: member.additionMedicalDetails ?? [],
@@ -104,7 +93,7 @@ export const DEVAZU_HEALTH: HealthPart<DevazuPolicyModel> = {
     people.forEach(({ answers }, at) => {
       const member = insuredDetailsData[at];
       writeAnswers((member.medicalDetails ??= newMedicalDetails()), HEALTH.questions, answers);
-      writeAnswers(member, TOP_UP.questions, answers);
+      writeAnswers(member, FOR_TOP_UP.questions, answers);
       writeAnswers((member.lifestyleDetails ??= newLifestyleDetails()), HABITS.questions, answers);
     }),
 
@@ -130,17 +119,4 @@ export function declaredAnswers(record: DevazuPolicyModel): readonly AskedQuesti
 
 function hasTopUp({ isVTUOpted }: DevazuPolicyModel): boolean {
   return isVTUOpted === 'Yes';
-}
-
-function ticked<Answer extends string>(answer: Answer) {
-  return { answer, tick: `${answer}Tem` as const };
-}
-
-function habit<Name extends Habit>(answer: Name, unit: string) {
-  const amount = {
-    unit,
-    quantity: `${answer}Quantity` as const,
-    years: `${answer}NumberOfYears` as const,
-  };
-  return { answer, tick: `${answer}1` as const, amount };
 }

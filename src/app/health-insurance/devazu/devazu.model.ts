@@ -3,20 +3,23 @@ import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { HEALTH_RECORD } from '../shared/health-product';
+import { chosenQuote, priceLines } from '../shared/health-price';
 import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
   InsuredDetailsData,
+  newInsured,
   newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
+import { coversIn } from '../shared/covers';
+import { TOP_UP } from '../shared/sold-along';
 import { COVERS } from './covers';
 
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;
 
-export const PLANS = ['Classic', 'Supreme', 'Elite'];
 export const SUMS_INSURED = [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map(
   (lakh) => lakh * 100000,
 );
@@ -51,8 +54,6 @@ export interface DevazuPolicyModel extends HealthPolicyRecord {
   calculatePremiumData: DevazuPremiumData;
   insuredDetailsData: DevazuInsured[];
   vtuQuoteId?: string;
-  autoRenewal?: YesNo;
-  ruvivoDetails?: { ruvivoAccountManagerCode?: string; lgName?: string };
   ostrelDetails?: object;
 }
 
@@ -100,8 +101,8 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
-  priceLines,
-  extraCovers: (record) => [...coversIn(record), secondPolicy(record)].filter(Boolean),
+  priceLines: linesOf,
+  extraCovers: (record) => [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean),
 };
 
 export function newDevazuPolicy(): DevazuPolicyModel {
@@ -149,32 +150,12 @@ export function newDevazuPolicy(): DevazuPolicyModel {
 
 export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
   return {
-    relationshipWithProposer,
-    firstName: '',
-    lastName: '',
-    dateOfBirth: '',
-    gender: '',
+    ...newInsured(relationshipWithProposer),
     vtuMedicalQuestionOne: 'No',
     vtuMedicalQuestionTwo: 'No',
     vtuMedicalQuestionOneTem: false,
     vtuMedicalQuestionTwoTem: false,
-    isInsuredOptingForPortability: 'No',
-    visiblehealthCover: false,
-    healthAndWellnessCover: false,
-    isHealthNWellnessBenefitCoverageSelected: 'No',
   };
-}
-
-/** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
-export function chosenQuote(record: DevazuPolicyModel): PremiumQuoteDetails | undefined {
-  const quotes = record.premiumQuoteDetails;
-  const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
-  return quotes[years - 1] ?? quotes[0];
-}
-
-export function taxesIn(quote: PremiumQuoteDetails): number {
-  const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = quote;
-  return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
 }
 
 /** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
@@ -182,16 +163,11 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
-/** The extra covers that are chosen, by name. */
-export function coversIn(record: DevazuPolicyModel): readonly string[] {
-  return COVERS.filter(({ isOn }) => isOn(record)).map(({ name }) => name);
-}
-
-/** "VarelTopUp of ₹20 lakh" */
+/** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh" */
 export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuSumInsured } = calculatePremiumData;
   return isVTUOpted === 'Yes' && vtuSumInsured
-    ? `VarelTopUp of ${rupeesInWords(vtuSumInsured)}`
+    ? `${TOP_UP.name} of ${rupeesInWords(vtuSumInsured)}`
     : '';
 }
 
@@ -204,19 +180,14 @@ export function withTopUp(
   return { ...quote, finalPremium: Math.round((quote.finalPremium + topUp) * 100) / 100 };
 }
 
-function priceLines(record: DevazuPolicyModel): PriceLine[] {
+function linesOf(record: DevazuPolicyModel): PriceLine[] {
   const quote = chosenQuote(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!quote || !sumInsured) return []; // another plan has no price yet
-  const taxes = taxesIn(quote);
   const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
+  const label = [planType, rupeesInWords(sumInsured), ...coversIn(COVERS, record)].join(', ');
   return [
-    {
-      // The back end tells no price of a single cover.
-      label: [planType, rupeesInWords(sumInsured), ...coversIn(record)].join(', '),
-      amount: quote.finalPremium - taxes - topUp,
-    },
-    { label: 'Taxes', amount: taxes },
-    ...(topUp ? [{ label: 'VarelTopUp', amount: topUp }] : []),
+    ...priceLines(label, { ...quote, finalPremium: quote.finalPremium - topUp }),
+    ...(topUp ? [{ label: TOP_UP.name, amount: topUp }] : []),
   ];
 }

@@ -9,7 +9,6 @@ import {
 import {
   firstUnfinishedScreen,
   missingScreen,
-  peopleToPrice,
   takePremium,
   takeSavedProposal,
 } from './devazu.rules';
@@ -54,56 +53,10 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
     const quote = { finalPremium: 2.005 };
-    takeSavedProposal(record, {
-      quoteId: 'Q1',
-      quote,
-      referralStatus: 'REF',
-      flags: {},
-      reply: {},
-    });
+    takeSavedProposal(record, { quoteId: 'Q1', quote, referralStatus: 'REF', flags: {} });
     expect(record.premiumQuoteDetails.length).toBe(1);
     expect(record.referralStatus).toBe('REF');
   });
-});
-
-it.each<[string, Partial<DevazuInsured>[], string[]]>([
-  ['nobody is known', [{}, {}], ['14/03/1978', '']],
-  [
-    'a second person wants the wellness benefit',
-    [{}, { isHealthNWellnessBenefitCoverageSelected: 'Yes' }],
-    ['14/03/1978', '14/03/1978'],
-  ],
-  [
-    'all are known',
-    [
-      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
-      { firstName: 'Sunita', dateOfBirth: '14/03/1978' },
-    ],
-    ['02/11/1981', '14/03/1978'],
-  ],
-  [
-    'the eldest was said to be older',
-    [
-      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
-      { firstName: 'Sunita', dateOfBirth: '15/03/1978' },
-    ],
-    ['02/11/1981', '14/03/1978'],
-  ],
-  [
-    'the eldest was said to be younger',
-    [
-      { firstName: 'Arvind', dateOfBirth: '13/03/1978' },
-      { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
-    ],
-    ['14/03/1978', '02/11/1981'],
-  ],
-])('asks for a price with birth dates that fit when %s', (_, people, births) => {
-  const record = newDevazuPolicy();
-  record.calculatePremiumData.elderMemberDob = '14/03/1978';
-  record.insuredDetailsData = people.map((one) => ({ ...newDevazuInsured('Self'), ...one }));
-  const before = structuredClone(record);
-  expect(peopleToPrice(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
-  expect(record).toEqual(before);
 });
 
 describe('a saved quote goes on', () => {

@@ -1,15 +1,16 @@
 import { Injectable } from '@angular/core';
 import { usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
+import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
+import { SavedQuote } from '../shared/saved-quote';
 import { DevazuPolicyModel } from './devazu.model';
-import { peopleToPrice } from './devazu.rules';
-import { readSavedQuote, SavedQuote } from './saved-quote';
+import { readSavedQuote } from './saved-quote';
 
 const usual = usualCalls('Devazu');
 
@@ -18,7 +19,7 @@ export class DevazuService extends ProductService<
   DevazuPolicyModel,
   HealthPremium,
   SavedHealthProposal,
-  SavedQuote
+  SavedQuote<DevazuPolicyModel>
 > {
   constructor() {
     super('AB_PATH', {

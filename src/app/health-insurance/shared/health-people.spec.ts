@@ -1,6 +1,6 @@
 import { ageProblem } from '../../common/people/ages';
-import { HEALTH_PEOPLE } from './health-people';
-import { HealthPolicyRecord } from './health.model';
+import { HEALTH_PEOPLE, peopleToPrice } from './health-people';
+import { HealthPolicyRecord, InsuredDetailsData, newInsured } from './health.model';
 
 const TODAY = new Date(2026, 5, 15);
 
@@ -30,4 +30,45 @@ it.each([
   }));
   const people = HEALTH_PEOPLE.entries({ insuredDetailsData } as unknown as HealthPolicyRecord);
   expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+});
+
+it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
+  ['nobody is known', [{}, {}], ['14/03/1978', '']],
+  [
+    'a second person wants the wellness benefit',
+    [{}, { isHealthNWellnessBenefitCoverageSelected: 'Yes' }],
+    ['14/03/1978', '14/03/1978'],
+  ],
+  [
+    'all are known',
+    [
+      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
+      { firstName: 'Sunita', dateOfBirth: '14/03/1978' },
+    ],
+    ['02/11/1981', '14/03/1978'],
+  ],
+  [
+    'the eldest was said to be older',
+    [
+      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
+      { firstName: 'Sunita', dateOfBirth: '15/03/1978' },
+    ],
+    ['02/11/1981', '14/03/1978'],
+  ],
+  [
+    'the eldest was said to be younger',
+    [
+      { firstName: 'Arvind', dateOfBirth: '13/03/1978' },
+      { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
+    ],
+    ['14/03/1978', '02/11/1981'],
+  ],
+])('asks for a price with birth dates that fit when %s', (_, people, births) => {
+  const record = {
+    calculatePremiumData: { elderMemberDob: '14/03/1978', planType: '', installmentTerm: '1' },
+    insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
+  };
+  const before = structuredClone(record);
+  expect(peopleToPrice(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+  expect(record).toEqual(before);
 });

@@ -1,3 +1,5 @@
+import { isBefore } from 'date-fns';
+import { toDate } from '../../common/fields/dates';
 import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
@@ -32,3 +34,25 @@ export const HEALTH_PEOPLE = {
   enter: ({ insuredDetailsData }, people) =>
     people.forEach((person, at) => Object.assign(insuredDetailsData[at], person)),
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
+
+/**
+ * The people as a price is asked for. Back ends want birth dates that fit the eldest's: it stands in for
+ * what is not known yet, and for what no longer fits because the eldest's was corrected.
+ */
+export function peopleToPrice<M extends InsuredDetailsData>({
+  insuredDetailsData: members,
+  calculatePremiumData: { elderMemberDob },
+}: Pick<HealthPolicyRecord, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
+  const isOlder = (one: string, other: string) => isBefore(toDate(one), toDate(other));
+  const births = members.map((member, at) => {
+    const { firstName, dateOfBirth } = member;
+    if (firstName) return isOlder(dateOfBirth, elderMemberDob) ? elderMemberDob : dateOfBirth;
+    const isWanted = !at || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+    return isWanted ? elderMemberDob : '';
+  });
+  if (!births.includes(elderMemberDob)) {
+    const eldest = births.reduce((so, birth, at) => (isOlder(birth, births[so]) ? at : so), 0);
+    births[eldest] = elderMemberDob;
+  }
+  return members.map((member, at) => ({ ...member, dateOfBirth: births[at] }));
+}

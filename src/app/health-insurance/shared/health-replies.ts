@@ -21,8 +21,6 @@ export interface SavedHealthProposal {
   quote: PremiumQuoteDetails;
   referralStatus: string;
   flags: Partial<QuoteFlags>;
-  /** As it came: some screens keep it. */
-  reply: object;
 }
 
 /** Two of the flags have other names here. */
@@ -94,7 +92,6 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
     quote: readQuote(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
     flags: flagsOf(details),
-    reply,
   });
 }
 

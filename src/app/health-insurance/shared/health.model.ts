@@ -166,10 +166,27 @@ export interface HealthPolicyRecord extends QuoteFlags {
   /** "ruvivoUser", "ostrelUser" or "ravododUser" */
   userType?: string;
   campaignCode?: string;
+  autoRenewal?: YesNo;
+  /** Who at the bank Ruvivo looks after the customer. */
+  ruvivoDetails?: { ruvivoAccountManagerCode?: string; lgName?: string };
   cKYCNumber?: string;
   /** How the saved quote stands: "B" is paid. */
   quoteStatus?: string;
   ruvivoOffline?: YesNo;
+}
+
+export function newInsured(relationshipWithProposer: string): InsuredDetailsData {
+  return {
+    relationshipWithProposer,
+    firstName: '',
+    lastName: '',
+    dateOfBirth: '',
+    gender: '',
+    isInsuredOptingForPortability: 'No',
+    visiblehealthCover: false,
+    healthAndWellnessCover: false,
+    isHealthNWellnessBenefitCoverageSelected: 'No',
+  };
 }
 
 /** The back end expects the text "false" of a first question that nobody has answered. */

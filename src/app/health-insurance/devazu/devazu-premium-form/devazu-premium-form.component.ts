@@ -9,12 +9,14 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
+import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
+import { PLANS } from '../../shared/price-choices';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
-import { DEVAZU, DevazuPolicyModel, PLANS, SUMS_INSURED } from '../devazu.model';
+import { DEVAZU, DevazuPolicyModel, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { enter, entriesOf, RELATIONS, stampSeller } from './first-price.rules';
+import { enter, RELATIONS, stampSeller } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -41,7 +43,7 @@ export default class DevazuPremiumFormComponent {
     maxChildren: 4,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    entries: entriesOf,
+    entries: firstPriceEntries,
     waiting: 'Getting the prices',
     enter,
     prepare: (record) => {

@@ -1,7 +1,8 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
+import { firstPriceEntries } from '../../shared/first-price';
 import { newDevazuPolicy } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { enter, entriesOf, stampSeller } from './first-price.rules';
+import { enter, stampSeller } from './first-price.rules';
 
 const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
@@ -46,7 +47,7 @@ describe('the entries for a first price', () => {
 
   it('come back as they were', () => {
     const record = priced();
-    expect(entriesOf(record)).toEqual(entries);
+    expect(firstPriceEntries(record)).toEqual(entries);
     expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfAdults: 2 });
     expect(record.insuredDetailsData.map(({ gender }) => gender)).toEqual(['', '', 'Male']);
   });

@@ -1,11 +1,10 @@
 import { environment } from '../../../../environments/environment';
-import { childrenIn, membersOf } from '../../../common/people/family.rules';
-import { genderOf } from '../../../common/people/relations';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { isAgentOf } from '../../../common/session/partners';
-import { onlyAdult } from '../../shared/health-people';
-import { choosePlan } from '../devazu-premium/premium.rules';
-import { dropTopUp, offersTopUp } from '../devazu-premium/top-up.rules';
+import { enterFamily } from '../../shared/first-price';
+import { choosePlan } from '../../shared/price-choices';
+import { offersTopUp } from '../../shared/sold-along';
+import { dropTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
 
 export const RELATIONS = [
@@ -55,47 +54,12 @@ export function stampSeller(record: DevazuPolicyModel, agentId = '', isNew: bool
   else if (agentId.includes(ostrel)) Object.assign(record, BANK_QUOTE, { userType: 'ostrelUser' });
 }
 
-export function entriesOf(record: DevazuPolicyModel): PremiumFormEntries {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  return {
-    family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
-    birthDate: data.elderMemberDob,
-    place: { city: data.city ?? '', state: proposer.state ?? '' },
-    plan: data.planType || 'Supreme',
-    sumInsured: String(data.sumInsured ?? 1000000),
-    contact: {
-      mobileNumber: proposer.mobileNumber ?? '',
-      emailId: proposer.emailId ?? '',
-    },
-  };
-}
-
 export function enter(record: DevazuPolicyModel, entries: PremiumFormEntries): void {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const { family, birthDate, place, plan, sumInsured, contact } = entries;
-
-  record.insuredDetailsData = membersOf(
-    family,
-    record.insuredDetailsData,
-    (member) => member.relationshipWithProposer,
-    (relation) => ({ ...newDevazuInsured(relation), gender: genderOf(relation) }),
-  );
-  data.noOfPersons = family.length;
-  data.noOfChilds = childrenIn(family);
-  data.noOfAdults = family.length - data.noOfChilds;
-  data.elderMemberDob = birthDate;
-  const adult = onlyAdult(record.insuredDetailsData);
-  if (adult) adult.dateOfBirth = birthDate;
-
+  const { plan, sumInsured } = entries;
+  const data = record.calculatePremiumData;
+  enterFamily(record, entries, newDevazuInsured);
   if (plan !== data.planType) choosePlan(record, plan);
   const isOtherSum = sumInsured !== String(data.sumInsured);
   data.sumInsured = sumInsured;
   if (isOtherSum || !offersTopUp(record, new Date())) dropTopUp(record);
-
-  if (place.city !== data.city || !proposer.state) {
-    data.city = place.city;
-    // An address needs a city whose state is known. Its screen asks for another one.
-    Object.assign(proposer, { city: place.state && place.city, state: place.state });
-  }
-  Object.assign(proposer, contact);
 }

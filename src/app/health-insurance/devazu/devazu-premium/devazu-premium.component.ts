@@ -15,19 +15,14 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { TERM } from '../../shared/price-choices';
+import { linkRequest, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { DEVAZU } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { payments, PLAN, SUM, TERM } from './choices';
-import {
-  enter,
-  entriesOf,
-  linkRequest,
-  needsManager,
-  prepareForPrice,
-  settleOnEntry,
-} from './premium.rules';
+import { payments, PLAN, SUM } from './choices';
+import { enter, entriesOf, linkedPremium, needsManager, prepareForPrice } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
 @Component({
@@ -110,7 +105,10 @@ export default class DevazuPremiumComponent {
       address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
       document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
-      link: { send: (record) => this.devazu.saveGProposerDetails(linkRequest(record)) },
+      link: {
+        send: (record) =>
+          this.devazu.saveGProposerDetails(linkRequest(record, linkedPremium(record))),
+      },
     },
     next: `${DEVAZU.root}/insurer-details`,
   });

@@ -1,16 +1,11 @@
-import { chooseWellness } from '../covers';
+import { TERM } from '../../shared/price-choices';
+import { settleOnEntry } from '../../shared/price-screen';
+import { offersTopUp } from '../../shared/sold-along';
+import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { payments, PLAN } from './choices';
-import {
-  enter,
-  entriesOf,
-  linkRequest,
-  needsManager,
-  prepareForPrice,
-  settleOnEntry,
-  terms,
-} from './premium.rules';
-import { addTopUp, dropTopUp, offersTopUp } from './top-up.rules';
+import { enter, entriesOf, linkedPremium, needsManager, prepareForPrice } from './premium.rules';
+import { addTopUp, dropTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
 
@@ -102,7 +97,7 @@ describe("Devazu's choices", () => {
 
   it('give the wellness benefit to two people', () => {
     const record = quoted();
-    chooseWellness(record, true);
+    WELLNESS.turn(record, true);
     prepareForPrice(record);
     const benefits = record.insuredDetailsData.map(
       (person) => person.isHealthNWellnessBenefitCoverageSelected,
@@ -113,7 +108,7 @@ describe("Devazu's choices", () => {
 
   it('give the wellness benefit to no child, who could not keep it', () => {
     const record = quoted({}, {}, ['Self', 'Son']);
-    chooseWellness(record, true);
+    WELLNESS.turn(record, true);
     const [self, son] = record.insuredDetailsData;
     expect([self, son].map((one) => one.healthAndWellnessCover)).toEqual([true, false]);
   });
@@ -228,7 +223,7 @@ describe('the top-up', () => {
     const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
     const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
     record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
-    expect(linkRequest(record).premium).toBe(346);
+    expect(linkedPremium(record)).toBe(346);
   });
 });
 
@@ -255,12 +250,12 @@ describe("Devazu's terms", () => {
   ] as const)('%s', (_, data, changes, prices, notes) => {
     const record = quoted(data, changes);
     record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
-    expect(terms(record).map(({ price }) => price)).toEqual(prices);
-    expect(terms(record).map(({ note }) => note)).toEqual(notes);
+    expect(TERM.options(record).map(({ price }) => price)).toEqual(prices);
+    expect(TERM.options(record).map(({ note }) => note)).toEqual(notes);
   });
 
   it('have no prices yet in a saved quote, which knows only one', () => {
     const record = quoted({}, { premiumQuoteDetails: [{ finalPremium: 100 }] });
-    expect(terms(record)).toEqual(['1', '2', '3'].map((years) => ({ years, note: '' })));
+    expect(TERM.options(record)).toEqual(['1', '2', '3'].map((years) => ({ years, note: '' })));
   });
 });

@@ -4,9 +4,11 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { chosenQuote, DevazuPolicyModel, topUpPremium } from '../devazu.model';
-import { paysInParts } from './premium.rules';
-import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
+import { chosenQuote } from '../../shared/health-price';
+import { paysInParts } from '../../shared/price-choices';
+import { offersTopUp, TOP_UP } from '../../shared/sold-along';
+import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
+import { addTopUp, dropTopUp } from './top-up.rules';
 
 /** A second policy that is sold along with Devazu. */
 @Component({
@@ -17,12 +19,12 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
     @if (offered()) {
       <ui-section heading="Top-up policy">
         @if (inParts()) {
-          <p class="soft">VarelTopUp is only sold with one payment a year</p>
+          <p class="soft">{{ topUp.name }} is only sold with one payment a year</p>
         } @else {
           <div>
             <ui-cover
-              name="VarelTopUp"
-              note="A second policy on top of this one, with its own sum insured"
+              [name]="topUp.name"
+              [note]="topUp.note"
               [price]="price()"
               [value]="!!sum()"
               (valueChange)="$event ? add(smallest) : drop()"
@@ -30,7 +32,7 @@ import { addTopUp, dropTopUp, offersTopUp, TOP_UP_SUMS } from './top-up.rules';
               @if (sum()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
-                  [sums]="sums"
+                  [sums]="topUp.sums"
                   [value]="sum()"
                   (valueChange)="add($event)"
                 />
@@ -46,8 +48,8 @@ export class TopUpComponent {
   readonly desk = input.required<PriceDesk<DevazuPolicyModel>>();
 
   private readonly record = computed(() => this.desk().record.value());
-  protected readonly sums = TOP_UP_SUMS;
-  protected readonly smallest = String(TOP_UP_SUMS[0]);
+  protected readonly topUp = TOP_UP;
+  protected readonly smallest = String(TOP_UP.sums[0]);
   protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));
   protected readonly inParts = computed(() => paysInParts(this.record()));
   protected readonly sum = computed(() => {

@@ -1,29 +1,4 @@
-import { ageInYears } from '../../../common/fields/dates';
-import { sumsBetween } from '../../../common/fields/money';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
-
-export const TOP_UP_SUMS = sumsBetween(1000000, 9500000, 500000);
-
-const OLDEST = 65;
-const CLOSEST_FAMILY = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
-];
-
-export function offersTopUp(record: DevazuPolicyModel, today: Date): boolean {
-  return (
-    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= OLDEST &&
-    record.insuredDetailsData.every((person) =>
-      CLOSEST_FAMILY.includes(person.relationshipWithProposer),
-    )
-  );
-}
 
 export function addTopUp(record: DevazuPolicyModel, sum: string): void {
   record.isVTUOpted = 'Yes';

@@ -7,7 +7,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
-import { settleWellness } from '../covers';
+import { settleWellness } from '../../shared/wellness';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';

@@ -7,12 +7,13 @@ import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { prepareForPrice, settleOnEntry } from '../devazu-premium/premium.rules';
+import { settleOnEntry } from '../../shared/price-screen';
+import { prepareForPrice } from '../devazu-premium/premium.rules';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { missingScreen, takePremium } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
 import { offlineWaysOf } from '../offline-ways';
-import { SavedQuote, takeSavedQuote } from '../saved-quote';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
 
@@ -28,7 +29,7 @@ export default class PolicySummaryComponent {
   private readonly devazu = inject(DevazuService);
 
   protected readonly record = openSummary(DEVAZU);
-  protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote> = {
+  protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote<DevazuPolicyModel>> = {
     backEnd: this.devazu,
     save: (record) => this.save(record),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),

@@ -1,12 +1,12 @@
-import { ExistingInsurerData } from '../../../common/common.model';
-import { rupees, rupeesInWords } from '../../../common/fields/money';
+import { rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { peopleOf } from '../../../common/people/relations';
 import { illnessesInFull } from '../../../common/summary/answers';
-import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
+import { coversIn } from '../../shared/covers';
+import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
-import { coversIn, DEVAZU, DevazuPolicyModel, secondPolicy } from '../devazu.model';
+import { DevazuPolicyModel, secondPolicy } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
   const people = DEVAZU_HEALTH.people(record);
@@ -31,69 +31,12 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
 }
 
 function coverFacts(record: DevazuPolicyModel): Fact[] {
-  const { calculatePremiumData: data, insuredDetailsData, existingInsurerData } = record;
-  const { planType, sumInsured, policyStartDate, policyExpiryDate } = data;
-  const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
+  const { planType, sumInsured } = record.calculatePremiumData;
   return [
     ['Plan', planType],
     ['Sum insured', sumInsured ? rupeesInWords(sumInsured) : ''],
-    ['Extra covers', coversIn(record).join(', ')],
+    ['Extra covers', coversIn(COVERS, record).join(', ')],
     ['Second policy', secondPolicy(record)],
-    ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
-    ['Payments', paymentsIn(record)],
-    ['Moves from', existingInsurerData.map(previousPolicy).join('; ')],
-    ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
-    ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
+    ...policyFacts(record),
   ];
-}
-
-/** "12 a year of ₹1,580, ₹18,960 together" */
-function paymentsIn(record: DevazuPolicyModel): string {
-  const payments = Number(record.calculatePremiumData.installmentTerm);
-  const each = DEVAZU.premium(record);
-  return payments > 1
-    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} together`
-    : '';
-}
-
-function previousPolicy({
-  insurerName,
-  policyNumber,
-  expiryDate,
-  portingReason,
-}: ExistingInsurerData) {
-  return joined([
-    insurerName,
-    policyNumber,
-    expiryDate && `until ${expiryDate}`,
-    ...(portingReason ?? []),
-  ]);
-}
-
-function peopleFacts({ insuredDetailsData: members }: DevazuPolicyModel): Fact[] {
-  return peopleOf(members).map(({ id }, at) => {
-    const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
-    const known = [
-      nameOf(firstName, lastName),
-      dateOfBirth,
-      firstName && gender.toLowerCase(),
-      one.occupation?.toLowerCase(),
-      heightInFeet && `${heightInFeet} ft ${one.heightInInch || 0} in`,
-      one.weight && `${one.weight} kg`,
-    ];
-    return [id, joined(known) || 'Still to be entered'];
-  });
-}
-
-function whoBuys(record: DevazuPolicyModel): Fact[] {
-  const proposer = record.proposerDetailsData;
-  const { address1, address2, address3, address4, city, pinCode } = proposer;
-  if (!address1) return [];
-  const facts = proposerFacts(DEVAZU.customer(record), {
-    aadhaar: proposer.proposerAadharNumber,
-    address: addressOf([address1, address2, address3, address4], city, pinCode),
-    nominee: nameOf(proposer.nomineeFirstName, proposer.nomineeLastName),
-    relation: proposer.nomineeRelationship,
-  });
-  return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
 }

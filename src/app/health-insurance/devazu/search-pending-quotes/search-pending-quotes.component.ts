@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { SellerService } from '../../../common/session/seller.service';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
 import { DevazuService } from '../devazu.service';
-import { SavedQuote, takeSavedQuote } from '../saved-quote';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -16,7 +16,10 @@ import { SavedQuote, takeSavedQuote } from '../saved-quote';
 export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
 
-  protected readonly settings: PendingQuotesSettings<DevazuPolicyModel, SavedQuote> = {
+  protected readonly settings: PendingQuotesSettings<
+    DevazuPolicyModel,
+    SavedQuote<DevazuPolicyModel>
+  > = {
     product: DEVAZU,
     backEnd: inject(DevazuService),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),

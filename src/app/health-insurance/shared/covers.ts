@@ -1,0 +1,106 @@
+import { Cover } from '../../common/quote/priced-choice';
+
+/** Of these, back ends are told "on" and "off"; of all other covers, "Yes" and "No". */
+const ON_OFF = ['hospitalCashbenefitOpted', 'internationalTreatmentOpted', 'opttopupOpted'];
+
+type Switches<Field extends string> = Partial<Record<Field, unknown>>;
+
+interface Priced<Field extends string> {
+  calculatePremiumData: Switches<Field> & { planType: string };
+}
+
+export function isOn<Field extends string>(data: Switches<Field>, cover: Field): boolean {
+  return data[cover] === wordsFor(cover)[0];
+}
+
+export function turn<Field extends string>(data: Switches<Field>, cover: Field, on: boolean): void {
+  Object.assign(data, { [cover]: wordsFor(cover)[on ? 0 : 1] });
+}
+
+function wordsFor(cover: string): readonly string[] {
+  return ON_OFF.includes(cover) ? ['on', 'off'] : ['Yes', 'No'];
+}
+
+/** The covers that are chosen, by name. */
+export function coversIn<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
+  return covers.filter((cover) => cover.isOn(record)).map(({ name }) => name);
+}
+
+/** A cover that is one switch of the record; of one plan only, if that is named. */
+export function coverSwitch<Field extends string>(
+  field: Field,
+  name: string,
+  note: string,
+  plan = '',
+): Cover<Priced<Field>> {
+  return {
+    name,
+    note: () => note,
+    isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
+    isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, field),
+    turn: ({ calculatePremiumData }, on) => turn(calculatePremiumData, field, on),
+  };
+}
+
+function upgradeOf(plan: string): string {
+  return `Upgrades ${plan}: the plan covers more, the sum insured stays`;
+}
+
+export const SUPREME_PLUS = coverSwitch(
+  'supremePlusCoverSelected',
+  'Supreme Plus',
+  upgradeOf('Supreme'),
+  'Supreme',
+);
+export const ELITE_PLUS = coverSwitch(
+  'elitePlusCoverSelected',
+  'Elite Plus',
+  upgradeOf('Elite'),
+  'Elite',
+);
+export const HOSPITAL_CASH = {
+  ...coverSwitch(
+    'hospitalCashbenefitOpted',
+    'Hospital cash',
+    'Pays a fixed sum for each day in hospital',
+  ),
+  document: 'hospital.pdf',
+};
+export const TREATMENT_ABROAD = coverSwitch(
+  'internationalTreatmentOpted',
+  'Treatment abroad',
+  'Pays hospitals outside India too',
+);
+export const TOP_UP_OPTION = coverSwitch(
+  'opttopupOpted',
+  'Top-up option',
+  'Adds to the cover of this policy, without a second one',
+);
+
+interface CoPaid {
+  calculatePremiumData: {
+    isVoluntaryCoPaymentSelected: string;
+    /** The share of each claim that the customer pays; 0 for none. */
+    voluntaryCoPaymentPercentage: number;
+  };
+}
+
+const SHARES = ['10%', '20%', '30%'];
+
+function chooseCoPayment({ calculatePremiumData: data }: CoPaid, percentage: number): void {
+  data.voluntaryCoPaymentPercentage = percentage;
+  turn(data, 'isVoluntaryCoPaymentSelected', percentage > 0);
+}
+
+export const CO_PAYMENT: Cover<CoPaid> = {
+  name: 'Pay a share yourself',
+  note: () => 'You pay a part of each claim, and less for the policy',
+  isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
+  turn: (record, on) => chooseCoPayment(record, on ? parseInt(SHARES[0]) : 0),
+  amount: {
+    label: 'Your share',
+    options: () => SHARES,
+    of: ({ calculatePremiumData }) => `${calculatePremiumData.voluntaryCoPaymentPercentage}%`,
+    choose: (record, share) => chooseCoPayment(record, parseInt(share)),
+  },
+};

@@ -1,0 +1,52 @@
+import { childrenIn, membersOf } from '../../common/people/family.rules';
+import { genderOf } from '../../common/people/relations';
+import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { onlyAdult } from './health-people';
+import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
+
+type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
+  insuredDetailsData: M[];
+};
+
+export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): PremiumFormEntries {
+  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  return {
+    family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
+    birthDate: data.elderMemberDob,
+    place: { city: data.city ?? '', state: proposer.state ?? '' },
+    plan: data.planType || 'Supreme',
+    sumInsured: String(data.sumInsured ?? 1000000),
+    contact: {
+      mobileNumber: proposer.mobileNumber ?? '',
+      emailId: proposer.emailId ?? '',
+    },
+  };
+}
+
+/** Enters all but the cover to start with, which is each product's own. */
+export function enterFamily<M extends InsuredDetailsData>(
+  record: FirstPriced<M>,
+  { family, birthDate, place, contact }: PremiumFormEntries,
+  newMember: (relation: string) => M,
+): void {
+  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  record.insuredDetailsData = membersOf(
+    family,
+    record.insuredDetailsData,
+    (member) => member.relationshipWithProposer,
+    (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
+  );
+  data.noOfPersons = family.length;
+  data.noOfChilds = childrenIn(family);
+  data.noOfAdults = family.length - data.noOfChilds;
+  data.elderMemberDob = birthDate;
+  const adult = onlyAdult(record.insuredDetailsData);
+  if (adult) adult.dateOfBirth = birthDate;
+
+  if (place.city !== data.city || !proposer.state) {
+    data.city = place.city;
+    // An address needs a city whose state is known. Its screen asks for another one.
+    Object.assign(proposer, { city: place.state && place.city, state: place.state });
+  }
+  Object.assign(proposer, contact);
+}

@@ -1,0 +1,46 @@
+import { raiseFlags } from '../../common/backend/product-replies';
+import { PriceLine } from '../../common/record/product';
+import { HealthPremium, SavedHealthProposal } from './health-replies';
+import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
+
+type Quoted = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
+
+/** Takes a new price into the record. */
+export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
+  const [oneYear] = premium.quotes;
+  record.quoteId = premium.quoteId;
+  record.premiumQuoteDetails = premium.quotes;
+  record.referalReason = premium.referalReason ?? record.referalReason;
+  record.calculatePremiumData.policyStartDate = oneYear.policyStartDate;
+  record.calculatePremiumData.policyExpiryDate = oneYear.policyExpiryDate;
+  raiseFlags(record, premium.flags);
+}
+
+/** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
+export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealthProposal): void {
+  record.quoteId = saved.quoteId;
+  record.premiumQuoteDetails = [saved.quote];
+  record.referralStatus = saved.referralStatus;
+  raiseFlags(record, saved.flags);
+}
+
+/** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
+export function chosenQuote(record: Quoted): PremiumQuoteDetails | undefined {
+  const quotes = record.premiumQuoteDetails;
+  const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
+  return quotes[years - 1] ?? quotes[0];
+}
+
+/** Back ends tell no price of a single cover: one line is for all that `label` names. */
+export function priceLines(label: string, quote: PremiumQuoteDetails): PriceLine[] {
+  const taxes = taxesIn(quote);
+  return [
+    { label, amount: quote.finalPremium - taxes },
+    { label: 'Taxes', amount: taxes },
+  ];
+}
+
+function taxesIn(quote: PremiumQuoteDetails): number {
+  const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = quote;
+  return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
+}

@@ -1,0 +1,115 @@
+import { YesNo } from '../../common/common.model';
+import { rupees } from '../../common/fields/money';
+import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
+import { coversIn, turn } from './covers';
+import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
+
+/** A choice that is one field of what is priced. */
+export function choiceOf<Field extends string, O>(
+  field: Field,
+  options: readonly O[],
+): PricedChoice<{ calculatePremiumData: Partial<Record<Field, string>> }, O> {
+  return {
+    options: () => options,
+    of: ({ calculatePremiumData }) => calculatePremiumData[field] ?? '',
+    choose: ({ calculatePremiumData }, option) => {
+      Object.assign(calculatePremiumData, { [field]: option });
+    },
+  };
+}
+
+export const PLANS = ['Classic', 'Supreme', 'Elite'];
+
+interface Planned {
+  calculatePremiumData: CalculatePremiumData &
+    Record<
+      'hospitalCashbenefitOpted' | 'supremePlusCoverSelected' | 'elitePlusCoverSelected',
+      string
+    >;
+}
+
+/** Each plan has covers of its own, and its sum insured is chosen anew. */
+export function choosePlan({ calculatePremiumData: data }: Planned, plan: string): void {
+  data.planType = plan;
+  data.sumInsured = '';
+  turn(data, 'hospitalCashbenefitOpted', false);
+  if (plan !== 'Supreme') turn(data, 'supremePlusCoverSelected', false);
+  if (plan !== 'Elite') turn(data, 'elitePlusCoverSelected', false);
+}
+
+/** The plan, of a product with these covers. */
+export function planChoice<R extends Planned>(covers: readonly Cover<R>[]): PricedChoice<R> {
+  return {
+    ...choiceOf('planType', PLANS),
+    choose: (record, plan) => {
+      const before = coversIn(covers, record);
+      choosePlan(record, plan);
+      const kept = coversIn(covers, record);
+      const dropped = before.filter((cover) => !kept.includes(cover));
+      return dropped.length ? [`Switched off with the other plan: ${dropped.join(', ')}`] : [];
+    },
+  };
+}
+
+type Sold = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'isdirectCustomer'>;
+type Quoted = Sold & Pick<HealthPolicyRecord, 'premiumQuoteDetails'> & { isVTUOpted?: YesNo };
+
+export function paysInParts({ calculatePremiumData }: Sold): boolean {
+  return calculatePremiumData.installmentTerm !== '1';
+}
+
+/** Customers who pay in parts buy one year. A partner bank's customers may buy more. */
+export function buysOneYear(record: Sold): boolean {
+  return paysInParts(record) && record.isdirectCustomer === 'Yes';
+}
+
+export const TERM: PricedChoice<Quoted, Term> = {
+  ...choiceOf('periodOfInsurance', []),
+  options: termsOf,
+};
+
+/** The prices of one, two and three years come at once; a saved quote has only one of them. */
+function termsOf(record: Quoted): readonly Term[] {
+  const quotes = record.premiumQuoteDetails;
+  const prices = quotes.length === 3 ? quotes.map(({ finalPremium }) => finalPremium) : [];
+  return ['1', '2', '3'].map((years, at) =>
+    at && buysOneYear(record)
+      ? { years, note: 'one payment only' }
+      : { years, price: prices[at], note: prices.length ? noteOn(record, prices, at) : '' },
+  );
+}
+
+/** What one year costs a day, and what is saved by buying more years at once. */
+function noteOn(record: Quoted, prices: readonly number[], at: number): string {
+  if (paysInParts(record)) return 'each payment';
+  if (at === 0) {
+    const daily = perDay(record);
+    return daily ? `${rupees(daily)} a day + tax` : '';
+  }
+  const saved = Math.round(prices[0] * (at + 1) - prices[at]);
+  return saved > 0 ? `Save ${rupees(saved)}` : '';
+}
+
+/** One year's premium a day, before taxes. It says nothing about a price that holds a top-up: then 0. */
+function perDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: Quoted): number {
+  if (isVTUOpted === 'Yes') return 0;
+  return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
+}
+
+/**
+ * How many payments a year. Paying in parts can rule out the longer term: back at one payment, it is as
+ * it was.
+ */
+export function paymentsChoice(): PricedChoice<Sold> {
+  const payments = choiceOf('installmentTerm', ['1', '2', '4', '12']);
+  let years = '';
+  return {
+    ...payments,
+    choose: (record, option) => {
+      const { calculatePremiumData: data } = record;
+      if (!paysInParts(record)) years = data.periodOfInsurance ?? '';
+      else if (option === '1' && years && buysOneYear(record)) data.periodOfInsurance = years;
+      payments.choose(record, option);
+    },
+  };
+}

@@ -1,0 +1,158 @@
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import {
+  entriesIn,
+  flagsIn,
+  FlagsReply,
+  needed,
+  numberIn,
+  reading,
+  refusalIn,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
+import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
+import { isAgentOf } from '../../common/session/partners';
+import { readQuote } from './health-replies';
+import {
+  CalculatePremiumData,
+  HealthPolicyRecord,
+  InsuredDetailsData,
+  PremiumQuoteDetails,
+  ProposerDetailsData,
+} from './health.model';
+
+/** A saved quote. `takeSavedQuote` puts its parts into a record. */
+export interface SavedQuote<R extends HealthPolicyRecord> {
+  parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
+  /** Who made it. */
+  agent: AuthenticationData;
+}
+
+const CLOSED = 'Unable to process data, please try after sometime';
+
+const COPIED = [
+  'agentdetails',
+  'autoRenewal',
+  'campaignCode',
+  'existingInsurerData',
+  'isdirectCustomer',
+  'quoteStatus',
+  'ruvivoDetails',
+  'userType',
+] as const;
+
+type SavedFlag =
+  'eKYCVerified' | 'isOfflinePaymentDone' | 'offlineConsent' | 'offline' | 'ruvivoOffline';
+
+type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
+  additionMedicalDetails?:
+    AdditionMedicalDetail[] | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
+};
+
+/** How back ends return a saved quote: much is named or written differently than it was sent. */
+export interface HealthQuoteReply
+  extends
+    Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number]>>,
+    Partial<Record<SavedFlag, string | null>>,
+    FlagsReply {
+  calculatePremiumData?: Omit<CalculatePremiumData, 'installmentTerm'> & {
+    installmentTerm: string | number;
+    policyEndDate: string;
+    hospitalCashbenefitOpted?: string;
+    opttopupOpted?: string;
+  };
+  /** Missing as long as nobody was entered. */
+  insuredDetailsList?: InsuredReply[] | null;
+  proposerDetails?: ProposerDetailsData | null;
+  quoteDetails: PremiumQuoteDetails & { quoteId: string; referralStatus: string };
+  authenticationData?: AuthenticationData;
+  referralReason?: string;
+  data?: { Message?: string };
+  result?: { statusCode?: string };
+  errorMessage?: string;
+}
+
+/**
+ * What the reply leaves out stays in the record as it was. What a product alone has of its price and of
+ * its people comes along as it is; the rest of its own it adds to the parts.
+ */
+export function readHealthQuote<R extends HealthPolicyRecord>(
+  reply: HealthQuoteReply,
+): Outcome<SavedQuote<R>> {
+  if (!reply.calculatePremiumData) return refusalOf(reply);
+  const saved = entriesIn(reply);
+  const { policyEndDate, ...premium } = needed(saved.calculatePremiumData);
+  const { insuredDetailsList: people, proposerDetails: proposer } = saved;
+  if (proposer?.address1) needed(people); // nobody gets so far without them
+  const quote = readQuote(saved.quoteDetails);
+  const copied = COPIED.filter((name) => saved[name]).map((name) => [name, saved[name]]);
+  const parts: Partial<HealthPolicyRecord> = {
+    process: 'calculatePremium',
+    quoteId: needed(quote.quoteId),
+    referralStatus: quote.referralStatus,
+    premiumQuoteDetails: [quote],
+    calculatePremiumData: {
+      ...reading(
+        reading(premium, textIn, 'periodOfInsurance', 'sumInsured'),
+        onOff,
+        'hospitalCashbenefitOpted',
+        'opttopupOpted',
+      ),
+      version: 'V2',
+      policyExpiryDate: policyEndDate,
+      installmentTerm: String(numberIn(premium.installmentTerm) || 1),
+    },
+    ...(people && { insuredDetailsData: people.map(readInsured) }),
+    ...(proposer && {
+      proposerDetailsData: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
+    }),
+    referalReason: saved.referralReason ?? '',
+    ...flagsIn(saved),
+    eKYCVerified: yesNo(saved.eKYCVerified),
+    isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
+    offlineConsent: yesNo(saved.offlineConsent),
+    offline: yesNo(saved.offline),
+    ruvivoOffline: yesNo(saved.ruvivoOffline),
+    // Those whom somebody else than an agent sells to are no direct customers.
+    ...((saved.userType ?? 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
+    ...Object.fromEntries(copied),
+  };
+  return accepted({
+    agent: saved.authenticationData ?? {},
+    parts: parts as SavedQuote<R>['parts'],
+  });
+}
+
+function refusalOf({ data, errorMessage, result }: HealthQuoteReply): Outcome<never> {
+  const code = result?.statusCode;
+  if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
+  return refusalIn(data?.Message, code);
+}
+
+function readInsured({ additionMedicalDetails: ills, ...insured }: InsuredReply) {
+  return {
+    ...reading(insured, textIn, 'mobileNumber', 'heightInFeet', 'heightInInch', 'weight', 'bmi'),
+    additionMedicalDetails: Array.isArray(ills)
+      ? ills
+      : (ills?.additionMedicalQuestionInfo ?? null),
+  };
+}
+
+/** The switches come back as "Y" and "N", and are sent as "on" and "off". */
+function onOff(value: string): string {
+  if (value === 'Y') return 'on';
+  return value === 'N' ? 'off' : value;
+}
+
+/**
+ * Puts a saved quote into a record. A seller goes on with it in their own name, a customer in that of
+ * the agent who made it.
+ */
+export function takeSavedQuote<R extends HealthPolicyRecord>(
+  record: R,
+  { parts, agent }: SavedQuote<R>,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, parts, { authenticationData: seller ?? agent });
+  if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
+}

@@ -1,0 +1,39 @@
+import { ageInYears } from '../../common/fields/dates';
+import { sumsBetween } from '../../common/fields/money';
+import { HealthPolicyRecord } from './health.model';
+
+/** The top-up plan, which is also sold along with another policy. */
+export const TOP_UP = {
+  name: 'VarelTopUp',
+  note: 'A second policy on top of this one, with its own sum insured',
+  sums: sumsBetween(1000000, 9500000, 500000),
+  /** What it asks about the health of each person. */
+  questions: [
+    'Has anyone ever had a stroke, epilepsy, arthritis or HIV?',
+    'Was anyone born with an illness or a physical defect?',
+  ],
+} as const;
+
+const OLDEST = 65;
+const CLOSEST_FAMILY = [
+  'Self',
+  'Spouse',
+  'Son',
+  'Daughter',
+  'Father',
+  'Mother',
+  'Father in Law',
+  'Mother in Law',
+];
+
+export function offersTopUp(
+  record: Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>,
+  today: Date,
+): boolean {
+  return (
+    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= OLDEST &&
+    record.insuredDetailsData.every((person) =>
+      CLOSEST_FAMILY.includes(person.relationshipWithProposer),
+    )
+  );
+}

@@ -1,0 +1,76 @@
+import { ExistingInsurerData } from '../../common/common.model';
+import { rupees } from '../../common/fields/money';
+import { Fact } from '../../common/look/facts.component';
+import { peopleOf } from '../../common/people/relations';
+import { asCustomer } from '../../common/record/describe';
+import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { chosenQuote } from './health-price';
+import { HealthPolicyRecord } from './health.model';
+
+export function peopleFacts({
+  insuredDetailsData: members,
+}: Pick<HealthPolicyRecord, 'insuredDetailsData'>): Fact[] {
+  return peopleOf(members).map(({ id }, at) => {
+    const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
+    const known = [
+      nameOf(firstName, lastName),
+      dateOfBirth,
+      firstName && gender.toLowerCase(),
+      one.occupation?.toLowerCase(),
+      heightInFeet && `${heightInFeet} ft ${one.heightInInch || 0} in`,
+      one.weight && `${one.weight} kg`,
+    ];
+    return [id, joined(known) || 'Still to be entered'];
+  });
+}
+
+export function whoBuys({
+  proposerDetailsData: proposer,
+}: Pick<HealthPolicyRecord, 'proposerDetailsData'>): Fact[] {
+  const { address1, address2, address3, address4, city, pinCode } = proposer;
+  if (!address1) return [];
+  const facts = proposerFacts(asCustomer(proposer), {
+    aadhaar: proposer.proposerAadharNumber,
+    address: addressOf([address1, address2, address3, address4], city, pinCode),
+    nominee: nameOf(proposer.nomineeFirstName, proposer.nomineeLastName),
+    relation: proposer.nomineeRelationship,
+  });
+  return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
+}
+
+/** How long it runs, how it is paid, and what the customer has or had besides. */
+export function policyFacts(record: HealthPolicyRecord): Fact[] {
+  const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
+  const { policyStartDate, policyExpiryDate } = calculatePremiumData;
+  const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
+  return [
+    ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
+    ['Payments', paymentsIn(record)],
+    ['Moves from', existingInsurerData.map(previousPolicy).join('; ')],
+    ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
+    ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
+  ];
+}
+
+/** "12 a year of ₹1,580, ₹18,960 together" */
+function paymentsIn(record: HealthPolicyRecord): string {
+  const payments = Number(record.calculatePremiumData.installmentTerm);
+  const each = chosenQuote(record)?.finalPremium ?? 0;
+  return payments > 1
+    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} together`
+    : '';
+}
+
+function previousPolicy({
+  insurerName,
+  policyNumber,
+  expiryDate,
+  portingReason,
+}: ExistingInsurerData) {
+  return joined([
+    insurerName,
+    policyNumber,
+    expiryDate && `until ${expiryDate}`,
+    ...(portingReason ?? []),
+  ]);
+}

@@ -1,0 +1,49 @@
+import { isChild, relationInWords } from '../../common/people/relations';
+import { Cover } from '../../common/quote/priced-choice';
+import { turn } from './covers';
+import { InsuredDetailsData } from './health.model';
+
+interface Insured {
+  calculatePremiumData: { isHealthNWellnessBenefitCoverageSelected: string };
+  insuredDetailsData: Pick<
+    InsuredDetailsData,
+    | 'relationshipWithProposer'
+    | 'healthAndWellnessCover'
+    | 'isHealthNWellnessBenefitCoverageSelected'
+  >[];
+}
+
+function peopleWithWellness({ insuredDetailsData }: Insured) {
+  return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
+}
+
+/** Whether the policy has the wellness benefit follows from the people. */
+export function settleWellness(record: Insured): void {
+  const isTaken = peopleWithWellness(record).length > 0;
+  turn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', isTaken);
+}
+
+/** The first two adults get the benefit; others can be chosen where the people are named. */
+function chooseWellness(record: Insured, on: boolean): void {
+  record.insuredDetailsData.forEach((person, at) => {
+    const chosen = on && at < 2 && !isChild(person.relationshipWithProposer);
+    person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
+    person.healthAndWellnessCover = chosen;
+  });
+}
+
+export const WELLNESS: Cover<Insured> = {
+  name: 'Health and wellness',
+  note: (record) => {
+    const people = peopleWithWellness(record).map((one) =>
+      relationInWords(one.relationshipWithProposer),
+    );
+    return people.length
+      ? `For ${people.join(' and ').toLowerCase()}`
+      : 'An extra benefit for up to 2 adults';
+  },
+  isOffered: ({ insuredDetailsData }) =>
+    !insuredDetailsData.every((one) => isChild(one.relationshipWithProposer)),
+  isOn: (record) => peopleWithWellness(record).length > 0,
+  turn: chooseWellness,
+};
