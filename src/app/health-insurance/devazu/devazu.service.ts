@@ -14,7 +14,7 @@ import { readSavedQuote } from './saved-quote';
 
 const usual = usualCalls('Devazu');
 
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class DevazuService extends ProductService<
   DevazuPolicyModel,
   HealthPremium,

@@ -1,5 +1,6 @@
 import { ageInYears } from '../../common/fields/dates';
 import { sumsBetween } from '../../common/fields/money';
+import { CLOSEST_FAMILY } from './health-people';
 import { HealthPolicyRecord } from './health.model';
 
 /** The top-up plan, which is also sold along with another policy. */
@@ -15,16 +16,6 @@ export const TOP_UP = {
 } as const;
 
 const OLDEST = 65;
-const CLOSEST_FAMILY = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
-];
 
 export function offersTopUp(
   record: Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>,

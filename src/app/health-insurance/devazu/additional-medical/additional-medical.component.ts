@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { of } from 'rxjs';
 import {
   IllnessFormComponent,
@@ -6,7 +6,8 @@ import {
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { DEVAZU_HEALTH } from '../devazu-questions';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
+import { PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-additional-medical',
@@ -15,10 +16,10 @@ import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
   template: `<ui-illness-form [record]="record" [settings]="settings" />`,
 })
 export default class AdditionalMedicalComponent {
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: IllnessSettings<DevazuPolicyModel, void> = {
     health: DEVAZU_HEALTH,
     send: () => of({ ok: true, value: undefined }),
-    next: () => `${DEVAZU.root}/proposer-details`,
+    next: () => `${this.record.product.root}/proposer-details`,
   };
 }

@@ -13,9 +13,9 @@ import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS } from '../../shared/price-choices';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
-import { DEVAZU, DevazuPolicyModel, SUMS_INSURED } from '../devazu.model';
+import { DevazuPolicyModel, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 import { enter, RELATIONS, stampSeller } from './first-price.rules';
 
 @Component({
@@ -32,12 +32,12 @@ import { enter, RELATIONS, stampSeller } from './first-price.rules';
   `,
 })
 export default class DevazuPremiumFormComponent {
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
   private readonly auth = inject(SellerService).auth() ?? {};
 
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
-  protected readonly record = new OpenRecord(DEVAZU, this.status === 'new');
+  protected readonly record = new OpenRecord(inject(PRODUCT), this.status === 'new');
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium> = {
     relations: RELATIONS,
     maxChildren: 4,
@@ -51,9 +51,9 @@ export default class DevazuPremiumFormComponent {
       record.authenticationData = this.auth;
       return prepareForPrice(record);
     },
-    send: (record) => this.devazu.calculatePremium(record),
+    send: (record) => this.backEnd.calculatePremium(record),
     accept: takePremium,
-    next: () => `${DEVAZU.root}/devazu-premium`,
+    next: () => `${this.record.product.root}/devazu-premium`,
   };
 
   constructor() {

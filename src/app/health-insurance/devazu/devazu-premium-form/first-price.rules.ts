@@ -2,20 +2,14 @@ import { environment } from '../../../../environments/environment';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { isAgentOf } from '../../../common/session/partners';
 import { enterFamily } from '../../shared/first-price';
+import { CLOSEST_FAMILY } from '../../shared/health-people';
 import { choosePlan } from '../../shared/price-choices';
 import { offersTopUp } from '../../shared/sold-along';
 import { dropTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
 
 export const RELATIONS = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
+  ...CLOSEST_FAMILY,
   'Brother',
   'Sister',
   'Brother in Law',

@@ -18,9 +18,8 @@ import { SellerService } from '../../../common/session/seller.service';
 import { TERM } from '../../shared/price-choices';
 import { linkRequest, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
-import { DEVAZU } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 import { payments, PLAN, SUM } from './choices';
 import { enter, entriesOf, linkedPremium, needsManager, prepareForPrice } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
@@ -80,14 +79,14 @@ import { TopUpComponent } from './top-up.component';
   `,
 })
 export default class DevazuPremiumComponent {
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
 
   protected readonly plan = PLAN;
   protected readonly sum = SUM;
   protected readonly covers = COVERS;
   protected readonly payments = payments();
 
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
   protected readonly needsManager = needsManager(this.record.value());
   protected readonly desk = new PriceDesk(this.record, {
@@ -95,7 +94,7 @@ export default class DevazuPremiumComponent {
       waiting: 'Getting the prices',
       enter,
       prepare: prepareForPrice,
-      send: (record) => this.devazu.calculatePremium(record),
+      send: (record) => this.backEnd.calculatePremium(record),
       accept: takePremium,
     },
     missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
@@ -107,10 +106,10 @@ export default class DevazuPremiumComponent {
       document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
       link: {
         send: (record) =>
-          this.devazu.saveGProposerDetails(linkRequest(record, linkedPremium(record))),
+          this.backEnd.saveGProposerDetails(linkRequest(record, linkedPremium(record))),
       },
     },
-    next: `${DEVAZU.root}/insurer-details`,
+    next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {

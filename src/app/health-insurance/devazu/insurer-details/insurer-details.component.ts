@@ -8,9 +8,9 @@ import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { settleWellness } from '../../shared/wellness';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-insurer-details',
@@ -19,9 +19,9 @@ import { DevazuService } from '../devazu.service';
   template: `<ui-insured-form [record]="record" [settings]="settings" />`,
 })
 export default class InsurerDetailsComponent {
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
 
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: InsuredSettings<DevazuPolicyModel, HealthPremium> = {
     ...HEALTH_PEOPLE,
     enter: (record, people) => {
@@ -30,8 +30,8 @@ export default class InsurerDetailsComponent {
     },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
-    send: (record) => this.devazu.calculatePremium(record),
+    send: (record) => this.backEnd.calculatePremium(record),
     accept: takePremium,
-    next: () => `${DEVAZU.root}/medical-questions`,
+    next: () => `${this.record.product.root}/medical-questions`,
   };
 }

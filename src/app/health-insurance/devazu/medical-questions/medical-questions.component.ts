@@ -7,9 +7,9 @@ import { asksIllness } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
 import { DEVAZU_HEALTH } from '../devazu-questions';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-medical-questions',
@@ -18,17 +18,17 @@ import { DevazuService } from '../devazu.service';
   template: `<ui-medical-form [record]="record" [settings]="settings" />`,
 })
 export default class MedicalQuestionsComponent {
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
 
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: MedicalSettings<DevazuPolicyModel, HealthPremium> = {
     health: DEVAZU_HEALTH,
     waiting: 'Getting the price',
-    send: (record) => this.devazu.calculatePremium(record),
+    send: (record) => this.backEnd.calculatePremium(record),
     accept: takePremium,
     next: (record) =>
       asksIllness(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record))
-        ? `${DEVAZU.root}/additional-medical`
-        : `${DEVAZU.root}/proposer-details`,
+        ? `${this.record.product.root}/additional-medical`
+        : `${this.record.product.root}/proposer-details`,
   };
 }

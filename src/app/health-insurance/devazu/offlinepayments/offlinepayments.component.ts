@@ -3,8 +3,8 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
-import { DevazuService } from '../devazu.service';
+import { DevazuPolicyModel } from '../devazu.model';
+import { BACK_END, PRODUCT } from '../edition';
 import { offlineWaysOf } from '../offline-ways';
 
 @Component({
@@ -17,10 +17,10 @@ export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
   private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
 
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: OfflineSettings<DevazuPolicyModel> = {
-    backEnd: inject(DevazuService),
-    offlineWays: offlineWaysOf(this.seller, this.record.value()),
+    backEnd: inject(BACK_END),
+    offlineWays: offlineWaysOf(this.seller, this.record.isBankUser()),
     mostReceipts: this.isRuvivoAgent ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',

@@ -10,9 +10,9 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { missingScreen, takePremium } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 import { offlineWaysOf } from '../offline-ways';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
@@ -26,11 +26,11 @@ import { sectionsOf } from './sections';
 export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
 
-  protected readonly record = openSummary(DEVAZU);
+  protected readonly record = openSummary(inject(PRODUCT));
   protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote<DevazuPolicyModel>> = {
-    backEnd: this.devazu,
+    backEnd: this.backEnd,
     save: (record) => this.save(record),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
@@ -45,7 +45,7 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    offlineWays: (record) => offlineWaysOf(this.seller, record),
+    offlineWays: () => offlineWaysOf(this.seller, this.record.isBankUser()),
     asksByLink: () => this.record.isBankUser(),
   };
 
@@ -53,11 +53,11 @@ export default class PolicySummaryComponent {
     const record = structuredClone(changed);
     settleOnEntry(record, this.seller.isPartner());
     prepareForPrice(record);
-    return this.devazu.calculatePremium(record).pipe(
+    return this.backEnd.calculatePremium(record).pipe(
       switchMap((priced) => {
         if (!priced.ok) return of(priced);
         takePremium(record, priced.value);
-        return this.devazu.saveProposer(record);
+        return this.backEnd.saveProposer(record);
       }),
       map((saved) => (saved.ok ? accepted(record) : saved)),
     );

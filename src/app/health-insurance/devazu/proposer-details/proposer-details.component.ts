@@ -9,9 +9,9 @@ import { Globals } from '../../../common/session/globals';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { DEVAZU_HEALTH } from '../devazu-questions';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { takeSavedProposal } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-proposer-details',
@@ -20,18 +20,18 @@ import { DevazuService } from '../devazu.service';
   template: `<ui-proposer-form [record]="record" [settings]="settings" />`,
 })
 export default class ProposerDetailsComponent {
-  private readonly devazu = inject(DevazuService);
+  private readonly backEnd = inject(BACK_END);
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
 
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: ProposerSettings<DevazuPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER,
     health: DEVAZU_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
-    send: (record) => this.devazu.saveProposer(record),
+    send: (record) => this.backEnd.saveProposer(record),
     accept: takeSavedProposal,
     next: () => this.kyc.check(this.record),
   };

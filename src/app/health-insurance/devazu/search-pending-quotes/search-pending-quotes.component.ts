@@ -3,9 +3,9 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
-import { DevazuService } from '../devazu.service';
+import { BACK_END, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -20,8 +20,8 @@ export default class SearchPendingQuotesComponent {
     DevazuPolicyModel,
     SavedQuote<DevazuPolicyModel>
   > = {
-    product: DEVAZU,
-    backEnd: inject(DevazuService),
+    product: inject(PRODUCT),
+    backEnd: inject(BACK_END),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     nextScreen: (record) => firstUnfinishedScreen(record, this.seller.flags().isothervisible),
     address: (record, { quoteId, name, email }) => {

@@ -3,8 +3,9 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { DEVAZU, DevazuPolicyModel } from '../devazu.model';
-import { DevazuService } from '../devazu.service';
+import { HEALTH_END } from '../../shared/health-end';
+import { DevazuPolicyModel } from '../devazu.model';
+import { BACK_END, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-thank-you',
@@ -13,18 +14,10 @@ import { DevazuService } from '../devazu.service';
   template: `<ui-sale-end [record]="record" [settings]="settings" />`,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(DEVAZU);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: ThankYouSettings<DevazuPolicyModel> = {
-    backEnd: inject(DevazuService),
-    agent: ({ authenticationData }) => authenticationData,
-    covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
-      insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    ...HEALTH_END,
+    backEnd: inject(BACK_END),
     documents: DOCUMENTS_BY_ZONE,
-    consent: {
-      address: ({ proposerDetailsData }) => proposerDetailsData.address1,
-      proposal: ({ referralStatus }) => ({ referralStatus }),
-      approved: {},
-      afterotp: {},
-    },
   };
 }
