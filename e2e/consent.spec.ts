@@ -3,7 +3,7 @@ import { DEVAZU } from './devazu';
 import { HEMAVARA } from './hemavara';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, openDocument } from './support/sale';
+import { agree, declare, openDocument } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
@@ -112,5 +112,20 @@ test.describe('for a home', () => {
     await page.keyboard.type('123456');
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(/hemavara\/thank-you\?status=afterotp/);
+  });
+
+  test('names all that the price buys, and the way back keeps what was declared', async ({
+    page,
+    sale,
+  }) => {
+    const homeProduct = { homeShield: { lossOfRent: 'yes', noOfMonths: 6 } };
+    const { quoteId } = await sale.quote('link sent', { changes: { homeProduct } });
+    await page.goto(sale.linkTo(quoteId));
+    await declare(page);
+    await press(page, 'Agree by code');
+    await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
+    await press(page, 'Back');
+    await press(page, 'Agree by code');
+    await expect(title(page)).toHaveText('Do you agree?');
   });
 });

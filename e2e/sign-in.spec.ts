@@ -35,7 +35,8 @@ test('an agent signs in, changes the password and logs out', async ({ page }) =>
   await changePassword(page, 'Welcome@1', 'Welcome@2', 'Welcome@3');
   await expect(page.getByText('New and confirmed passwords are mismatched')).toBeVisible();
   await changePassword(page, 'Welcome@1', 'Welcome@2');
-  await page.getByRole('button', { name: 'Cancel' }).click();
+  const changed = page.getByRole('dialog', { name: 'Password changed' });
+  await changed.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByLabel('Current password', { exact: true })).toHaveValue('');
 
   await page.goBack();

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
+import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
 import { listIn, needed, numberIn, textIn } from './reply-values';
@@ -24,6 +25,7 @@ export type Registry = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
   private readonly api = inject(ApiClient);
+  private readonly seller = inject(SellerService);
 
   getAllBanks(registry?: Registry): Observable<Outcome<readonly string[]>> {
     return this.post(
@@ -80,7 +82,11 @@ export class PolicyServicesClient {
       'getPayementModes',
       'the ways to pay offline',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
-      (reply: string[]) => accepted(reply.map((mode) => mode.toLowerCase())),
+      (reply: string[]) => {
+        const modes = reply.map((mode) => mode.toLowerCase());
+        // The receipts of a shared agent's code are other people's money.
+        return accepted(this.seller.visitor() ? modes.filter((mode) => mode !== 'receipt') : modes);
+      },
     );
   }
 

@@ -18,6 +18,9 @@ export function isDate(text: string | null | undefined): boolean {
   return isValid(toDate(text));
 }
 
+/** What to say of a text that is none. */
+export const NO_DATE = 'Enter a real date, like 14/03/1978';
+
 export function toText(date: Date): string {
   return format(date, 'dd/MM/yyyy');
 }

@@ -1,5 +1,5 @@
 import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
-import { ageInYears, isDate } from './dates';
+import { ageInYears, isDate, NO_DATE } from './dates';
 
 /**
  * A rule of a field, in the words that the user reads when it is broken. An empty field passes:
@@ -31,7 +31,7 @@ export const pinCode: ValidatorFn = rule(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6 digits of the PIN code',
 );
-export const realDate: ValidatorFn = rule(isDate, 'Enter a date as day/month/year');
+export const realDate: ValidatorFn = rule(isDate, NO_DATE);
 
 export function ageFrom(years: number, text: string): ValidatorFn {
   return rule((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);

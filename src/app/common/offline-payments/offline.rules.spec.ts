@@ -1,3 +1,4 @@
+import { NO_DATE } from '../fields/dates';
 import { OfflineWays, openWays, rulesAtBank } from '../summary/offline-ways';
 import {
   byCheque,
@@ -74,7 +75,7 @@ describe('offline payments', () => {
     ['15/03/2024', ''],
     ['20/12/2023', 'Enter a date from 21/12/2023 on'],
     ['16/03/2024', 'ChequeDate should be before or policy start Date (15/03/2024)'],
-    ['31/02/2024', 'Enter a date as day/month/year'],
+    ['31/02/2024', NO_DATE],
   ])('judges a cheque of %s: "%s"', (date, problem) => {
     expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
   });

@@ -1,7 +1,7 @@
 import { subDays } from 'date-fns';
 import { Outcome } from '../backend/outcome';
 import { Receipt, StatusChange } from '../common.model';
-import { isDate, toDate, toText } from '../fields/dates';
+import { isDate, NO_DATE, toDate, toText } from '../fields/dates';
 import { rupees, toPaise } from '../fields/money';
 import { PickOption } from '../fields/pick.component';
 import { PaymentType } from '../summary/offline-ways';
@@ -61,7 +61,7 @@ export function chequeDateProblem(
   late = 'ChequeDate should be before or policy start Date',
 ): string {
   const { first, last } = chequeWindow(startDate);
-  if (!isDate(date)) return 'Enter a date as day/month/year';
+  if (!isDate(date)) return NO_DATE;
   if (toDate(date) < first) return `Enter a date from ${toText(first)} on`;
   return toDate(date) <= last ? '' : `${late} (${startDate})`;
 }

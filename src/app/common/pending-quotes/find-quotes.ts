@@ -31,6 +31,13 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
   );
 }
 
+/** Whatever the back end finds: only the quote that has both numbers. */
+export function ownQuote(found: FoundPage, { quoteId, mobileNumber }: QuoteSearch): FoundPage {
+  const isOwn = (row: Found) =>
+    'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
+  return onePage(found.rows.filter(isOwn));
+}
+
 /** Refused without a word, there is no such policy. */
 function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<FoundPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(

@@ -10,6 +10,7 @@ import { PageComponent } from '../page/page.component';
 import { MessageService } from '../record/message.service';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
+import { SellerService } from '../session/seller.service';
 
 /**
  * Opens a saved quote by its number. The summary says what is still missing; a number that doesn't
@@ -27,38 +28,54 @@ import { Product } from '../record/product';
           hint="Exactly as on the quote"
           [control]="form.controls.quoteId"
         />
+        @if (isVisitor) {
+          <ui-text
+            label="Mobile number"
+            type="tel"
+            only="digits"
+            [max]="10"
+            [control]="form.controls.mobileNumber"
+          />
+        }
         <button matButton="filled">Open the quote</button>
         <ng-content />
       </form>
     </ui-page>
   `,
 })
-export class OpenQuoteComponent<R> {
+export class OpenQuoteComponent<R, Q> {
   readonly product = input.required<Product<R>>();
   readonly backEnd =
-    input.required<Pick<ProductService<R, unknown, unknown, unknown>, 'retrievequotedetails'>>();
+    input.required<Pick<ProductService<R, unknown, unknown, Q>, 'retrievequotedetails'>>();
+  /** The proposer's, in the saved quote. */
+  readonly mobileOf = input.required<(quote: Q) => string | undefined>();
 
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
 
+  /** Without a sign-in the number alone opens nothing: it is easily guessed. */
+  protected readonly isVisitor = !!inject(SellerService).visitor();
   protected readonly busy = signal('');
   protected readonly form = new FormGroup({
     quoteId: textControl(
       filled('Enter the quote number'),
       rule((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
     ),
+    mobileNumber: textControl(...(this.isVisitor ? [filled('Enter the mobile number')] : [])),
   });
 
   protected submitRetrieveQuote(): void {
     this.messages.clear();
     if (this.form.invalid) return this.messages.refuse(this.form);
-    const { quoteId } = this.form.controls;
+    const { quoteId, mobileNumber } = this.form.controls;
     this.busy.set('Looking for the quote');
     this.backEnd()
       .retrievequotedetails(quoteId.value)
       .subscribe((outcome) => {
         this.busy.set('');
-        if (outcome.ok) {
+        if (outcome.ok && this.isVisitor && this.mobileOf()(outcome.value) !== mobileNumber.value) {
+          this.messages.show('There is no quote with both these numbers');
+        } else if (outcome.ok) {
           const queryParams = { quoteid: btoa(quoteId.value) };
           void this.router.navigate([summaryOf(this.product())], { queryParams });
         } else if (outcome.reason === 'hidden') {

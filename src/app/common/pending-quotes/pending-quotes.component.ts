@@ -38,7 +38,7 @@ import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findQuotes, FoundPage } from './find-quotes';
+import { findQuotes, FoundPage, ownQuote } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   dayOf,
@@ -92,6 +92,8 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly dialogs = inject(MatDialog);
   private readonly linkQuestion =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
+  /** They know the two numbers of their quote, and find no other. */
+  protected readonly isVisitor = !!this.seller.visitor();
   private readonly result = viewChild<ElementRef<HTMLElement>>('result');
 
   protected readonly form = new FormGroup({
@@ -118,7 +120,9 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return total === 1 ? `1 ${what}` : `${total} ${what}s, latest first`;
   });
-  protected readonly nothing = computed(() => nothingFound(this.search()));
+  protected readonly nothing = computed(() =>
+    this.isVisitor ? ['No quote found', 'Check both numbers.'] : nothingFound(this.search()),
+  );
   protected readonly busy = signal('');
   /** What is said about a mail. Whether that is good or bad, the back end doesn't tell. */
   protected readonly note = signal('');
@@ -130,7 +134,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
 
   ngOnInit(): void {
     forgetEnd(this.pages); // else the next sale would end where the last one did
-    this.find(this.search());
+    if (!this.isVisitor) this.find(this.search());
   }
 
   protected stateOf({ status }: QuoteRow): string | undefined {
@@ -146,6 +150,9 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     const { status, mobileNumber, quoteId, policyNumber } = search;
     if (status === DOCUMENTS && !(mobileNumber || quoteId || policyNumber)) {
       return this.messages.show('Enter a mobile, quote or policy number to find its documents');
+    }
+    if (this.isVisitor && !(mobileNumber && quoteId)) {
+      return this.messages.show('Enter the quote number and the mobile number');
     }
     this.form.patchValue(search);
     this.find(search, () => this.result()?.nativeElement.focus());
@@ -171,7 +178,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     const { backEnd, campaignCode } = this.settings();
     const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
     this.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
-      this.found.set(page);
+      this.found.set(this.isVisitor ? ownQuote(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
     });
   }

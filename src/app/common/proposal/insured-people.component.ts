@@ -18,14 +18,12 @@ import {
 import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansion';
 import { controlState } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
+import { SECOND_TAP } from '../page/second-tap';
 import { peopleOf } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
 import { PeopleForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover } from './insured.rules';
-
-/** Milliseconds within which the second of two quick taps comes. */
-const SECOND_TAP = 500;
 
 /** The personal details of everybody insured, a panel each. */
 @Component({

@@ -18,6 +18,7 @@ import { AgeLimits, OF_AGE } from '../people/ages';
 import { identityOf } from '../people/identity';
 import { IdentityComponent, identityFields } from '../people/identity.component';
 import { genderOf, relationInWords } from '../people/relations';
+import { toReader } from '../session/reader';
 import { Insured } from './insured.rules';
 import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
 
@@ -75,7 +76,7 @@ export class NomineeComponent implements OnInit {
   readonly others = input<readonly Insured[]>([]);
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
-  readonly label = input('Relation to the proposer');
+  readonly label = input(`Relation to ${toReader('you', 'the proposer')}`);
 
   private readonly closed = inject(DestroyRef);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());

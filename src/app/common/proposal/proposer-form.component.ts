@@ -12,6 +12,7 @@ import { AgeLimits, OF_AGE } from '../people/ages';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
+import { toReader } from '../session/reader';
 import { Insured } from './insured.rules';
 import { NomineeComponent, nomineeFields } from './nominee.component';
 import { ProposerComponent, proposerFields } from './proposer.component';
@@ -90,11 +91,7 @@ interface FormEntries<O> extends ProposerEntries {
         />
       </ui-section>
 
-      <ui-section
-        heading="Nominee"
-        hint="Receives the money if the proposer dies"
-        data-of="Nominee"
-      >
+      <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
         <ui-nominee
           [form]="form.controls.nominee"
           [relations]="set.relations"
@@ -120,6 +117,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   readonly own = input<FormGroup>();
 
   private readonly kyc = inject(KycService);
+  protected readonly nomineeIs = `Receives the money if ${toReader('you die', 'the proposer dies')}`;
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...proposerFields(() => this.occupations()),

@@ -35,6 +35,7 @@ import { UploadComponent } from '../files/upload.component';
 import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { toReader } from '../session/reader';
 import { TaxPapers } from './tax-papers.rules';
 
 const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
@@ -76,7 +77,7 @@ export function taxForm() {
   template: `
     @let fields = form().controls;
     @if (needed() === 'PAN or Form 60') {
-      <ui-choice label="The proposer has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+      <ui-choice [label]="has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
     }
     @if (paper.value() === 'PAN') {
       <ui-text
@@ -110,6 +111,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   /** Where the birth date is entered, which such a check goes by too. */
   readonly birthDate = input<FormControl<string>>();
 
+  protected readonly has = toReader('You have', 'The proposer has');
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);

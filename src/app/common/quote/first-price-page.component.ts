@@ -5,6 +5,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { Family, familyInWords } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
+import { toReader } from '../session/reader';
 import { isLocked } from './locked';
 
 /** The frame of a sale's first form, which leads to the prices. */
@@ -15,7 +16,7 @@ import { isLocked } from './locked';
   template: `
     <ui-page title="Who should be covered?" [record]="record()">
       @if (locked()) {
-        <ui-message top>The customer has the link. Family and plan stay as they are</ui-message>
+        <ui-message top>{{ hasLink }}. Family and plan stay as they are</ui-message>
       }
       <ng-content />
       <ui-quote-bar
@@ -32,5 +33,6 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly family = input.required<Family>();
   readonly next = output<void>();
   protected readonly locked = computed(() => isLocked(this.record()));
+  protected readonly hasLink = toReader('You have the link', 'The customer has the link');
   protected readonly inWords = familyInWords;
 }

@@ -5,6 +5,7 @@ import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
+import { toReader } from '../session/reader';
 import { PreviousInsurerComponent, previousInsurerFields } from './previous-insurer.component';
 
 export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
@@ -51,7 +52,7 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
     }
     <ui-choice
       class="line"
-      label="Does the proposer hold another policy with us?"
+      [label]="proposerDoes + ' hold another policy with us?'"
       [control]="fields.hasPolicy"
     />
     @if (answers.hasPolicy === 'Yes') {
@@ -59,7 +60,7 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
     }
     <ui-choice
       class="line"
-      label="Does the proposer work for Vudedev?"
+      [label]="proposerDoes + ' work for Vudedev?'"
       [control]="fields.isEmployee"
     />
     @if (answers.isEmployee === 'Yes') {
@@ -70,5 +71,6 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
 })
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
+  protected readonly proposerDoes = toReader('Do you', 'Does the proposer');
   protected readonly entries = controlState(this.form, signal('')).value;
 }

@@ -15,6 +15,7 @@ import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, notEmpty } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
+import { toReader } from '../session/reader';
 import { Step } from '../record/step';
 import { FirstPricePageComponent } from './first-price-page.component';
 import { isLocked } from './locked';
@@ -106,7 +107,7 @@ const ELDEST: AgeLimits = {
 
       <ng-content />
 
-      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+      <ui-section [heading]="contact" hint="The quote and the consent code go here">
         <ui-contact [form]="fields.contact" />
       </ui-section>
 
@@ -118,6 +119,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PremiumFormSettings<R, T, O>>();
   readonly own = input<FormGroup>();
+  protected readonly contact = toReader('Your mobile and e-mail', "Customer's contact");
 
   protected readonly form = new FormGroup({
     family: new FormControl<Family>([], { nonNullable: true, validators: notEmpty }),

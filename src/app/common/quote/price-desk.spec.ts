@@ -165,7 +165,8 @@ describe('a price desk', () => {
     expect(stored()).toMatchObject({ years: '2', prices: [1900] });
   });
 
-  it('offers the ways to share that the product has', () => {
+  it('offers sellers the ways to share that the product has', () => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     const desk = open({
       sharing: { address: () => undefined, link: { send: () => new Subject() } },
     });

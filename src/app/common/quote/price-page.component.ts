@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { toReader } from '../session/reader';
 import { PriceDesk } from './price-desk';
 import { ShareButtonComponent } from './share-button.component';
 
@@ -12,12 +13,12 @@ import { ShareButtonComponent } from './share-button.component';
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [title]="title()" [record]="desk().record">
+    <ui-page [title]="title()" [lead]="lead()" [record]="desk().record">
       @if (desk().problem()) {
         <ui-message top kind="error">{{ desk().problem() }}</ui-message>
       }
       @if (desk().locked()) {
-        <ui-message top>The customer has the link. Plan and term stay as they are</ui-message>
+        <ui-message top>{{ hasLink }}. Plan and term stay as they are</ui-message>
       }
       <ng-content />
 
@@ -37,4 +38,13 @@ import { ShareButtonComponent } from './share-button.component';
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly desk = input.required<PriceDesk<R>>();
+  protected readonly hasLink = toReader('You have the link', 'The customer has the link');
+  private readonly toComeBack = toReader(
+    'To come back later, you need the number of this quote',
+    '',
+  );
+  protected readonly lead = computed(() => {
+    const { product, value } = this.desk().record;
+    return this.toComeBack && `${this.toComeBack}: ${product.quoteId(value())}`;
+  });
 }

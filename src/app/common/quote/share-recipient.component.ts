@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
 import { ContactComponent, contactForm } from '../people/contact.component';
+import { toReader } from '../session/reader';
 
 export interface Recipient {
   name: string;
@@ -31,7 +32,7 @@ export interface RecipientQuestion {
       <mat-dialog-content>
         <div class="stack">
           <p class="soft">{{ question.hint }}</p>
-          <ui-text label="Customer's name" [control]="form.controls.name" />
+          <ui-text [label]="name" [control]="form.controls.name" />
           <ui-contact [form]="form.controls.contact" />
         </div>
       </mat-dialog-content>
@@ -44,6 +45,7 @@ export interface RecipientQuestion {
 })
 export class RecipientComponent {
   private readonly dialog = inject<MatDialogRef<RecipientComponent, Recipient>>(MatDialogRef);
+  protected readonly name = toReader('Your name', "Customer's name");
   protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: [this.question.recipient.name, Validators.required],

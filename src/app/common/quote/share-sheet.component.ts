@@ -3,6 +3,7 @@ import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bott
 import { MatIconButton } from '@angular/material/button';
 import { maskEmail, maskTail } from '../fields/masks';
 import { IconComponent } from '../look/icon.component';
+import { toReader } from '../session/reader';
 
 export type ShareWay = 'message' | 'email' | 'download' | 'link';
 
@@ -116,8 +117,8 @@ function waysTo({ mobile, email }: ShareSheetData) {
     {
       way: 'link',
       icon: 'link-simple',
-      label: 'Let the customer go on',
-      note: 'Sends a link to finish the proposal',
+      label: toReader('Send me a link', 'Let the customer go on'),
+      note: toReader('To finish the proposal later', 'Sends a link to finish the proposal'),
     },
   ] as const;
 }

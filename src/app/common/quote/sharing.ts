@@ -10,6 +10,7 @@ import { FilesService } from '../files/files.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
+import { toReader } from '../session/reader';
 import { DocumentClient, PreQuoteDocument } from './document-client';
 import { Recipient, RecipientComponent, RecipientQuestion } from './share-recipient.component';
 import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.component';
@@ -35,17 +36,6 @@ export interface SharingSettings<R, P = unknown> {
   };
 }
 
-const DOCUMENT_QUESTION = {
-  title: 'Who gets the quote?',
-  hint: 'It goes out with the price that you see.',
-  action: 'Send the quote',
-};
-const LINK_QUESTION = {
-  title: 'Who gets the link?',
-  hint: 'The customer finishes the proposal with it.',
-  action: 'Send the link',
-};
-
 /** The same step, once nothing stands against it. */
 export function checkedFirst<R, P>(
   step: Step<R, P>,
@@ -65,6 +55,16 @@ export class Sharing<R extends QuoteFlags, P> {
   private readonly documents = inject(DocumentClient);
   private readonly files = inject(FilesService);
   private readonly globals = inject(Globals);
+  private readonly documentQuestion = {
+    title: toReader('Where should the quote go?', 'Who gets the quote?'),
+    hint: 'It goes out with the price that you see.',
+    action: 'Send the quote',
+  };
+  private readonly linkQuestion = {
+    title: toReader('Where should the link go?', 'Who gets the link?'),
+    hint: `${toReader('You finish', 'The customer finishes')} the proposal with it.`,
+    action: 'Send the link',
+  };
 
   constructor(
     private readonly record: OpenRecord<R>,
@@ -101,8 +101,8 @@ export class Sharing<R extends QuoteFlags, P> {
         injector: this.injector,
         data: {
           ...(way === 'link'
-            ? { ...LINK_QUESTION, hint: LINK_QUESTION.hint + locks }
-            : DOCUMENT_QUESTION),
+            ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }
+            : this.documentQuestion),
           recipient: { name: firstName, mobile, email },
         },
       })

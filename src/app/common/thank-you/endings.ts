@@ -14,7 +14,7 @@ export interface Ending {
 
 const LINK_SENT: Ending = {
   title: 'The link is on its way',
-  text: 'With it, the customer can complete the proposal and pay.',
+  text: 'With it, the proposal can be completed and paid.',
   next: ['newSale', 'proposal'],
 };
 

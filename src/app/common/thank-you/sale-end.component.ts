@@ -90,6 +90,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly agent = computed(() => this.settings().agent(this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly asker = computed(() => {
+    const seesOwnOnly = this.seller.isCustomer() || !!this.seller.visitor();
+    if (seesOwnOnly && this.isElsewhere()) return undefined; // the address may name anybody's quote
     const asker = this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth');
     return asker && { ...asker, apikey: asker.apikey ?? asker.apiKey };
   });

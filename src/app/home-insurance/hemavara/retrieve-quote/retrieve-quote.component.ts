@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { OpenQuoteComponent } from '../../../common/pending-quotes/open-quote.component';
-import { HEMAVARA } from '../hemavara.model';
+import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
 
 @Component({
@@ -10,7 +10,7 @@ import { HemavaraService } from '../hemavara.service';
   imports: [MatButton, OpenQuoteComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-open-quote [product]="product" [backEnd]="backEnd">
+    <ui-open-quote [product]="product" [backEnd]="backEnd" [mobileOf]="mobileOf">
       <a matButton [routerLink]="product.root + '/search-pending-quotes'">
         Search by mobile number or status
       </a>
@@ -20,4 +20,5 @@ import { HemavaraService } from '../hemavara.service';
 export default class RetrieveQuoteComponent {
   protected readonly product = HEMAVARA;
   protected readonly backEnd = inject(HemavaraService);
+  protected readonly mobileOf = ({ proposer }: HomePolicyDetails) => proposer.mobileNumber;
 }

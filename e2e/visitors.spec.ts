@@ -1,0 +1,64 @@
+import { DEVAZU } from './devazu';
+import { HEMAVARA } from './hemavara';
+import { fill, press } from './support/entries';
+import { expectAccessible } from './support/page';
+import { message, results } from './support/sale';
+import { expect, test } from './support/test';
+
+// Many people without a sign-in share one agent's code. None of them may see the others.
+test.use({ product: DEVAZU });
+
+const VISITOR = {
+  partnerAccess: 'true',
+  partnerSession: { entry: '/login', agentId: 'RORO', flags: {}, opens: [''] },
+};
+
+test('people without a sign-in find a quote only by both its numbers', async ({ page, sale }) => {
+  const { quoteId, auth } = await sale.quote('paid', { loginId: 'RORO' });
+  await sale.open('search-pending-quotes', { auth }, VISITOR);
+  await expect(page.getByRole('heading', { name: 'Find a quote' })).toBeFocused();
+  await expect(page.getByLabel('Policy number')).toHaveCount(0);
+  await press(page, 'Search');
+  await expect(message(page)).toHaveText('Enter the quote number and the mobile number');
+  expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
+  await expectAccessible(page);
+
+  await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014322' });
+  await press(page, 'Search');
+  await expect(page.getByRole('heading', { name: 'No quote found' })).toBeVisible();
+  await fill(page, { 'Mobile number': '9822014321' });
+  await press(page, 'Search');
+  await expect(results(page)).toHaveCount(1);
+  await expect(results(page)).toContainText('Open policy');
+});
+
+test.describe('for a home', () => {
+  test.use({ product: HEMAVARA });
+
+  test('the number alone opens no quote', async ({ page, sale }) => {
+    const { quoteId, auth } = await sale.quote('proposer', { loginId: 'RORO' });
+    await sale.open('retrieveQuote', { auth }, VISITOR);
+    await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014322' });
+    await press(page, 'Open the quote');
+    await expect(message(page)).toHaveText('There is no quote with both these numbers');
+    await fill(page, { 'Mobile number': '9822014321' });
+    await press(page, 'Open the quote');
+    await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  });
+});
+
+test('they get no policy but their own, and pay with no receipts of others', async ({
+  page,
+  sale,
+}) => {
+  const other = await sale.quote('paid', { loginId: 'RORO' });
+  const own = await sale.quote('consented', { loginId: 'RORO' });
+  await sale.open(`thank-you?status=Success&quoteId=${other.quoteId}`, own, VISITOR);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('The payment is not confirmed');
+  await expect(page.getByRole('button', { name: 'Download the policy' })).toHaveCount(0);
+  expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
+
+  await page.goto(sale.at('offlinepayments'));
+  await expect(page.getByRole('radio', { name: /^Cheque/ })).toBeVisible();
+  await expect(page.getByRole('radio', { name: /^Receipts/ })).toHaveCount(0);
+});
