@@ -163,7 +163,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await complete.click();
   await press(page, 'Continue');
 
-  await fill(page, { ...ADDRESS, PAN: 'ABCPM4321K', 'Relation to the proposer': 'Spouse' });
+  await fill(page, { ...ADDRESS, PAN: 'ABCPM4321K', 'Relation to you': 'Spouse' });
   await press(page, 'Continue');
 
   await agree(page);

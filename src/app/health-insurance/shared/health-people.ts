@@ -5,18 +5,6 @@ import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
-/** Whom every health product insures. */
-export const CLOSEST_FAMILY = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
-];
-
 const CHILD = {
   fromDays: 91,
   toYears: 25,

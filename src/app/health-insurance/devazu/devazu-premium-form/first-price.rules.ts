@@ -2,7 +2,7 @@ import { environment } from '../../../../environments/environment';
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { isAgentOf } from '../../../common/session/partners';
 import { enterFamily } from '../../shared/first-price';
-import { CLOSEST_FAMILY } from '../../shared/health-people';
+import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { choosePlan } from '../../shared/price-choices';
 import { offersTopUp } from '../../shared/sold-along';
 import { dropTopUp } from '../devazu-premium/top-up.rules';
