@@ -14,6 +14,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
         [id]="name()"
         [name]="name()"
         [type]="shown() ? 'text' : type()"
+        [value]="value()"
         [attr.autocomplete]="autocomplete()"
         [attr.inputmode]="autocomplete() === 'email' ? 'email' : null"
         [attr.aria-invalid]="missing()"
@@ -117,6 +118,8 @@ export class EntryComponent {
   readonly name = input.required<string>();
   readonly type = input<'text' | 'password'>('text');
   readonly autocomplete = input('off');
+  /** What stands there at first. */
+  readonly value = input('');
   protected readonly words = computed(() => this.label()[0].toLowerCase() + this.label().slice(1));
   protected readonly missing = signal(false);
   protected readonly shown = signal(false);

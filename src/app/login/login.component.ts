@@ -3,6 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { NO_ANSWER, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
+import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { EntriesComponent } from './entries.component';
 import { EntryComponent } from './entry.component';
@@ -41,7 +42,7 @@ import { Arrival, SignInService } from './sign-in.service';
           [problems]="problems()"
           (entered)="signIn($event)"
         >
-          <app-entry label="User name" name="username" autocomplete="username" />
+          <app-entry label="User name" name="username" autocomplete="username" [value]="userName" />
           <app-entry
             label="Password"
             name="password"
@@ -62,6 +63,8 @@ export class LoginComponent {
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private loginId = '';
+  /** Of somebody who has to sign in again, as not all was looked up. */
+  protected readonly userName = inject(Globals).VMUSERDTO?.loginId ?? '';
 
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
