@@ -70,16 +70,16 @@ export const getDocument: Answer = ({ query }) => {
     : { errMsg: 'This document is not on file' };
 };
 
-/** Hands out the proposal, or sends it by e-mail. */
-export function printProposal<R>(product: Product<R>, authKey: AuthKey): Answer<never> {
+/** Hands out the proposal, of whatever product, or sends it by e-mail. */
+export function printProposal(authKey: AuthKey): Answer<never> {
   return refusing(
     ({ message }) => ({ file: '', message }),
     ({ body }: Signed<{ quoteId: string; download?: string; email?: string }>) => {
       authorise(body[authKey]);
-      const quote = quoteOf(need(body, 'quoteId').quoteId, product);
+      const quote = quoteOf(need(body, 'quoteId').quoteId);
       if (body.download === 'Yes') return { file: proposalDocument(quote) };
       if (body.email !== 'Yes') throw new Refusal('Choose a download or an e-mail');
-      return { file: '', message: `Sent to ${product.customer(quote.record).emailId}` };
+      return { file: '', message: `Sent to ${quote.product.customer(quote.record).emailId}` };
     },
   );
 }

@@ -13,7 +13,7 @@ export function usualRoutes<R>(product: Product<R>, services: string, authKey: A
   const root = `${services}/Product/${product.name}`;
   return {
     [`POST ${root}/getAgentPendingQuotes`]: search(product, authKey),
-    [`POST ${root}/SendMailPrintPolicy`]: printProposal(product, authKey),
+    [`POST ${root}/SendMailPrintPolicy`]: printProposal(authKey),
     [`POST ${root}/getExpiryDate`]: getExpiryDate,
     [`POST ${root}/DocumentUpload`]: upload(product),
     [`GET ${root}/DocumentDetails`]: listDocuments(product),

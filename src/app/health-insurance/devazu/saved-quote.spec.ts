@@ -49,11 +49,13 @@ describe('a saved Devazu quote', () => {
     saved.isVTUOpted = 'Yes';
     saved.quoteDetails.vtuSumInsuredPremiums = { 1000000: 99.125 };
     saved.declarations = undefined;
+    Object.assign(saved, { userType: '', isdirectCustomer: null }); // of a direct customer
     const { insuredDetailsData, premiumQuoteDetails, ...record } = parts(saved);
     expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
     expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
     expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
     expect(record).not.toHaveProperty('autoRenewal');
+    expect(record).not.toHaveProperty('isdirectCustomer');
   });
 
   it.each<[Partial<Record<keyof SavedQuoteReply, unknown>>, object]>([

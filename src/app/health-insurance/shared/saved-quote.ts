@@ -114,7 +114,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     offline: yesNo(saved.offline),
     ruvivoOffline: yesNo(saved.ruvivoOffline),
     // Those whom somebody else than an agent sells to are no direct customers.
-    ...((saved.userType ?? 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
+    ...((saved.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     ...Object.fromEntries(copied),
   };
   return accepted({

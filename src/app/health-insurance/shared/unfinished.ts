@@ -5,8 +5,8 @@ import { HealthPolicyRecord } from './health.model';
 type Missing<R> = (record: R) => string;
 
 /**
- * The screen at which a saved quote goes on, the first that is not filled in; 'policy-summary' when it is complete. `start` is where
- * a quote goes on whose people are not named yet.
+ * The screen at which a saved quote goes on, the first that is not filled in; 'policy-summary' when it
+ * is complete. `start` is where a quote goes on whose people are not named yet.
  */
 export function resumeAt<R extends HealthPolicyRecord>(
   record: R,
