@@ -9,7 +9,8 @@ test.use({ product: DEVAZU });
 
 test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
   await signIn(page);
-  await press(page, 'Devazu Family health');
+  // By keyboard: "Self" lies where the tile was, and a tap there so soon would count as a second one.
+  await page.getByRole('link', { name: 'Devazu Family health' }).press('Enter');
   await fill(page, {
     Self: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],
