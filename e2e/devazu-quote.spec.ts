@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DEVAZU } from './devazu';
 import { fill, press } from './support/entries';
-import { expectAccessible, signIn } from './support/page';
+import { expectAccessible, openTile, signIn } from './support/page';
 import { CONTACT } from './support/people';
 import { bar, message, Sale } from './support/sale';
 import { expect, test } from './support/test';
@@ -33,7 +33,7 @@ test.use({ product: DEVAZU });
 
 test('a family of four gets its first price', async ({ page, sale }) => {
   await signIn(page);
-  await press(page, 'Devazu Family health');
+  await openTile(page, 'Devazu Family health');
   await fill(page, ENTRIES);
   await fill(page, { Spouse: true });
   await press(page, 'One more: Sons');

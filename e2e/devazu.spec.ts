@@ -1,6 +1,6 @@
 import { DEVAZU } from './devazu';
 import { fill, press } from './support/entries';
-import { signIn } from './support/page';
+import { openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, bar, pay } from './support/sale';
 import { expect, test } from './support/test';
@@ -9,8 +9,7 @@ test.use({ product: DEVAZU });
 
 test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
   await signIn(page);
-  // By keyboard: "Self" lies where the tile was, and a tap there so soon would count as a second one.
-  await page.getByRole('link', { name: 'Devazu Family health' }).press('Enter');
+  await openTile(page, 'Devazu Family health');
   await fill(page, {
     Self: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],

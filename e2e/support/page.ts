@@ -12,6 +12,14 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
 }
 
 /**
+ * Opens a product from home. By keyboard: a tap would make the app take the next one on the same spot, so
+ * soon on a new screen, for a second tap.
+ */
+export async function openTile(page: Page, name: string): Promise<void> {
+  await page.getByRole('link', { name, exact: true }).press('Enter');
+}
+
+/**
  * Opens a screen with these page models, as the screens before it would have left them. With page model
  * `auth` a seller is signed in; without it only the screens for customers open.
  */
