@@ -7,3 +7,10 @@ export const DEVAZU: Product = {
   record: 'devazuPolicyModel',
   services: '/api/backend/devazu/Services',
 };
+
+/** The edition that customers buy by themselves. */
+export const DEVAZU_DIRECT: Product = {
+  ...DEVAZU,
+  screens: '/devazu',
+  record: 'devazuTamrinModel',
+};

@@ -16,11 +16,11 @@ import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
+import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
-import { forgetJourneys } from './journeys';
 import { linesFor, Tile, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */

@@ -5,8 +5,12 @@ import { CanActivateFn, Router } from '@angular/router';
 export const leaveGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
   if (!inject(Router).navigated || !isTyping()) return true;
-  const { askToLeave } = await import('./leave.component');
-  return askToLeave(injector);
+  const { isConfirmed } = await import('../common/look/confirm.component');
+  return isConfirmed(injector, {
+    title: 'Leave this sale?',
+    text: 'What you have typed here and not yet sent is lost.',
+    yes: 'Leave',
+  });
 };
 
 /** A form keeps its draft until it is accepted. */

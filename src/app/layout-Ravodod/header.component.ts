@@ -25,10 +25,14 @@ export class HeaderComponent {
   private readonly globals = inject(Globals);
   protected readonly head = inject(PageHeadService).head;
   protected readonly hasHome = computed(() => this.onThisPage(() => this.seller.hasHome()));
+  /** Home is another page than this one. */
+  protected readonly leadsHome = computed(
+    () => this.hasHome() && !this.onThisPage(() => this.seller.isHome(this.router.url)),
+  );
   protected readonly user = computed(() => this.onThisPage(() => this.globals.VMUSERDTO));
   protected readonly back = computed(() => {
     const back = this.head()?.back ?? '/';
-    return back !== '/' || this.hasHome() ? this.router.parseUrl(back) : null;
+    return back !== '/' || this.leadsHome() ? this.router.parseUrl(back) : null;
   });
   protected readonly steps = computed(() =>
     Array.from({ length: this.head()?.step ? this.head()!.of! : 0 }, (_, index) => index + 1),

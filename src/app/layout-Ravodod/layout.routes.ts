@@ -3,6 +3,7 @@ import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
+import DEVAZU_DIRECTCUSTOMER from '../devazu-directcustomer/devazu-directcustomer.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
@@ -23,6 +24,7 @@ export default [
       },
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
+      ...DEVAZU_DIRECTCUSTOMER,
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',

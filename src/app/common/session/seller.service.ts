@@ -60,6 +60,12 @@ export class SellerService {
       : this.hasHome();
   }
 
+  /** Where a visitor begins: nothing lies before it. */
+  isHome(address: string): boolean {
+    const visitor = this.visitor();
+    return !!visitor && address === homeOf(visitor.entry);
+  }
+
   /** Where an address leads that may not be opened. */
   detour(address: string): string {
     const visitor = this.visitor();

@@ -23,18 +23,18 @@ export function isBackFromKyc(): boolean {
 }
 
 /**
- * What customers read first: who sends them the link, and what to do with it. `unfinished` is the first
- * screen that is not filled in yet.
+ * What customers read first: who sends them the link, unless they have begun by themselves, and what to
+ * do with it. `unfinished` is the first screen that is not filled in yet.
  */
-export function welcome(product: Product<object>, unfinished: string): string {
-  const sender = 'Vudedev sends you this proposal.';
-  if (!unfinished) return `${sender} Check it, then agree with a code.`;
+export function welcome(product: Product<object>, unfinished: string, isOwn: boolean): string {
+  const sender = isOwn ? '' : 'Vudedev sends you this proposal. ';
+  if (!unfinished) return `${sender}Check it, then agree with a code.`;
   const stepOf = (screen: string) => placeOf(product, `${product.root}/${screen}`).step;
   const missing = Object.keys(product.steps).slice(
     stepOf(unfinished) - 1,
     stepOf(product.summaryScreen) - 1,
   );
-  return `${sender} Still missing: ${missing.join(', ')}`;
+  return `${sender}Still missing: ${missing.join(', ')}`;
 }
 
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */

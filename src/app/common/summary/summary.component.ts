@@ -223,7 +223,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (!this.opening.shown()) return '';
     return !this.isCustomer || this.isPaid() || this.hasAgreed()
       ? `Quote ${this.quoteId()}`
-      : welcome(this.record().product, this.unfinished());
+      : welcome(this.record().product, this.unfinished(), !!this.seller.visitor());
   });
   protected readonly needsKyc = computed(
     () => !this.isPaid() && this.record().value().eKYCVerified === 'No',

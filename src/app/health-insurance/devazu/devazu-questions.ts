@@ -70,46 +70,72 @@ const HABITS: QuestionSection<keyof LifestyleDetails> = {
 };
 
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
-export const DEVAZU_HEALTH: HealthPart<DevazuPolicyModel> = {
-  sections: (record) => (hasTopUp(record) ? [HEALTH, FOR_TOP_UP, HABITS] : [HEALTH, HABITS]),
+export const DEVAZU_HEALTH = asking(HEALTH);
 
-  people: (record) => {
-    const members = record.insuredDetailsData;
-    return peopleOf(members).map((person, at) => {
-      const member = members[at];
-      return {
-        ...person,
-        answers: {
-          ...readAnswers(member.medicalDetails, HEALTH.questions),
-          ...(hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions)),
-          ...readAnswers(member.lifestyleDetails, HABITS.questions),
-        },
-        illnesses: member.additionMedicalDetails ?? [],
-      };
-    });
-  },
+/** Customers who buy by themselves have nobody who would ask further. */
+export const HEALTH_IN_FULL = asking({
+  ...HEALTH,
+  questions: [
+    ...HEALTH.questions,
+    {
+      ...ticked('medicalQuestionSeven'),
+      ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
+    },
+  ],
+});
 
-  enterAnswers: ({ insuredDetailsData }, people) =>
-    people.forEach(({ answers }, at) => {
-      const member = insuredDetailsData[at];
-      writeAnswers((member.medicalDetails ??= newMedicalDetails()), HEALTH.questions, answers);
-      writeAnswers(member, FOR_TOP_UP.questions, answers);
-      writeAnswers((member.lifestyleDetails ??= newLifestyleDetails()), HABITS.questions, answers);
-    }),
+function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
+  return {
+    sections: (record) => (hasTopUp(record) ? [health, FOR_TOP_UP, HABITS] : [health, HABITS]),
 
-  enterIllnesses: ({ insuredDetailsData }, people) =>
-    people.forEach(({ illnesses }, at) => {
-      insuredDetailsData[at].additionMedicalDetails = [...illnesses];
-    }),
-};
+    people: (record) => {
+      const members = record.insuredDetailsData;
+      return peopleOf(members).map((person, at) => {
+        const member = members[at];
+        return {
+          ...person,
+          answers: {
+            ...readAnswers(member.medicalDetails, health.questions),
+            ...(hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions)),
+            ...readAnswers(member.lifestyleDetails, HABITS.questions),
+          },
+          illnesses: member.additionMedicalDetails ?? [],
+        };
+      });
+    },
+
+    enterAnswers: ({ insuredDetailsData }, people) =>
+      people.forEach(({ answers }, at) => {
+        const member = insuredDetailsData[at];
+        writeAnswers((member.medicalDetails ??= newMedicalDetails()), health.questions, answers);
+        if ('vtuMedicalQuestionOne' in member) {
+          writeAnswers(member, FOR_TOP_UP.questions, answers);
+        }
+        writeAnswers(
+          (member.lifestyleDetails ??= newLifestyleDetails()),
+          HABITS.questions,
+          answers,
+        );
+      }),
+
+    enterIllnesses: ({ insuredDetailsData }, people) =>
+      people.forEach(({ illnesses }, at) => {
+        insuredDetailsData[at].additionMedicalDetails = [...illnesses];
+      }),
+  };
+}
 
 /**
- * All answers that the customer declares to be true. The seventh question is asked only where customers
- * buy by themselves; a "Yes" that was given there stays.
+ * All answers that the customer declares to be true. A "Yes" to the seventh question, which was given to
+ * another edition, stays.
  */
-export function declaredAnswers(record: DevazuPolicyModel): readonly AskedQuestion[] {
-  const people = DEVAZU_HEALTH.people(record);
-  const asked = askedQuestions(DEVAZU_HEALTH.sections(record), people);
+export function declaredAnswers(
+  record: DevazuPolicyModel,
+  health = DEVAZU_HEALTH,
+): readonly AskedQuestion[] {
+  const people = health.people(record);
+  const asked = askedQuestions(health.sections(record), people);
+  if (health === HEALTH_IN_FULL) return asked;
   const who = people
     .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
     .map(({ name }) => name)

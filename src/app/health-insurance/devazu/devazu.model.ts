@@ -1,9 +1,10 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
+import { coversIn } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { HEALTH_RECORD } from '../shared/health-product';
 import { chosenQuote, priceLines } from '../shared/health-price';
+import { HEALTH_RECORD } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
@@ -13,7 +14,6 @@ import {
   newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
-import { coversIn } from '../shared/covers';
 import { TOP_UP } from '../shared/sold-along';
 import { COVERS } from './covers';
 
@@ -40,17 +40,17 @@ export interface DevazuPremiumData extends CalculatePremiumData {
 }
 
 export interface DevazuInsured extends InsuredDetailsData {
-  /** Answers to the two questions of the top-up. */
-  vtuMedicalQuestionOne: YesNo;
-  vtuMedicalQuestionTwo: YesNo;
-  vtuMedicalQuestionOneTem: boolean;
-  vtuMedicalQuestionTwoTem: boolean;
+  /** Answers to the two questions of the top-up, where it can be bought. */
+  vtuMedicalQuestionOne?: YesNo;
+  vtuMedicalQuestionTwo?: YesNo;
+  vtuMedicalQuestionOneTem?: boolean;
+  vtuMedicalQuestionTwoTem?: boolean;
 }
 
 export interface DevazuPolicyModel extends HealthPolicyRecord {
   /** The top-up VarelTopUp is sold with it. */
   isVTUOpted: YesNo;
-  isPortablePolicy: YesNo;
+  isPortablePolicy?: YesNo;
   calculatePremiumData: DevazuPremiumData;
   insuredDetailsData: DevazuInsured[];
   vtuQuoteId?: string;

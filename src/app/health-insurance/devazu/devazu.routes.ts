@@ -5,12 +5,14 @@ import { Product } from '../../common/record/product';
 import { saleGuard } from '../../common/record/sale.guard';
 import { DEVAZU, DevazuPolicyModel } from './devazu.model';
 import { DevazuService } from './devazu.service';
-import { BACK_END, DevazuBackEnd, PRODUCT } from './edition';
+import { BACK_END, DevazuBackEnd, Edition, EDITION, PRODUCT } from './edition';
+import { SELLERS_EDITION } from './sellers-edition';
 
 /** The route table of an edition of Devazu: all have the same screens. */
 export function devazuRoutes(
   product: Product<DevazuPolicyModel>,
   backEnd: Type<DevazuBackEnd>,
+  edition: Edition,
 ): Routes {
   return [
     {
@@ -20,6 +22,7 @@ export function devazuRoutes(
         FORMS,
         { provide: PRODUCT, useValue: product },
         { provide: BACK_END, useClass: backEnd },
+        { provide: EDITION, useValue: edition },
       ],
       canActivateChild: [saleGuard(product)],
       children: [
@@ -66,4 +69,4 @@ export function devazuRoutes(
   ];
 }
 
-export default devazuRoutes(DEVAZU, DevazuService);
+export default devazuRoutes(DEVAZU, DevazuService, SELLERS_EDITION);

@@ -15,15 +15,21 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
   takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
 }
 
-const missing = missingOfPeople(DEVAZU_HEALTH);
-
 /** `fromTheStart`: family and plan can still be chosen anew. */
-export function firstUnfinishedScreen(record: DevazuPolicyModel, fromTheStart: boolean): string {
-  return resumeAt(record, startOf(fromTheStart), missing);
+export function firstUnfinishedScreen(
+  record: DevazuPolicyModel,
+  fromTheStart: boolean,
+  health = DEVAZU_HEALTH,
+): string {
+  return resumeAt(record, startOf(fromTheStart), missingOfPeople(health));
 }
 
-export function missingScreen(record: DevazuPolicyModel, fromTheStart: boolean): string {
-  return summaryLacks(record, startOf(fromTheStart), missing);
+export function missingScreen(
+  record: DevazuPolicyModel,
+  fromTheStart: boolean,
+  health = DEVAZU_HEALTH,
+): string {
+  return summaryLacks(record, startOf(fromTheStart), missingOfPeople(health));
 }
 
 function startOf(fromTheStart: boolean): string {

@@ -1,14 +1,21 @@
 import { environment } from '../../../environments/environment';
+import { Registry } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import { DECLARED_HERE, OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
 
-export function offlineWaysOf(seller: SellerService, isBankUser: boolean): OfflineWays {
+/** Customers who buy by themselves pay online. */
+export function offlineWaysOf(
+  seller: SellerService,
+  isBankUser: boolean,
+  registry?: Registry,
+): OfflineWays | undefined {
+  if (seller.isCustomer()) return undefined;
   const rules = isBankUser ? DECLARED_HERE : {};
   if (seller.isOf('ruvivo')) {
     const partyCode = environment.RUVIVO_PARTY_CODE;
-    return { partyCode, subline: 'Health', rules: rulesAtBank(rules) };
+    return { partyCode, subline: 'Health', registry, rules: rulesAtBank(rules) };
   }
   const way = { ...rules, goesOn: true } as const;
   const partyCode = seller.auth()?.agentId ?? '';
-  return { partyCode, subline: 'Health', rules: { Receipt: way, Cheque: way } };
+  return { partyCode, subline: 'Health', registry, rules: { Receipt: way, Cheque: way } };
 }

@@ -5,9 +5,8 @@ import {
   IllnessSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { DEVAZU_HEALTH } from '../devazu-questions';
 import { DevazuPolicyModel } from '../devazu.model';
-import { PRODUCT } from '../edition';
+import { EDITION, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-additional-medical',
@@ -18,7 +17,7 @@ import { PRODUCT } from '../edition';
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: IllnessSettings<DevazuPolicyModel, void> = {
-    health: DEVAZU_HEALTH,
+    health: inject(EDITION).health,
     send: () => of({ ok: true, value: undefined }),
     next: () => `${this.record.product.root}/proposer-details`,
   };

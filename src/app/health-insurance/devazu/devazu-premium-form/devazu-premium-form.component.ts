@@ -15,8 +15,8 @@ import { PLANS } from '../../shared/price-choices';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel, SUMS_INSURED } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
-import { enter, RELATIONS, stampSeller } from './first-price.rules';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
+import { enter, RELATIONS } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -33,6 +33,7 @@ import { enter, RELATIONS, stampSeller } from './first-price.rules';
 })
 export default class DevazuPremiumFormComponent {
   private readonly backEnd = inject(BACK_END);
+  private readonly edition = inject(EDITION);
   private readonly auth = inject(SellerService).auth() ?? {};
 
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
@@ -45,9 +46,9 @@ export default class DevazuPremiumFormComponent {
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,
     waiting: 'Getting the prices',
-    enter,
+    enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
-      stampSeller(record, this.auth.agentId, !this.record.wasStored);
+      this.edition.stampSeller(record, this.auth.agentId, !this.record.wasStored);
       record.authenticationData = this.auth;
       return prepareForPrice(record);
     },

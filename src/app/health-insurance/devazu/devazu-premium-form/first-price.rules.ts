@@ -48,10 +48,14 @@ export function stampSeller(record: DevazuPolicyModel, agentId = '', isNew: bool
   else if (agentId.includes(ostrel)) Object.assign(record, BANK_QUOTE, { userType: 'ostrelUser' });
 }
 
-export function enter(record: DevazuPolicyModel, entries: PremiumFormEntries): void {
+export function enter(
+  record: DevazuPolicyModel,
+  entries: PremiumFormEntries,
+  newMember = newDevazuInsured,
+): void {
   const { plan, sumInsured } = entries;
   const data = record.calculatePremiumData;
-  enterFamily(record, entries, newDevazuInsured);
+  enterFamily(record, entries, newMember);
   if (plan !== data.planType) choosePlan(record, plan);
   const isOtherSum = sumInsured !== String(data.sumInsured);
   data.sumInsured = sumInsured;

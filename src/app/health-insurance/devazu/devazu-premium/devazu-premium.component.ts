@@ -19,9 +19,9 @@ import { TERM } from '../../shared/price-choices';
 import { linkRequest, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePremium } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { payments, PLAN, SUM } from './choices';
-import { enter, entriesOf, linkedPremium, needsManager, prepareForPrice } from './premium.rules';
+import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
 @Component({
@@ -53,7 +53,9 @@ import { TopUpComponent } from './top-up.component';
       <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
-      <app-top-up [desk]="desk" />
+      @if (edition.sellsTopUp) {
+        <app-top-up [desk]="desk" />
+      }
       <ui-priced-choice
         heading="Payments a year"
         [desk]="desk"
@@ -80,6 +82,7 @@ import { TopUpComponent } from './top-up.component';
 })
 export default class DevazuPremiumComponent {
   private readonly backEnd = inject(BACK_END);
+  protected readonly edition = inject(EDITION);
 
   protected readonly plan = PLAN;
   protected readonly sum = SUM;
@@ -106,7 +109,9 @@ export default class DevazuPremiumComponent {
       document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
       link: {
         send: (record) =>
-          this.backEnd.saveGProposerDetails(linkRequest(record, linkedPremium(record))),
+          this.backEnd.saveGProposerDetails(
+            linkRequest(record, this.edition.linkedPremium(record)),
+          ),
       },
     },
     next: `${this.record.product.root}/insurer-details`,

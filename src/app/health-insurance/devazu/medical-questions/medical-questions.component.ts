@@ -6,10 +6,9 @@ import {
 import { asksIllness } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
-import { DEVAZU_HEALTH } from '../devazu-questions';
 import { DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-medical-questions',
@@ -19,15 +18,16 @@ import { BACK_END, PRODUCT } from '../edition';
 })
 export default class MedicalQuestionsComponent {
   private readonly backEnd = inject(BACK_END);
+  private readonly health = inject(EDITION).health;
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: MedicalSettings<DevazuPolicyModel, HealthPremium> = {
-    health: DEVAZU_HEALTH,
+    health: this.health,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
     accept: takePremium,
     next: (record) =>
-      asksIllness(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record))
+      asksIllness(this.health.sections(record), this.health.people(record))
         ? `${this.record.product.root}/additional-medical`
         : `${this.record.product.root}/proposer-details`,
   };

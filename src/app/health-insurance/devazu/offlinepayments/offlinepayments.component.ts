@@ -4,7 +4,7 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { DevazuPolicyModel } from '../devazu.model';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { offlineWaysOf } from '../offline-ways';
 
 @Component({
@@ -20,7 +20,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: OfflineSettings<DevazuPolicyModel> = {
     backEnd: inject(BACK_END),
-    offlineWays: offlineWaysOf(this.seller, this.record.isBankUser()),
+    offlineWays: offlineWaysOf(this.seller, this.record.isBankUser(), inject(EDITION).registry),
     mostReceipts: this.isRuvivoAgent ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',

@@ -8,11 +8,11 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
-import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { missingScreen, takePremium } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { offlineWaysOf } from '../offline-ways';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
@@ -27,6 +27,7 @@ export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
   private readonly backEnd = inject(BACK_END);
+  private readonly edition = inject(EDITION);
 
   protected readonly record = openSummary(inject(PRODUCT));
   protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote<DevazuPolicyModel>> = {
@@ -35,8 +36,12 @@ export default class PolicySummaryComponent {
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
-      missingScreen(record, !!this.auth && this.seller.flags().isothervisible),
-    sections: sectionsOf,
+      missingScreen(
+        record,
+        this.edition.resumesAtStart && !!this.auth && this.seller.flags().isothervisible,
+        this.edition.health,
+      ),
+    sections: (record) => sectionsOf(record, this.edition.health),
     documents: DOCUMENTS_BY_ZONE,
     declaredStatuses: ['B', 'O'],
     proposal: (record, call) => proposalOf(record, call, this.seller.flags().enableDevazuandhmv),
@@ -45,7 +50,7 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    offlineWays: () => offlineWaysOf(this.seller, this.record.isBankUser()),
+    offlineWays: () => offlineWaysOf(this.seller, this.record.isBankUser(), this.edition.registry),
     asksByLink: () => this.record.isBankUser(),
   };
 

@@ -8,8 +8,8 @@ import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
 import { DevazuPolicyModel, secondPolicy } from '../devazu.model';
 
-export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
-  const people = DEVAZU_HEALTH.people(record);
+export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): SummarySection[] {
+  const people = health.people(record);
   return [
     { heading: 'Cover', screen: 'devazu-premium', facts: coverFacts(record) },
     {
@@ -23,7 +23,7 @@ export function sectionsOf(record: DevazuPolicyModel): SummarySection[] {
       screen: 'medical-questions',
       facts: illnessesInFull(people),
       answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
-        ? declaredAnswers(record)
+        ? declaredAnswers(record, health)
         : undefined,
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },

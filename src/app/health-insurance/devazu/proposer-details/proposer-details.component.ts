@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { KycService } from '../../../common/kyc/kyc.service';
+import { isConfirmed } from '../../../common/look/confirm.component';
 import {
   ProposerFormComponent,
   ProposerSettings,
@@ -8,10 +9,9 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
-import { DEVAZU_HEALTH } from '../devazu-questions';
 import { DevazuPolicyModel } from '../devazu.model';
 import { takeSavedProposal } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-proposer-details',
@@ -21,18 +21,31 @@ import { BACK_END, PRODUCT } from '../edition';
 })
 export default class ProposerDetailsComponent {
   private readonly backEnd = inject(BACK_END);
+  private readonly edition = inject(EDITION);
+  private readonly injector = inject(Injector);
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: ProposerSettings<DevazuPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER,
-    health: DEVAZU_HEALTH,
+    health: this.edition.health,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
+    confirm: (record) => this.goesOnWithoutPan(record),
     send: (record) => this.backEnd.saveProposer(record),
     accept: takeSavedProposal,
     next: () => this.kyc.check(this.record),
   };
+
+  private async goesOnWithoutPan({ proposerDetailsData }: DevazuPolicyModel): Promise<boolean> {
+    if (!this.edition.asksForPan || proposerDetailsData.panNumber) return true;
+    return isConfirmed(this.injector, {
+      title: 'Go on without a PAN?',
+      text: 'The KYC register is searched by PAN. Without it, your identity is checked on another page.',
+      yes: 'Go on',
+      no: 'Enter the PAN',
+    });
+  }
 }

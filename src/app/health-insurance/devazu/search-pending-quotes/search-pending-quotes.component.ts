@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { DevazuPolicyModel } from '../devazu.model';
 import { firstUnfinishedScreen } from '../devazu.rules';
-import { BACK_END, PRODUCT } from '../edition';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -15,6 +15,7 @@ import { BACK_END, PRODUCT } from '../edition';
 })
 export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
+  private readonly edition = inject(EDITION);
 
   protected readonly settings: PendingQuotesSettings<
     DevazuPolicyModel,
@@ -23,7 +24,12 @@ export default class SearchPendingQuotesComponent {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    nextScreen: (record) => firstUnfinishedScreen(record, this.seller.flags().isothervisible),
+    nextScreen: (record) =>
+      firstUnfinishedScreen(
+        record,
+        this.edition.resumesAtStart && this.seller.flags().isothervisible,
+        this.edition.health,
+      ),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });

@@ -1,4 +1,4 @@
-import { OUTLIVES_SALE } from '../common/session/page-models';
+import { OUTLIVES_SALE } from './page-models';
 
 /** The next customer's journey starts with nothing of the last one. The seller stays signed in. */
 export function forgetJourneys(): void {

@@ -1,0 +1,124 @@
+import { DEVAZU_DIRECT } from './devazu';
+import { attach, fill, press } from './support/entries';
+import { expectAccessible, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT } from './support/people';
+import { agree, bar, message, pay, results, share } from './support/sale';
+import { expect, test } from './support/test';
+
+const ENTRY = '/devazu-directcustomer';
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const LAST_QUESTION = 'Does anyone have an illness, an injury or a complaint';
+
+test.use({ product: DEVAZU_DIRECT });
+
+test('a customer gets a price, buys and pays without a seller', async ({ page, sale }) => {
+  await page.goto(ENTRY);
+  await expectAccessible(page);
+  await press(page, 'Get a price');
+  await fill(page, {
+    Self: true,
+    Spouse: true,
+    "Eldest member's date of birth": ARVIND['Date of birth'],
+    City: 'Pune',
+    ...CONTACT,
+  });
+  await press(page, 'See prices');
+
+  await expect(page.getByText('you need the number of this quote')).toBeVisible();
+  await expect(page.getByText('VarelTopUp')).toHaveCount(0);
+  await fill(page, { '3 years': true, 'Treatment abroad': true });
+  await expect(bar(page)).toContainText('3 years, taxes included');
+  await press(page, 'Continue');
+
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  const spouse = { 'First name': 'Sunita', 'Date of birth': '02/11/1981', Occupation: 'Teacher' };
+  await fill(page.locator('[data-of]').nth(1), { ...spouse, ...MEASURES });
+  await press(page, 'Continue');
+
+  await fill(page, { [LAST_QUESTION]: 'Yes' });
+  await fill(page, { Sunita: true });
+  await press(page, 'Continue');
+  await fill(page, {
+    'Name of the illness': 'Migraine',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Continue');
+
+  await fill(page, { Address: ADDRESS, 'Form 60': true });
+  await attach(page, 'Signed Form 60');
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await press(page, 'Enter the PAN');
+  await fill(page, { 'You have': 'PAN', PAN: 'NOCPM4321K' }); // the register doesn't know it
+  await press(page, 'Continue');
+
+  await expect(page.getByText('Migraine June 2020')).toBeVisible();
+  await page.goto(sale.at('offlinepayments')); // not for customers
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
+  await press(page, 'Confirm your identity');
+  await press(page, 'Verified');
+  await agree(page);
+  await pay(page, 'Fail');
+  await press(page, 'Back to the proposal');
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Download the policy' })).toBeVisible();
+
+  await press(page, 'Get another quote');
+  await press(page, 'Get a price');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+});
+
+test('whoever works for the bank can say so', async ({ page }) => {
+  await page.goto(ENTRY);
+  await fill(page, { 'Employee number': '204410' });
+  await press(page, 'Check the number');
+  await expect(message(page)).toHaveText('Unknown employee number');
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Check the number');
+  await expect(page.getByText('Thank you, Anil Deshmukh')).toBeVisible();
+});
+
+test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
+  const { quoteId, record } = await sale.quote('quoted', { loginId: 'RORO' });
+  const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
+  await page.goto(ENTRY);
+  await press(page, 'Find my quote');
+  await fill(page, { 'Quote number': quoteId, 'Mobile number': '9812044320' });
+  await press(page, 'Search');
+  await expect(page.getByRole('heading', { name: 'No quote found' })).toBeVisible();
+  await fill(page, { 'Mobile number': mobileNumber });
+  await press(page, 'Search');
+  await press(results(page), `Open quote ${quoteId}`);
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+
+  await page.goto(sale.at('devazu-premium'));
+  await share(page, 'Send me a link');
+  await fill(page.getByRole('dialog'), { 'Your name': 'Arvind' });
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(page.getByText('You have the link')).toBeVisible();
+  await page.goto(`${ENTRY}${sale.linkTo(quoteId)}`); // the longer address of the same screen
+  await expect(page).toHaveURL(/\/devazu\/policy-summary\?quoteid=/);
+  await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
+});
+
+test('customers and sellers stay apart', async ({ page, sale }) => {
+  await signIn(page);
+  await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
+  await page.goto(ENTRY);
+  await page.reload();
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/devazu$/);
+  await page.goto('/health-insurance/devazu');
+  await expect(page).toHaveURL(/\/devazu$/);
+
+  await press(page, 'Your account');
+  await press(page, 'Log out');
+  await expect(page).toHaveURL(/\/devazu$/);
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.at('devazu-premium')); // a bookmark
+  await expect(page.getByRole('button', { name: 'Get a price' })).toBeVisible();
+});

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+
+interface Question {
+  title: string;
+  text: string;
+  /** What the button says that goes on. */
+  yes: string;
+  no?: string;
+}
+
+@Component({
+  selector: 'ui-confirm',
+  imports: [MatButton, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2 mat-dialog-title>{{ ask.title }}</h2>
+    <mat-dialog-content>{{ ask.text }}</mat-dialog-content>
+    <mat-dialog-actions align="end">
+      <button matButton mat-dialog-close>{{ ask.no ?? 'Cancel' }}</button>
+      <button matButton="filled" [mat-dialog-close]="true">{{ ask.yes }}</button>
+    </mat-dialog-actions>
+  `,
+})
+class ConfirmComponent {
+  protected readonly ask = inject<Question>(MAT_DIALOG_DATA);
+}
+
+/** Asks whether to go on. */
+export async function isConfirmed(injector: Injector, data: Question): Promise<boolean> {
+  const dialog = injector.get(MatDialog).open<ConfirmComponent, Question, true>(ConfirmComponent, {
+    data,
+  });
+  return (await firstValueFrom(dialog.afterClosed())) === true;
+}

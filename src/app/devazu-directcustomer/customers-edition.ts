@@ -1,0 +1,26 @@
+import { isAgentOf } from '../common/session/partners';
+import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { Edition } from '../health-insurance/devazu/edition';
+import { chosenQuote } from '../health-insurance/shared/health-price';
+import { newInsured } from '../health-insurance/shared/health.model';
+
+/** What is otherwise where customers buy by themselves. */
+export const CUSTOMERS_EDITION: Edition = {
+  health: HEALTH_IN_FULL,
+  stampSeller: (record, agentId, isNew) => {
+    if (!isNew) return;
+    if (isAgentOf('ruvivo', agentId)) {
+      const bank = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
+      Object.assign(record, bank, { campaignCode: 'ABZ1' });
+    }
+    if (isAgentOf('ostrel', agentId)) {
+      Object.assign(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
+    }
+  },
+  newMember: newInsured,
+  sellsTopUp: false,
+  linkedPremium: (record) => chosenQuote(record)!.finalPremium,
+  resumesAtStart: false,
+  registry: 'PUBLIC_WEB_URL_PREFIX',
+  asksForPan: true,
+};

@@ -1,0 +1,27 @@
+import { inject } from '@angular/core';
+import { RedirectFunction, Router, Routes } from '@angular/router';
+import { partnerSession } from '../common/session/auth.guard';
+
+/** The product answers at two addresses. Consent, KYC and payment lead back to the shorter one. */
+const toShorter: RedirectFunction = ({ url, queryParams }) =>
+  inject(Router).createUrlTree(['/devazu', ...url.map(({ path }) => path)], { queryParams });
+
+export default [
+  {
+    path: 'devazu-directcustomer',
+    pathMatch: 'full',
+    canActivate: [
+      partnerSession({
+        entry: '/devazu-directcustomer',
+        agentId: 'RORO',
+        flags: { enabledevazuD2C: true },
+        opens: ['/devazu-directcustomer'],
+        isCustomer: true,
+      }),
+      () => inject(Router).parseUrl('/devazu'),
+    ],
+    children: [],
+  },
+  { path: 'devazu-directcustomer/devazu', children: [{ path: '**', redirectTo: toShorter }] },
+  { path: 'devazu', loadChildren: () => import('./devazu.routes') },
+] satisfies Routes;

@@ -1,0 +1,17 @@
+import { Routes } from '@angular/router';
+import { FORMS } from '../common/fields/form-providers';
+import { devazuRoutes } from '../health-insurance/devazu/devazu.routes';
+import { DevazuService } from '../health-insurance/devazu/devazu.service';
+import { CUSTOMERS_EDITION } from './customers-edition';
+import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
+
+export default [
+  {
+    path: '',
+    pathMatch: 'full',
+    title: DEVAZU_TAMRIN.name,
+    providers: FORMS,
+    loadComponent: () => import('./landing.component'),
+  },
+  ...devazuRoutes(DEVAZU_TAMRIN, DevazuService, CUSTOMERS_EDITION),
+] satisfies Routes;

@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { LookupClient } from '../common/backend/lookup-client';
+import { textControl } from '../common/fields/text-control';
+import { TextComponent } from '../common/fields/text.component';
+import { filled } from '../common/fields/validators';
+import { PolicyTermsComponent } from '../common/files/policy-terms.component';
+import { MessageComponent } from '../common/look/message.component';
+import { SectionComponent } from '../common/look/section.component';
+import { PageComponent } from '../common/page/page.component';
+import { MessageService } from '../common/record/message.service';
+import { forgetJourneys } from '../common/session/journeys';
+import { ModelDataService } from '../common/session/model-data.service';
+import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
+
+/** Where customers begin who buy by themselves. */
+@Component({
+  selector: 'app-landing',
+  imports: [
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    PolicyTermsComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      class="narrow"
+      title="Health cover for the whole family"
+      lead="See your price in a minute, and buy online."
+      [product]="product.name"
+      [busy]="busy()"
+    >
+      <div class="stack">
+        <button matButton="filled" type="button" (click)="start()">Get a price</button>
+        <a matButton="outlined" [routerLink]="product.root + '/search-pending-quotes'">
+          Find my quote
+        </a>
+        <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
+      </div>
+      <ui-section heading="Do you work for the bank?" hint="Then tell us your employee number">
+        @if (employee(); as name) {
+          <ui-message kind="ok">Thank you, {{ name }}</ui-message>
+        } @else {
+          <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
+            <ui-text
+              label="Employee number (optional)"
+              only="digits"
+              [control]="form.controls.employeeId"
+            />
+            <button matButton="outlined">Check the number</button>
+          </form>
+        }
+      </ui-section>
+    </ui-page>
+  `,
+})
+export default class LandingComponent {
+  private readonly lookups = inject(LookupClient);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+
+  protected readonly product = DEVAZU_TAMRIN;
+  protected readonly busy = signal('');
+  protected readonly employee = signal(this.pages.getPageModel('employeeName'));
+  protected readonly form = new FormGroup({
+    employeeId: textControl(filled('Enter the employee number')),
+  });
+
+  /** The next person at the same computer finds nothing of the last one. */
+  protected start(): void {
+    forgetJourneys();
+    void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);
+  }
+
+  protected submitRuvivoForm(): void {
+    this.messages.clear();
+    if (this.form.invalid) return this.messages.refuse(this.form);
+    this.busy.set('Checking the number');
+    this.lookups.tamrinLogin(this.form.controls.employeeId.value.trim()).subscribe((outcome) => {
+      this.busy.set('');
+      if (!outcome.ok) return this.messages.show(...outcome.messages);
+      this.pages.setPageModel('employeeName', outcome.value);
+      this.employee.set(outcome.value);
+    });
+  }
+}
