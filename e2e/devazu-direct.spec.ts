@@ -99,7 +99,7 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await share(page, 'Send me a link');
   await fill(page.getByRole('dialog'), { 'Your name': 'Arvind' });
   await press(page.getByRole('dialog'), 'Send the link');
-  await expect(page.getByText('You have the link')).toBeVisible();
+  await expect(page.getByText('The link is on its way')).toBeVisible();
   await page.goto(`${ENTRY}${sale.linkTo(quoteId)}`); // the longer address of the same screen
   await expect(page).toHaveURL(/\/devazu\/policy-summary\?quoteid=/);
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();

@@ -16,3 +16,8 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
   { userName: 'newcomer', password: 'Welcome@1', what: 'must choose a new password' },
   { userName: 'refused', password: 'Welcome@1', what: 'has no access' },
 ];
+
+/** Where people come in who have none. */
+export const ENTRIES: readonly { path: string; what: string }[] = [
+  { path: '/devazu-directcustomer', what: 'customers of Devazu; employee number 204417' },
+];

@@ -7,7 +7,7 @@ import { installPackages } from './setup.mjs';
 installPackages();
 const { tsImport } = await import('tsx/esm/api');
 const { url } = await tsImport('../stand-in/server.ts', import.meta.url);
-const { SIGN_INS } = await tsImport('../stand-in/sign-ins.ts', import.meta.url);
+const { ENTRIES, SIGN_INS } = await tsImport('../stand-in/sign-ins.ts', import.meta.url);
 
 const port = (await freePort(4200)) ?? (await freePort(0));
 const app = spawn(
@@ -31,6 +31,9 @@ console.log(`\nRavodod is open at ${address}\n\nSign in as`);
 for (const { userName, password, what } of SIGN_INS) {
   console.log(`  ${userName.padEnd(12)}${password.padEnd(12)}${what}`);
 }
+
+console.log('\nWithout a sign-in');
+for (const { path, what } of ENTRIES) console.log(`  ${address}${path}  ${what}`);
 
 async function freePort(wanted) {
   const server = createServer().listen(wanted, '127.0.0.1');
