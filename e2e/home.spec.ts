@@ -9,8 +9,10 @@ for (const [user, tiles] of [
     'agent',
     [
       'Devazu',
+      'VarelTopUp',
       'Hemavara',
       'Devazu quotes',
+      'VarelTopUp quotes',
       'Hemavara quotes',
       'Travel',
       'Travel policies',

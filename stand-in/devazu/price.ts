@@ -88,18 +88,24 @@ export function isOn(value: string | undefined): boolean {
   return ['on', 'Yes', 'Y'].includes(value ?? '');
 }
 
-function rateAt(age: number): number {
+/** Of the eldest member, for a year and a sum insured of 5 lakh. */
+export function rateAt(age: number): number {
   return RATES.find(([upTo]) => age <= upTo)![1];
+}
+
+/** VarelTopUp for one family, above a deductible of 2 lakh. */
+export function topUpPrice(sum: number, age: number, years: Term): number {
+  return rateAt(age) * 0.3 * (sum / 1000000) ** 0.5 * years * TERMS[years];
 }
 
 /** Only the chosen sum has a price. */
 function topUpPrices(chosen: number, age: number, years: Term): Record<string, number> {
-  const price = paise(rateAt(age) * 0.3 * (chosen / 1000000) ** 0.5 * years * TERMS[years]);
+  const price = paise(topUpPrice(chosen, age, years));
   return Object.fromEntries(TOP_UP_SUMS.map((sum) => [sum, sum === chosen ? price : 0]));
 }
 
 /** The insurer sits in Maharashtra: elsewhere the tax is an interstate one. */
-function taxesOn(base: number, state: string) {
+export function taxesOn(base: number, state: string) {
   const tax = (percent: number) => paise((base * percent) / 100);
   const none = { CGST: 0, SGST: 0, IGST: 0, UTGST: 0, KERALA_FLOOD_CESS: 0 };
   if (state === 'Maharashtra') return { ...none, CGST: tax(9), SGST: tax(9) };

@@ -2,4 +2,5 @@ import { Routes } from '@angular/router';
 
 export default [
   { path: 'devazu', loadChildren: () => import('./devazu/devazu.routes') },
+  { path: 'varel-topup', loadChildren: () => import('./varel-topup/varel-topup.routes') },
 ] satisfies Routes;

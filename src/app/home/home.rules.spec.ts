@@ -27,7 +27,7 @@ it.each([
 it.each([
   [{}, []],
   [{ enableHealthPolicy: false }, []],
-  [{ enableHealthPolicy: true }, ['Devazu', 'Commercial lines']],
+  [{ enableHealthPolicy: true }, ['Devazu', 'VarelTopUp', 'Commercial lines']],
   [{ enableruvivoProducts: true }, ['Devazu', 'Hemavara', 'Devazu quotes', 'Hemavara quotes']],
   [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],
 ])('shows sellers with %j their tiles', (flags, names) => {

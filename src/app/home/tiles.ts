@@ -60,8 +60,14 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'VarelTopUp',
       what: 'More cover for large bills',
       icon: 'p-stack-plus',
-      start: { flags: ['enableHealthPolicy', 'enableVarelTopUp'] },
-      quotes: { flags: ['enableHealthSearch'] },
+      start: {
+        flags: ['enableHealthPolicy', 'enableVarelTopUp'],
+        address: '/health-insurance/varel-topup',
+      },
+      quotes: {
+        flags: ['enableHealthSearch'],
+        address: '/health-insurance/varel-topup/search-pending-quotes',
+      },
     },
     {
       name: 'VarelTopUp',

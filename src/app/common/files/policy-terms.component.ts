@@ -10,7 +10,7 @@ import { FilesService } from './files.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <button matButton type="button" (click)="files.openOwn(document())">
-      <ui-icon matButtonIcon name="file-text" />Policy terms and conditions
+      <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
   `,
   styles: `
@@ -22,5 +22,6 @@ import { FilesService } from './files.service';
 export class PolicyTermsComponent {
   /** The name of a PDF among the app's own documents. */
   readonly document = input.required<string>();
+  readonly label = input('Policy terms and conditions');
   protected readonly files = inject(FilesService);
 }

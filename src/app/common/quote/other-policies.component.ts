@@ -58,11 +58,13 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
     @if (answers.hasPolicy === 'Yes') {
       <ui-text label="Policy number" [control]="fields.policyNumber" />
     }
-    <ui-choice
-      class="line"
-      [label]="proposerDoes + ' work for Vudedev?'"
-      [control]="fields.isEmployee"
-    />
+    @if (fields.isEmployee.enabled) {
+      <ui-choice
+        class="line"
+        [label]="proposerDoes + ' work for Vudedev?'"
+        [control]="fields.isEmployee"
+      />
+    }
     @if (answers.isEmployee === 'Yes') {
       <ui-text label="Employee number" [control]="fields.employeeNumber" />
     }

@@ -15,8 +15,8 @@ import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, notEmpty } from '../people/family.rules';
 import { OpenRecord } from '../record/open-record';
-import { toReader } from '../session/reader';
 import { Step } from '../record/step';
+import { toReader } from '../session/reader';
 import { FirstPricePageComponent } from './first-price-page.component';
 import { isLocked } from './locked';
 
@@ -40,7 +40,8 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   eldestAges?: AgeLimits;
   /** Who can be insured together, where not everybody can. */
   familyRule?: ValidatorFn;
-  plans: readonly string[];
+  /** Left out where there is only one. */
+  plans?: readonly string[];
   sumsInsured: readonly number[];
   entries(record: R): PremiumFormEntries<O>;
   enter(record: R, entries: PremiumFormEntries<O>): void;
@@ -96,12 +97,14 @@ const ELDEST: AgeLimits = {
       </ui-section>
 
       <ui-section heading="Cover to start with" hint="You can change it with the prices in view">
-        <ui-choice
-          label="Plan"
-          [options]="set.plans"
-          [control]="fields.plan"
-          (valueChange)="fields.sumInsured.reset()"
-        />
+        @if (set.plans; as plans) {
+          <ui-choice
+            label="Plan"
+            [options]="plans"
+            [control]="fields.plan"
+            (valueChange)="fields.sumInsured.reset()"
+          />
+        }
         <ui-select label="Sum insured" [options]="sums()" [control]="fields.sumInsured" />
       </ui-section>
 
@@ -147,9 +150,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   ngOnInit(): void {
     const { family, plan } = this.form.controls;
-    const { entries, familyRule } = this.settings();
+    const { entries, familyRule, plans } = this.settings();
     const record = this.record();
     const own = this.own();
+    if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);
     if (own) {
       (this.form as FormGroup).addControl('own', own);

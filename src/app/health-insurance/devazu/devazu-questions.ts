@@ -1,14 +1,8 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
-import { peopleOf } from '../../common/people/relations';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
-import { HABIT_QUESTIONS, ticked } from '../shared/health-questions';
-import {
-  LifestyleDetails,
-  MedicalDetails,
-  newLifestyleDetails,
-  newMedicalDetails,
-} from '../shared/health.model';
+import { HABITS, healthPart, ticked } from '../shared/health-questions';
+import { MedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
 
@@ -54,21 +48,6 @@ const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
   ],
 };
 
-const HABITS: QuestionSection<keyof LifestyleDetails> = {
-  heading: 'Habits',
-  questions: [
-    ...HABIT_QUESTIONS,
-    {
-      answer: 'otherHabits',
-      ask: 'Does anyone have another habit that may harm their health?',
-    },
-    {
-      answer: 'otherHabitsPastYear',
-      ask: 'Has anyone given up such a habit in the past year?',
-    },
-  ],
-};
-
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
 export const DEVAZU_HEALTH = asking(HEALTH);
 
@@ -85,43 +64,23 @@ export const HEALTH_IN_FULL = asking({
 });
 
 function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
+  const part = healthPart(health);
   return {
     sections: (record) => (hasTopUp(record) ? [health, FOR_TOP_UP, HABITS] : [health, HABITS]),
-
-    people: (record) => {
-      const members = record.insuredDetailsData;
-      return peopleOf(members).map((person, at) => {
-        const member = members[at];
-        return {
-          ...person,
-          answers: {
-            ...readAnswers(member.medicalDetails, health.questions),
-            ...(hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions)),
-            ...readAnswers(member.lifestyleDetails, HABITS.questions),
-          },
-          illnesses: member.additionMedicalDetails ?? [],
-        };
+    people: (record) =>
+      part.people(record).map((person, at) => {
+        const member = record.insuredDetailsData[at];
+        const forTopUp = hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions);
+        return { ...person, answers: { ...person.answers, ...forTopUp } };
+      }),
+    enterAnswers: (record, people) => {
+      part.enterAnswers(record, people);
+      record.insuredDetailsData.forEach((member, at) => {
+        if (!('vtuMedicalQuestionOne' in member)) return;
+        writeAnswers(member, FOR_TOP_UP.questions, people[at].answers);
       });
     },
-
-    enterAnswers: ({ insuredDetailsData }, people) =>
-      people.forEach(({ answers }, at) => {
-        const member = insuredDetailsData[at];
-        writeAnswers((member.medicalDetails ??= newMedicalDetails()), health.questions, answers);
-        if ('vtuMedicalQuestionOne' in member) {
-          writeAnswers(member, FOR_TOP_UP.questions, answers);
-        }
-        writeAnswers(
-          (member.lifestyleDetails ??= newLifestyleDetails()),
-          HABITS.questions,
-          answers,
-        );
-      }),
-
-    enterIllnesses: ({ insuredDetailsData }, people) =>
-      people.forEach(({ illnesses }, at) => {
-        insuredDetailsData[at].additionMedicalDetails = [...illnesses];
-      }),
+    enterIllnesses: part.enterIllnesses,
   };
 }
 

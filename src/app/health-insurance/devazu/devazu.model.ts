@@ -4,7 +4,7 @@ import { PriceLine, Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD } from '../shared/health-product';
+import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
@@ -70,10 +70,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
-  skips: ({ insuredDetailsData }) =>
-    insuredDetailsData.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness))
-      ? []
-      : ['additional-medical'],
+  skips: withoutIllnesses,
   summaryScreen: 'policy-summary',
   offlineScreen: 'offlinepayments',
   terms: 'Devazu_terms_conditions.pdf',

@@ -30,6 +30,14 @@ export const HEALTH_RECORD = {
   ],
 } satisfies Partial<Product<Described>>;
 
+/** Leaves out the screen for illnesses as long as none is known. */
+export function withoutIllnesses({
+  insuredDetailsData: members,
+}: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
+  const isIll = members.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness));
+  return isIll ? [] : ['additional-medical'];
+}
+
 /** What is read of a product that has no screens yet. */
 export type HealthPolicy = Described &
   Pick<HealthPolicyRecord, 'insuredDetailsData' | 'premiumQuoteDetails'> &

@@ -1,20 +1,40 @@
-import { Question } from '../../common/medical/medical.rules';
-import { Habit, LifestyleDetails } from './health.model';
+import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
+import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
+import { peopleOf } from '../../common/people/relations';
+import {
+  Habit,
+  HealthPolicyRecord,
+  LifestyleDetails,
+  MedicalDetails,
+  newLifestyleDetails,
+  newMedicalDetails,
+} from './health.model';
 
 /** Where a person's answer to a health question lies. */
 export function ticked<Answer extends string>(answer: Answer) {
   return { answer, tick: `${answer}Tem` as const };
 }
 
-export const HABIT_QUESTIONS: readonly Question<keyof LifestyleDetails>[] = [
-  { ...habit('smoking', 'Cigarettes a day'), ask: 'Does anyone smoke?' },
-  { ...habit('alcohol', 'Glasses a week'), ask: 'Does anyone drink alcohol?' },
-  {
-    ...habit('anyOtherSubstance', 'Times a week'),
-    ask: 'Does anyone chew tobacco, gutka or betel nut?',
-  },
-  { ...habit('narcotics', 'Times a week'), ask: 'Does anyone take narcotic drugs?' },
-];
+export const HABITS: QuestionSection<keyof LifestyleDetails> = {
+  heading: 'Habits',
+  questions: [
+    { ...habit('smoking', 'Cigarettes a day'), ask: 'Does anyone smoke?' },
+    { ...habit('alcohol', 'Glasses a week'), ask: 'Does anyone drink alcohol?' },
+    {
+      ...habit('anyOtherSubstance', 'Times a week'),
+      ask: 'Does anyone chew tobacco, gutka or betel nut?',
+    },
+    { ...habit('narcotics', 'Times a week'), ask: 'Does anyone take narcotic drugs?' },
+    {
+      answer: 'otherHabits',
+      ask: 'Does anyone have another habit that may harm their health?',
+    },
+    {
+      answer: 'otherHabitsPastYear',
+      ask: 'Has anyone given up such a habit in the past year?',
+    },
+  ],
+};
 
 function habit<Name extends Habit>(answer: Name, unit: string) {
   const amount = {
@@ -23,4 +43,37 @@ function habit<Name extends Habit>(answer: Name, unit: string) {
     years: `${answer}NumberOfYears` as const,
   };
   return { answer, tick: `${answer}1` as const, amount };
+}
+
+type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
+
+/** Where the record of a health policy keeps these questions, the habits and the illnesses: with each person. */
+export function healthPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
+  return {
+    sections: () => [health, HABITS],
+    people: ({ insuredDetailsData: members }) =>
+      peopleOf(members).map((person, at) => {
+        const { additionMedicalDetails, lifestyleDetails, medicalDetails } = members[at];
+        return {
+          ...person,
+          answers: {
+            ...readAnswers(medicalDetails, health.questions),
+            ...readAnswers(lifestyleDetails, HABITS.questions),
+          },
+          illnesses: additionMedicalDetails ?? [],
+        };
+      }),
+    enterAnswers: ({ insuredDetailsData }, people) =>
+      people.forEach(({ answers }, at) => {
+        const member = insuredDetailsData[at];
+        member.medicalDetails ??= newMedicalDetails();
+        member.lifestyleDetails ??= newLifestyleDetails();
+        writeAnswers(member.medicalDetails, health.questions, answers);
+        writeAnswers(member.lifestyleDetails, HABITS.questions, answers);
+      }),
+    enterIllnesses: ({ insuredDetailsData }, people) =>
+      people.forEach(({ illnesses }, at) => {
+        insuredDetailsData[at].additionMedicalDetails = [...illnesses];
+      }),
+  };
 }

@@ -115,6 +115,8 @@ export interface ProposerDetailsData {
   uploadForm?: string;
   fileName?: string;
   authenticationData?: AuthenticationData;
+  /** The sales person at a bank. */
+  checkerId?: string;
 }
 
 /** The price for one policy period. */
@@ -180,7 +182,11 @@ export interface HealthPolicyRecord extends QuoteFlags {
   campaignCode?: string;
   autoRenewal?: YesNo;
   /** Who at the bank Ruvivo looks after the customer. */
-  ruvivoDetails?: { ruvivoAccountManagerCode?: string; lgName?: string };
+  ruvivoDetails?: {
+    ruvivoAccountManagerCode?: string;
+    lgName?: string;
+    ruvivoCustomerId?: string;
+  };
   cKYCNumber?: string;
   /** How the saved quote stands: "B" is paid. */
   quoteStatus?: string;

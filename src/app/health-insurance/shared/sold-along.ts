@@ -9,8 +9,8 @@ export const TOP_UP = {
   sums: sumsBetween(1000000, 9500000, 500000),
   /** What it asks about the health of each person. */
   questions: [
-    'Has anyone ever had a stroke, epilepsy, arthritis or HIV?',
-    'Was anyone born with an illness or a physical defect?',
+    'Does anyone have an illness already, even if it is under control?',
+    'Has anyone ever had a major illness, such as cancer, a heart attack or a stroke?',
   ],
 } as const;
 

@@ -1,20 +1,79 @@
+import { YesNo } from '../../common/common.model';
+import { rupeesInWords } from '../../common/fields/money';
+import { peopleInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { coversIn } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
-import { HEALTH_RECORD, HealthPolicy, newHealthPolicy } from '../shared/health-product';
+import { chosenQuote, priceLines } from '../shared/health-price';
+import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import {
+  CalculatePremiumData,
+  HealthPolicyRecord,
+  InsuredDetailsData,
+  MedicalDetails,
+  newInsured,
+  newProposer,
+} from '../shared/health.model';
+import { TOP_UP } from '../shared/sold-along';
+import { COVERS } from './covers';
 
-export interface VarelTopUpPolicyModel extends HealthPolicy {
-  /** "RUVIVOUser", "CallCenterUser" or "micrositeUser" */
+export const DEDUCTIBLES = [200000, 300000, 400000, 500000];
+
+/** With a floater the family shares one sum insured. */
+export const FLOATER = 'Family Floater';
+export const INDIVIDUAL = 'Individual';
+
+export interface TopUpPremiumData extends CalculatePremiumData {
+  /** What the customer, or another policy, pays of a year's bills before this plan pays. */
+  deductibleAmount?: string;
+  coverageType?: string;
+  optionalCoverPEDOpted: YesNo;
+  isHealthNWellnessBenefitCoverageSelected: YesNo;
+  /** An employee of the insurer pays less, and so does one of a group company. */
+  isKVEmployee: YesNo;
+}
+
+/** "Not": nobody has answered yet, as in a quote that was sold along with another one. */
+type OpenAnswer = YesNo | 'Not';
+
+export interface TopUpInsured extends InsuredDetailsData {
+  questionOneAnswer: OpenAnswer;
+  questionTwoAnswer: OpenAnswer;
+  medicalDetails?: MedicalDetails & {
+    questionOneAnswer?: OpenAnswer;
+    questionTwoAnswer?: OpenAnswer;
+  };
+}
+
+export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
+  isPortablePolicy: YesNo;
+  calculatePremiumData: TopUpPremiumData;
+  insuredDetailsData: TopUpInsured[];
+  /** "RUVIVOUser", "CallCenterUser" or "micrositeUser"; agents have none. */
   usertype?: string;
+  groupCompanyName?: string;
+  /** The sales person. */
+  spName?: string;
+  checkerId?: string;
 }
 
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   ...HEALTH_RECORD,
-  name: 'VarelTopUp',
+  name: TOP_UP.name,
   recordKey: 'VarelTopUpPolicyModel',
   root: '/health-insurance/varel-topup',
-  steps: {},
+  steps: {
+    Family: ['varel-topup-premium-form'],
+    'Cover and price': ['varel-topup-premium'],
+    People: ['insurer-details'],
+    'Health questions': ['medical-questions', 'additional-medical'],
+    Proposer: ['proposer-details'],
+    'Check and pay': ['policy-summary', 'offlinepayments'],
+  },
+  skips: withoutIllnesses,
   summaryScreen: 'policy-summary',
   offlineScreen: 'offlinepayments',
+  terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   consent: {
     key: 'VTU',
     base: 'VTP_PATH',
@@ -31,6 +90,83 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     quoteParameter: 'quoteId',
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
-  newRecord: newHealthPolicy,
-  premium: ({ premiumQuoteDetails: [quote] }) => quote?.finalPremium ?? 0,
+  newRecord: newTopUpPolicy,
+  body: asSent,
+  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
+  cover: ({ calculatePremiumData: data }) =>
+    [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
+  extraCovers: (record) => coversIn(COVERS, record),
+  priceLines: (record) => {
+    const quote = chosenQuote(record);
+    const label = [sumsInWords(record.calculatePremiumData), ...coversIn(COVERS, record)];
+    return quote ? priceLines(label.join(', '), quote) : [];
+  },
 };
+
+/** "₹10 lakh above ₹2 lakh" */
+export function sumsInWords({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
+  return sumInsured
+    ? `${rupeesInWords(sumInsured)} above ${rupeesInWords(deductibleAmount ?? 0)}`
+    : '';
+}
+
+export function newTopUpPolicy(): VarelTopUpPolicyModel {
+  const record = {
+    isPortablePolicy: 'No',
+    process: 'calculatePremium',
+    otpVerified: false,
+    referralStatus: 'STP',
+    isOfflinePaymentDone: 'No',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    declarationsReject: 'No',
+    rejectComment: '',
+    referalReason: '',
+    offlineConsent: 'No',
+    offline: 'No',
+    campaignCode: 'VTU1',
+    sendConsentMail: 'No',
+    isdirectCustomer: 'Yes',
+    isVTUCrossSell: 'No',
+    eKYCVerified: 'No',
+    authenticationData: {},
+    calculatePremiumData: {
+      elderMemberDob: '',
+      isKVEmployee: 'No',
+      optionalCoverPEDOpted: 'No',
+      isHealthNWellnessBenefitCoverageSelected: 'No',
+      installmentTerm: '1',
+      planType: '',
+    },
+    existingInsurerData: [],
+    insuredDetailsData: [],
+    proposerDetailsData: Object.assign(newProposer(), { customerCategory: '1' }),
+    premiumQuoteDetails: [],
+    agentdetails: {},
+  } satisfies Omit<VarelTopUpPolicyModel, 'quoteId'> & Record<string, unknown>;
+  return record as unknown as VarelTopUpPolicyModel; // the first price brings the quote id
+}
+
+export function newTopUpInsured(relation: string): TopUpInsured {
+  return { ...newInsured(relation), questionOneAnswer: 'No', questionTwoAnswer: 'No' };
+}
+
+/** The back end wants counts as texts, and the two amounts also as people read them. */
+function asSent(record: VarelTopUpPolicyModel): object {
+  const data = record.calculatePremiumData;
+  const { deductibleAmount, noOfAdults, noOfChilds, noOfPersons, sumInsured } = data;
+  const grouped = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
+  return {
+    ...record,
+    calculatePremiumData: {
+      ...data,
+      noOfAdults: String(noOfAdults ?? 0),
+      noOfChilds: String(noOfChilds ?? 0),
+      noOfPersons: String(noOfPersons ?? 0),
+      sI: grouped(sumInsured),
+      deductableAmt: grouped(deductibleAmount),
+    },
+  };
+}

@@ -1,0 +1,155 @@
+import { fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
+import { agree, bar, declare, enterCode, message, pay } from './support/sale';
+import { expect, test } from './support/test';
+import { VAREL_TOPUP } from './varel-topup';
+
+test.use({ product: VAREL_TOPUP });
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const ILL = 'Does anyone have an illness already';
+const SERIOUS = 'Has anyone ever had a major illness';
+
+test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
+  await signIn(page);
+  await openTile(page, 'VarelTopUp More cover for large bills');
+  await fill(page, {
+    Self: true,
+    Father: true,
+    "Eldest member's date of birth": ARVIND['Date of birth'],
+    City: 'Pune',
+    ...CONTACT,
+  });
+  await press(page, 'See prices');
+  await expect(page.getByText('leave out self or father')).toBeVisible();
+  await expectAccessible(page);
+  await fill(page, { Father: false, Spouse: true });
+  await press(page, 'See prices');
+
+  await fill(page, { '2 years': true, 'Existing diseases': true });
+  await expect(bar(page)).toContainText('2 years, taxes included');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  const spouse = { 'First name': 'Sunita', 'Date of birth': '02/11/1981', Occupation: 'Teacher' };
+  await fill(page.locator('[data-of]').nth(1), { ...spouse, ...MEASURES });
+  await press(page, 'Continue');
+
+  await fill(page, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
+  for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
+  await press(page, 'Continue');
+  await press(page, 'Check the answers');
+  await fill(page, { [SERIOUS]: 'No' });
+  await press(page, 'Continue');
+  await fill(page, {
+    'Name of the illness': 'Diabetes',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Continue');
+
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
+test('two health questions that were left open hold the sale', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('open questions'));
+  await expect(message(page)).toContainText('Two health questions are still open');
+  await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
+  await expectAccessible(page);
+  await fill(page, { [ILL]: 'Yes' });
+  await section(page, 'Two health questions are open').getByLabel('Sunita').check();
+  await press(page, 'Save the answers');
+  await fill(page, {
+    'Name of the illness': 'Asthma',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Save the answers');
+  await expect(page.getByText('Asthma June 2020')).toBeVisible();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('consented', { loginId: 'ruvivo' }));
+  await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
+  await press(page, 'Save the sales person');
+  await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
+
+  await fill(page, { 'Pay at the bank You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
+  await declare(page);
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'FundsTransfer' }]);
+});
+
+test("a group company's employee pays less, and agrees on the way", async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted', { loginId: 'AQQPK983' });
+  const entry = { entry: '/login', agentId: 'AQQPK983', flags: {}, opens: [''], isCustomer: true };
+  const globals = { enableVarelTopUp: true, isothervisible: true };
+  const session = { partnerAccess: 'true', partnerSession: entry, globals };
+  await sale.open('varel-topup-premium-form', { auth }, session);
+  await fill(page, {
+    Self: true,
+    "Eldest member's date of birth": ARVIND['Date of birth'],
+    City: 'Pune',
+    ...CONTACT,
+  });
+  await press(page, 'See prices');
+  await expect(page.getByText('Do you hold another policy with us?')).toBeVisible();
+  await expect(page.getByText('Do you work for Vudedev?')).toHaveCount(0);
+  await press(page, 'Continue');
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+
+  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  await fill(page, {
+    Address: ADDRESS,
+    PAN: 'ABCPM4321K',
+    Nominee: { 'Relation to you': relation, ...mohan },
+  });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please agree to our declaration');
+  await declare(page);
+  await press(page, 'Continue');
+  await enterCode(page);
+  await pay(page);
+  await expect(page.getByText('Arvind is covered')).toBeVisible();
+  const [first] = await sale.sent('CalculatePremium', 'Vudedev Finance Limited');
+  expect(first).toMatchObject({
+    usertype: 'micrositeUser',
+    calculatePremiumData: { isKVEmployee: 'Yes', sI: '10,00,000' },
+  });
+});
+
+test('a customer finishes a quote from its link', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('insured');
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('a saved quote goes on where it stopped', async ({ page, sale }) => {
+  const { auth, quoteId } = await sale.quote('medical');
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Open quote ${quoteId}`);
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+});

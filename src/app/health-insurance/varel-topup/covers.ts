@@ -1,0 +1,13 @@
+import { Cover } from '../../common/quote/priced-choice';
+import { coverSwitch } from '../shared/covers';
+import { WELLNESS } from '../shared/wellness';
+import type { VarelTopUpPolicyModel } from './varel-topup.model';
+
+export const COVERS: readonly Cover<VarelTopUpPolicyModel>[] = [
+  coverSwitch(
+    'optionalCoverPEDOpted',
+    'Existing diseases',
+    'Pays for illnesses that somebody has already, too',
+  ),
+  WELLNESS,
+];

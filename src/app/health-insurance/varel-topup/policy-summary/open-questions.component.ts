@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { controlState } from '../../../common/fields/control-state';
+import { SectionComponent } from '../../../common/look/section.component';
+import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
+import {
+  illnessEntries,
+  IllnessEntries,
+  IllnessForm,
+  illnessOf,
+  illnessRows,
+} from '../../../common/medical/illness.form';
+import { AnswerEntries, newIllness, withAnswers } from '../../../common/medical/medical.rules';
+import { QuestionForm, questionForms } from '../../../common/medical/question.form';
+import { QuestionsComponent } from '../../../common/medical/questions.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { FIRST_TWO, TOP_UP_HEALTH } from '../questions';
+import { VarelTopUpPolicyModel } from '../varel-topup.model';
+import { VarelTopupService } from '../varel-topup.service';
+
+interface Entries {
+  answers: AnswerEntries;
+  illnesses: Record<string, IllnessEntries[]>;
+}
+
+/** The two health questions that a quote still lacks when it was sold along with another one. */
+@Component({
+  selector: 'app-open-questions',
+  imports: [IllnessRowsComponent, MatButton, QuestionsComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-section heading="Two health questions are open" hint="Without them there is no policy">
+      <ui-questions
+        [questions]="section.questions"
+        [form]="form.controls.answers"
+        [people]="people()"
+      />
+      @for (person of ill(); track person.id) {
+        <ui-illness-rows
+          [name]="person.name"
+          [form]="form.controls.illnesses.controls[person.id]"
+        />
+      }
+      <button matButton="filled" type="button" (click)="submitmedicalquestions()">
+        Save the answers
+      </button>
+    </ui-section>
+  `,
+})
+export class OpenQuestionsComponent implements OnInit {
+  readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
+
+  private readonly topUp = inject(VarelTopupService);
+  protected readonly section = FIRST_TWO;
+  protected readonly form = new FormGroup({
+    answers: new FormRecord<QuestionForm>({}),
+    illnesses: new FormRecord<FormArray<IllnessForm>>({}),
+  });
+  protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
+  private readonly answered = controlState(
+    computed(() => this.form),
+    computed(() => ''),
+  ).value;
+  /** Whoever has an illness already tells which. */
+  protected readonly ill = computed(() => {
+    this.answered(); // the form itself is no signal
+    const { answer, who } = this.form.controls.answers.controls['medicalQuestionOne']?.value ?? {};
+    return answer === 'Yes' ? this.people().filter(({ id }) => who?.includes(id)) : [];
+  });
+
+  ngOnInit(): void {
+    const people = this.people();
+    this.form.setControl('answers', questionForms([FIRST_TWO], people));
+    for (const { id } of people) {
+      const rows = illnessRows([illnessEntries(newIllness())]);
+      rows.disable();
+      this.form.controls.illnesses.addControl(id, rows);
+    }
+    this.form.controls.answers.valueChanges.subscribe(() => this.askIllnesses());
+  }
+
+  private askIllnesses(): void {
+    const ill = this.ill().map(({ id }) => id);
+    for (const [id, rows] of Object.entries(this.form.controls.illnesses.controls)) {
+      if (ill.includes(id) === rows.enabled) continue;
+      if (rows.enabled) rows.disable({ emitEvent: false });
+      else rows.enable({ emitEvent: false });
+    }
+  }
+
+  protected submitmedicalquestions(): void {
+    this.record().take(
+      {
+        waiting: 'Saving the answers',
+        enter: (record, { answers, illnesses }: Entries) => {
+          const ill = this.ill().map(({ id }) => id);
+          const people = TOP_UP_HEALTH.people(record).map((one) => ({
+            ...withAnswers(one, [FIRST_TWO], answers),
+            illnesses: ill.includes(one.id) ? illnesses[one.id].map(illnessOf) : [],
+          }));
+          TOP_UP_HEALTH.enterAnswers(record, people);
+          TOP_UP_HEALTH.enterIllnesses(record, people);
+        },
+        send: (record) => this.topUp.updatepolicy(record),
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { accepted, Outcome } from '../../../common/backend/outcome';
+import { SellerService } from '../../../common/session/seller.service';
+import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import {
+  SalesPersonComponent,
+  SalesPersonSettings,
+} from '../../../common/summary/sales-person.component';
+import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { summaryLacks } from '../../shared/unfinished';
+import { hasOpenAnswers } from '../questions';
+import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
+import {
+  isOfBank,
+  missing,
+  offlineWaysOf,
+  prepareForPrice,
+  START,
+  takePremium,
+} from '../varel-topup.rules';
+import { VarelTopupService } from '../varel-topup.service';
+import { OpenQuestionsComponent } from './open-questions.component';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-policy-summary',
+  imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      @if (isOpen()) {
+        <app-open-questions [record]="record" />
+      }
+      @if (isOfBank()) {
+        <ui-sales-person [record]="record" [settings]="salesPerson" />
+      }
+    </ui-summary>
+  `,
+})
+export default class PolicySummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly topUp = inject(VarelTopupService);
+
+  protected readonly record = openSummary(VAREL_TOPUP);
+  protected readonly isOpen = computed(() => hasOpenAnswers(this.record.value()));
+  protected readonly isOfBank = computed(
+    () => !this.seller.isCustomer() && isOfBank(this.record.value()),
+  );
+  protected readonly settings: SummarySettings<
+    VarelTopUpPolicyModel,
+    SavedQuote<VarelTopUpPolicyModel>
+  > = {
+    backEnd: this.topUp,
+    save: (record) => this.save(record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    unfinished: (record) => summaryLacks(record, START, missing),
+    sections: sectionsOf,
+    hold: (record) =>
+      hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
+    documents: FORM_ONLY,
+    declaredStatuses: ['B'],
+    proposal: (record, call) => {
+      const { authenticationData, referralStatus } = record;
+      return call === 'sendLink' && isOfBank(record)
+        ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
+        : { authenticationData, referralStatus };
+    },
+    submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
+      !!proposerDetailsData.address1 && documentUpload !== 'Yes',
+    offlineWays: (record) => offlineWaysOf(this.seller, record),
+    asksByLink: () => true,
+  };
+  protected readonly salesPerson: SalesPersonSettings<VarelTopUpPolicyModel> = {
+    backEnd: this.topUp,
+    person: ({ proposerDetailsData: { checkerId }, spName }) => ({ code: checkerId, name: spName }),
+    enter: (record, { code, name }) => {
+      record.spName = name;
+      record.proposerDetailsData.checkerId = code;
+    },
+  };
+
+  private save(changed: VarelTopUpPolicyModel): Observable<Outcome<VarelTopUpPolicyModel>> {
+    const record = structuredClone(changed);
+    prepareForPrice(record);
+    return this.topUp.calculatePremium(record).pipe(
+      switchMap((priced) => {
+        if (!priced.ok) return of(priced);
+        takePremium(record, priced.value);
+        return this.topUp.saveProposer(record);
+      }),
+      map((saved) => (saved.ok ? accepted(record) : saved)),
+    );
+  }
+}

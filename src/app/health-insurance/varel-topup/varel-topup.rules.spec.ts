@@ -1,0 +1,40 @@
+import { TOP_UP_HEALTH } from './questions';
+import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
+import { familyProblem } from './varel-topup.rules';
+
+it.each([
+  ['', ['Self']],
+  ['', ['Self', 'Spouse', 'Son', 'Son', 'Daughter', 'Son']],
+  ['', ['Father', 'Mother', 'Son']],
+  ['', ['Father in Law', 'Mother in Law']],
+  ['', ['Others']],
+  ['leave out self or father', ['Self', 'Father']],
+  ['leave out father or father in law', ['Father', 'Father in Law']],
+  ['No children', ['Mother in Law', 'Son']],
+  ['No children', ['Others', 'Daughter']],
+  ['leave out self or others', ['Self', 'Others']],
+  ['at least one adult', ['Son']],
+])('says "%s" of the floater for %j', (problem, family) => {
+  expect(familyProblem(family)).toContain(problem);
+});
+
+it('writes the first two answers to all their places, also when a "Yes" is taken back', () => {
+  const record = newTopUpPolicy();
+  record.insuredDetailsData = ['Self', 'Spouse'].map(newTopUpInsured);
+  const answer = (yes: boolean) =>
+    TOP_UP_HEALTH.enterAnswers(
+      record,
+      TOP_UP_HEALTH.people(record).map((one, at) => ({
+        ...one,
+        answers: { medicalQuestionOne: { yes: yes && !at } },
+      })),
+    );
+  const places = () =>
+    record.insuredDetailsData.map(({ medicalDetails: told, questionOneAnswer }) =>
+      [questionOneAnswer, told?.questionOneAnswer, told?.medicalQuestionOne].join(),
+    );
+  answer(true);
+  expect(places()).toEqual(['Yes,Yes,Yes', 'No,No,No']);
+  answer(false);
+  expect(places()).toEqual(['No,No,No', 'No,No,No']);
+});

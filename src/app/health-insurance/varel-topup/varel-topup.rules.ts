@@ -1,0 +1,140 @@
+import { environment } from '../../../environments/environment';
+import { Family } from '../../common/people/family.rules';
+import { isChild, relationInWords } from '../../common/people/relations';
+import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { isAgentOf } from '../../common/session/partners';
+import { SellerService } from '../../common/session/seller.service';
+import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
+import { enterFamily } from '../shared/first-price';
+import { chosenQuote, takeHealthPremium } from '../shared/health-price';
+import { HealthPremium } from '../shared/health-replies';
+import { missingOfPeople } from '../shared/unfinished';
+import { settleWellness } from '../shared/wellness';
+import { TOP_UP_HEALTH } from './questions';
+import { FLOATER, INDIVIDUAL, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+
+/** What the first form asks beside the usual. */
+export interface CoverEntries {
+  deductible: string;
+  coverage: string;
+}
+
+const COUPLES = [
+  ['Self', 'Spouse'],
+  ['Father', 'Mother'],
+  ['Father in Law', 'Mother in Law'],
+];
+
+/** Who doesn't fit into a family that shares one sum insured; '' when all do. */
+export function familyProblem(family: Family): string {
+  const [first, ...others] = family.filter((relation) => !isChild(relation));
+  const hasChildren = family.some(isChild);
+  if (!first) return hasChildren ? 'Choose at least one adult' : '';
+  const apart = `or choose the cover type “${INDIVIDUAL}”`;
+  const couple = COUPLES.find((one) => one.includes(first)) ?? [first];
+  const odd = others.find((relation) => !couple.includes(relation));
+  if (odd) {
+    const [one, other] = [first, odd].map((relation) => relationInWords(relation).toLowerCase());
+    return `A family floater is for one couple: leave out ${one} or ${other}, ${apart}`;
+  }
+  return hasChildren && /in Law|Others/.test(first)
+    ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
+    : '';
+}
+
+/** Marks a new quote with who sells it. */
+export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService): void {
+  const { enableCallcenterProducts, enableVarelTopUp } = seller.flags();
+  const { agentId } = seller.auth() ?? {};
+  if (enableVarelTopUp) {
+    const companies = Object.entries(environment.groupCompanies);
+    Object.assign(record, {
+      usertype: 'micrositeUser',
+      isdirectCustomer: 'No',
+      groupCompanyName: companies.find(([, code]) => code === agentId)?.[0],
+    });
+    record.calculatePremiumData.isKVEmployee = 'Yes';
+  } else if (enableCallcenterProducts || isAgentOf('ruvivo', agentId)) {
+    record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
+    record.isdirectCustomer = 'No';
+    record.autoRenewal ??= 'Yes';
+  }
+}
+
+export function isOfGroupCompany({ usertype }: VarelTopUpPolicyModel): boolean {
+  return usertype === 'micrositeUser';
+}
+
+export function isOfBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {
+  return ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
+}
+
+export function enterFirstPrice(
+  record: VarelTopUpPolicyModel,
+  entries: PremiumFormEntries<CoverEntries>,
+): void {
+  const { deductible = '', coverage = FLOATER } = entries.own ?? {};
+  enterFamily(record, entries, newTopUpInsured);
+  Object.assign(record.calculatePremiumData, {
+    sumInsured: entries.sumInsured,
+    deductibleAmount: deductible,
+    coverageType: entries.family.length > 1 ? coverage : INDIVIDUAL,
+  });
+}
+
+/** Completes what follows from the choices. */
+export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
+  record.calculatePremiumData.periodOfInsurance ||= '1';
+  settleWellness(record);
+  return [];
+}
+
+export function takePremium(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
+  takeHealthPremium(record, premium);
+  takeDates(record);
+}
+
+/** The policy runs as long as the chosen term. */
+export function takeDates(record: VarelTopUpPolicyModel): void {
+  const { policyStartDate, policyExpiryDate } = chosenQuote(record) ?? {};
+  if (policyStartDate) {
+    Object.assign(record.calculatePremiumData, { policyStartDate, policyExpiryDate });
+  }
+}
+
+export function offlineWaysOf(
+  seller: SellerService,
+  { usertype }: VarelTopUpPolicyModel,
+): OfflineWays | undefined {
+  if (seller.isCustomer()) return undefined;
+  const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
+  const { CALL_CENTRE_PARTY_CODE, RUVIVO_PARTY_CODE } = environment;
+  const atBank = rulesAtBank({ asksDeclarations: true });
+  switch (usertype) {
+    case 'RUVIVOUser': {
+      const DirectDebitFromRUVIVO = atBank.Cheque;
+      return {
+        ...usual,
+        partyCode: RUVIVO_PARTY_CODE,
+        rules: { ...atBank, DirectDebitFromRUVIVO },
+      };
+    }
+    case 'CallCenterUser': {
+      const { Receipt, Cheque } = atBank;
+      return { ...usual, partyCode: CALL_CENTRE_PARTY_CODE, rules: { Receipt, Cheque } };
+    }
+    default: {
+      const way = { goesOn: true } as const;
+      return {
+        ...usual,
+        partyCode: seller.auth()?.agentId ?? '',
+        rules: { Receipt: way, Cheque: way },
+      };
+    }
+  }
+}
+
+/** Where a quote goes on whose people are not named yet. */
+export const START = 'varel-topup-premium-form';
+
+export const missing = missingOfPeople(TOP_UP_HEALTH);

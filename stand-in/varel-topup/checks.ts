@@ -1,0 +1,85 @@
+import type {
+  TopUpInsured,
+  VarelTopUpPolicyModel,
+} from '../../src/app/health-insurance/varel-topup/varel-topup.model';
+import { need, refuse } from '../core';
+import { ageOf, readDate } from '../dates';
+import { isChild, TOP_UP_SUMS } from '../devazu/price';
+import { CITIES } from '../places';
+import { checkDetails, checkTaxPapers } from '../quotes/customer';
+
+const DEDUCTIBLES = [200000, 300000, 400000, 500000];
+const OLDEST = 65;
+const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
+const DECLINED =
+  'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
+
+/** Refuses what no price can be given for. */
+export function checkRecord(record: VarelTopUpPolicyModel): void {
+  need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
+  const { calculatePremiumData: data, insuredDetailsData: members } = record;
+  need(data, 'sumInsured', 'deductibleAmount', 'coverageType', 'elderMemberDob', 'city');
+  const children = members.filter(isChild).length;
+  const adults = members.length - children;
+  const counted = [data.noOfPersons, data.noOfAdults, data.noOfChilds].map(Number);
+  const eldest = readDate(data.elderMemberDob);
+  const age = eldest ? ageOf(eldest) : 0;
+  const well = members.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
+  const { mobileNumber: mobile } = record.proposerDetailsData;
+  refuse({
+    'Unknown sum insured': !TOP_UP_SUMS.includes(Number(data.sumInsured)),
+    'Unknown deductible': !DEDUCTIBLES.includes(Number(data.deductibleAmount)),
+    'Unknown city': !CITIES.includes(data.city!),
+    'The number of persons does not match the insured members':
+      String(counted) !== String([members.length, adults, children]),
+    'A policy covers at least one adult and at most four children': !adults || children > 4,
+    'The wellness benefit is for two adults': well.length > 2 || well.some(isChild),
+    'The mobile number must have 10 digits': mobile && !/^\d{10}$/.test(mobile),
+    'These people cannot share one sum insured':
+      data.coverageType !== 'Individual' && !isFamily(members),
+    'The eldest member must be 18 or older': age < 18,
+    [`VarelTopUp covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST,
+  });
+  checkAnswers(members);
+  refuse(
+    { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },
+    'E-1111',
+  );
+}
+
+/** One adult or one couple, with children unless they are in-laws. */
+function isFamily(members: readonly TopUpInsured[]): boolean {
+  const adults = members
+    .filter((one) => !isChild(one))
+    .map((one) => one.relationshipWithProposer)
+    .sort();
+  const mayHaveChildren = !/in Law|Others/.test(adults[0]);
+  return (
+    (adults.length === 1 || COUPLES.includes(adults.join())) &&
+    (mayHaveChildren || adults.length === members.length)
+  );
+}
+
+export function checkAnswers(members: readonly TopUpInsured[]): void {
+  const isDeclined = members.some(
+    (one) => one.questionOneAnswer === 'Yes' && one.questionTwoAnswer === 'Yes',
+  );
+  refuse({ [DECLINED]: isDeclined }, 'E-1111');
+}
+
+/** Refuses a proposal that still lacks something. */
+export function checkComplete(record: VarelTopUpPolicyModel): void {
+  for (const one of record.insuredDetailsData) {
+    const { dateOfBirth, firstName, gender, lastName } = one;
+    const who = firstName || one.relationshipWithProposer;
+    refuse({
+      [`Name, birth date or gender is missing: ${who}`]:
+        !firstName || !lastName || !gender || !readDate(dateOfBirth),
+      [`Height or weight is missing: ${who}`]: !one.height || !(Number(one.weight) >= 1),
+      [`The health questions are not answered: ${who}`]:
+        !one.medicalDetails || !one.lifestyleDetails,
+    });
+  }
+  checkDetails(record.proposerDetailsData);
+  checkTaxPapers(record.proposerDetailsData);
+}
