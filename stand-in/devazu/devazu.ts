@@ -8,13 +8,12 @@
  * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
  */
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
-import { Call, need, Refusal, refusing, Routes } from '../core';
+import { Routes } from '../core';
 import { fromTomorrow, lastDay, writeDate } from '../dates';
 import { zoneOf } from '../places';
-import { proposalCall } from '../quotes/proposals';
+import { healthRoutes } from '../quotes/health-routes';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, isComplete, priceCall, quoteOf, savedFlags } from '../quotes/store';
-import { usualRoutes } from '../quotes/usual-routes';
+import { isComplete, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
 import { homeState, isOn, priceOf, Term, withTopUp } from './price';
@@ -22,7 +21,6 @@ import { homeState, isOn, priceOf, Term, withTopUp } from './price';
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/devazu/Services';
-const ROOT = `${SERVICES}/Product/Devazu`;
 const TERMS: readonly Term[] = [1, 2, 3];
 
 export const product: Product<DevazuPolicyModel> = {
@@ -39,47 +37,14 @@ export const product: Product<DevazuPolicyModel> = {
   pageModel,
 };
 
-const inPremiumDetails = ({ code, message }: Refusal) => ({
-  PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
-});
-
-export const routes: Routes = {
-  ...usualRoutes(product, SERVICES, 'authenticationData'),
-
-  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
-    PREMIUMDETAILS: {
-      ...progress(quote),
-      OneYearQuoteDetails: termOf(quote, 1),
-      TwoYearQuoteDetails: termOf(quote, 2),
-      ThreeYearQuoteDetails: termOf(quote, 3),
-    },
-  })),
-
-  [`POST ${ROOT}/SaveProposerAndInsuredDetails`]: priceCall(
-    product,
-    inPremiumDetails,
-    (quote) => ({
-      PREMIUMDETAILS: {
-        ...progress(quote),
-        QuoteDetails: termOf(quote),
-        ReferralStatus: quote.referral,
-      },
-    }),
-    checkComplete,
-  ),
-
-  [`POST ${ROOT}/GProposal`]: proposalCall(product, {
-    block: ({ authenticationData }) => authenticationData,
-    needs: ['emailId', 'isOTPVerified', 'referralStatus'],
-    reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
+export const routes: Routes = healthRoutes(product, SERVICES, {
+  termOf,
+  more: (quote) => ({
+    referalReason: zoneOf(homeState(quote.record)),
+    vtuQuoteId: topUpId(quote),
   }),
-
-  [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) =>
-      savedQuote(quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product)),
-  ),
-};
+  savedQuote,
+});
 
 function price(record: DevazuPolicyModel): Price {
   checkRecord(record);
@@ -106,19 +71,6 @@ function termOf({ record, startDate }: Quote<DevazuPolicyModel>, years = yearsOf
     ...priceOf(record, years),
     policyStartDate: writeDate(startDate),
     policyExpiryDate: writeDate(lastDay(startDate, years)),
-  };
-}
-
-/** How far the quote has come, as every premium reply tells it. */
-function progress(quote: Quote<DevazuPolicyModel>) {
-  const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
-  return {
-    ...others,
-    QuoteId: quote.id,
-    PaymentStatus: isPaymentDone,
-    SendLinkToCustomer: sendLinkToCustomer,
-    referalReason: zoneOf(homeState(quote.record)),
-    vtuQuoteId: topUpId(quote),
   };
 }
 

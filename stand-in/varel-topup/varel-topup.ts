@@ -7,22 +7,20 @@
  * - Body-mass index over 45: "E-1111" in other words.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
-import { Call, need, Refusal, refusing, Routes } from '../core';
+import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
 import { isChild, taxesOn, Term, topUpPrice } from '../devazu/price';
 import { stateOf } from '../places';
+import { healthRoutes } from '../quotes/health-routes';
 import { paise } from '../quotes/money';
-import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, isComplete, priceCall, quoteOf, savedFlags } from '../quotes/store';
-import { usualRoutes } from '../quotes/usual-routes';
+import { isComplete, quoteOf, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkAnswers, checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/vareltopup/Services';
-const ROOT = `${SERVICES}/Product/VarelTopUp`;
 const TERMS: readonly Term[] = [1, 2, 3];
 const EXISTING_DISEASES = 1.35;
 const STAFF = 0.9;
@@ -41,42 +39,10 @@ export const product: Product<VarelTopUpPolicyModel> = {
   pageModel,
 };
 
-const inPremiumDetails = ({ code, message }: Refusal) => ({
-  PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
-});
-
 export const routes: Routes = {
-  ...usualRoutes(product, SERVICES, 'authenticationData'),
+  ...healthRoutes(product, SERVICES, { termOf, savedQuote }),
 
-  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
-    PREMIUMDETAILS: {
-      ...progress(quote),
-      OneYearQuoteDetails: termOf(quote, 1),
-      TwoYearQuoteDetails: termOf(quote, 2),
-      ThreeYearQuoteDetails: termOf(quote, 3),
-    },
-  })),
-
-  [`POST ${ROOT}/SaveProposerAndInsuredDetails`]: priceCall(
-    product,
-    inPremiumDetails,
-    (quote) => ({
-      PREMIUMDETAILS: {
-        ...progress(quote),
-        QuoteDetails: termOf(quote),
-        ReferralStatus: quote.referral,
-      },
-    }),
-    checkComplete,
-  ),
-
-  [`POST ${ROOT}/GProposal`]: proposalCall(product, {
-    block: ({ authenticationData }) => authenticationData,
-    needs: ['emailId', 'isOTPVerified', 'referralStatus'],
-    reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
-  }),
-
-  [`POST ${ROOT}/updateInsuredMedicalInfo`]: refusing(
+  [`POST ${SERVICES}/Product/VarelTopUp/updateInsuredMedicalInfo`]: refusing(
     ({ code, message }) => ({ statusCode: code || 'E-0505', message }),
     ({ body }: Call<Pick<VarelTopUpPolicyModel, 'quoteId' | 'insuredDetailsData'>>) => {
       const { insuredDetailsData, quoteId } = need(body, 'quoteId', 'insuredDetailsData');
@@ -85,12 +51,6 @@ export const routes: Routes = {
       quote.record = { ...quote.record, insuredDetailsData };
       return { statusCode: 'S-1004', message: 'Successfully Updated Medical Question Details' };
     },
-  ),
-
-  [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) =>
-      savedQuote(quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product)),
   ),
 };
 
@@ -134,16 +94,6 @@ function termOf({ record, startDate }: Quote<VarelTopUpPolicyModel>, years = yea
     ...priceOf(record, years),
     policyStartDate: writeDate(startDate),
     policyExpiryDate: writeDate(lastDay(startDate, years)),
-  };
-}
-
-function progress(quote: Quote<VarelTopUpPolicyModel>) {
-  const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
-  return {
-    ...others,
-    QuoteId: quote.id,
-    PaymentStatus: isPaymentDone,
-    SendLinkToCustomer: sendLinkToCustomer,
   };
 }
 

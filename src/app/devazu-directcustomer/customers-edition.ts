@@ -1,11 +1,14 @@
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { Edition } from '../health-insurance/devazu/edition';
+import { offlineWaysOf } from '../health-insurance/devazu/offline-ways';
+import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenQuote } from '../health-insurance/shared/health-price';
 import { newInsured } from '../health-insurance/shared/health.model';
 
 /** What is otherwise where customers buy by themselves. */
 export const CUSTOMERS_EDITION: Edition = {
+  ...SELLERS_EDITION,
   health: HEALTH_IN_FULL,
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;
@@ -20,7 +23,7 @@ export const CUSTOMERS_EDITION: Edition = {
   newMember: newInsured,
   sellsTopUp: false,
   linkedPremium: (record) => chosenQuote(record)!.finalPremium,
-  resumesAtStart: false,
-  registry: 'PUBLIC_WEB_URL_PREFIX',
+  start: () => 'insurer-details',
+  offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   asksForPan: true,
 };

@@ -1,7 +1,6 @@
 import { Routes } from '@angular/router';
 import { FORMS } from '../common/fields/form-providers';
 import { devazuRoutes } from '../health-insurance/devazu/devazu.routes';
-import { DevazuService } from '../health-insurance/devazu/devazu.service';
 import { CUSTOMERS_EDITION } from './customers-edition';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
 
@@ -13,5 +12,5 @@ export default [
     providers: FORMS,
     loadComponent: () => import('./landing.component'),
   },
-  ...devazuRoutes(DEVAZU_TAMRIN, DevazuService, CUSTOMERS_EDITION),
+  ...devazuRoutes(DEVAZU_TAMRIN, CUSTOMERS_EDITION),
 ] satisfies Routes;

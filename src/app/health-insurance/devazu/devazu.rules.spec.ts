@@ -1,4 +1,6 @@
 import { newMedicalDetails } from '../shared/health.model';
+import { resumeAt, summaryLacks } from '../shared/unfinished';
+import { DEVAZU_HEALTH } from './devazu-questions';
 import {
   DEVAZU,
   DevazuInsured,
@@ -6,12 +8,7 @@ import {
   newDevazuPolicy,
   topUpPremium,
 } from './devazu.model';
-import {
-  firstUnfinishedScreen,
-  missingScreen,
-  takePremium,
-  takeSavedProposal,
-} from './devazu.rules';
+import { takePremium, takeSavedProposal } from './devazu.rules';
 
 describe("Devazu's prices", () => {
   it.each([
@@ -85,7 +82,7 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     record.proposerDetailsData.address1 = address1;
-    expect(firstUnfinishedScreen(record, true)).toBe(screen);
+    expect(resumeAt(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
   });
 
   it.each([
@@ -108,10 +105,6 @@ describe('a saved quote goes on', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
-    expect(missingScreen(record, true)).toBe(screen);
-  });
-
-  it('at the family, when the plan was chosen for the customer', () => {
-    expect(firstUnfinishedScreen(newDevazuPolicy(), false)).toBe('insurer-details');
+    expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
   });
 });

@@ -2,15 +2,16 @@ import { environment } from '../../../environments/environment';
 import { Registry } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import { DECLARED_HERE, OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
+import { DevazuPolicyModel } from './devazu.model';
 
 /** Customers who buy by themselves pay online. */
 export function offlineWaysOf(
+  { userType }: DevazuPolicyModel,
   seller: SellerService,
-  isBankUser: boolean,
   registry?: Registry,
 ): OfflineWays | undefined {
   if (seller.isCustomer()) return undefined;
-  const rules = isBankUser ? DECLARED_HERE : {};
+  const rules = userType === 'ruvivoUser' ? DECLARED_HERE : {};
   if (seller.isOf('ruvivo')) {
     const partyCode = environment.RUVIVO_PARTY_CODE;
     return { partyCode, subline: 'Health', registry, rules: rulesAtBank(rules) };

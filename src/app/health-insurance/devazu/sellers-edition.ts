@@ -1,15 +1,25 @@
+import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
+import { settleWellness } from '../shared/wellness';
 import { stampSeller } from './devazu-premium-form/first-price.rules';
 import { linkedPremium } from './devazu-premium/premium.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { newDevazuInsured } from './devazu.model';
+import { takePremium } from './devazu.rules';
 import { Edition } from './edition';
+import { offlineWaysOf } from './offline-ways';
 
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
+  settlePeople: settleWellness,
+  takePremium,
+  documents: DOCUMENTS_BY_ZONE,
+  start: (seller) =>
+    seller.auth() && seller.flags().isothervisible ? 'devazu-premium-form' : 'insurer-details',
+  offlineWays: offlineWaysOf,
+  isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
   stampSeller,
   newMember: newDevazuInsured,
   sellsTopUp: true,
   linkedPremium,
-  resumesAtStart: true,
 };

@@ -1,9 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { HealthPolicyRecord } from './health.model';
 
-/** What is missing about the people: the screen that asks it, or ''. */
-type Missing<R> = (record: R) => string;
-
 /**
  * The screen at which a saved quote goes on, the first that is not filled in; 'policy-summary' when it
  * is complete. `start` is where a quote goes on whose people are not named yet.
@@ -11,12 +8,12 @@ type Missing<R> = (record: R) => string;
 export function resumeAt<R extends HealthPolicyRecord>(
   record: R,
   start: string,
-  missing: Missing<R>,
+  health: HealthPart<R>,
 ): string {
   const [first] = record.insuredDetailsData;
   if (record.proposerDetailsData?.address1) return 'policy-summary';
   if (!first?.lastName || !first.height) return start;
-  return missing(record) || 'proposer-details';
+  return missingOfPeople(record, health) || 'proposer-details';
 }
 
 /**
@@ -26,21 +23,19 @@ export function resumeAt<R extends HealthPolicyRecord>(
 export function summaryLacks<R extends HealthPolicyRecord>(
   record: R,
   start: string,
-  missing: Missing<R>,
+  health: HealthPart<R>,
 ): string {
-  const screen = resumeAt(record, start, missing);
-  return screen === 'policy-summary' ? missing(record) : screen;
+  const screen = resumeAt(record, start, health);
+  return screen === 'policy-summary' ? missingOfPeople(record, health) : screen;
 }
 
-/** For products that ask everybody's measures, these health questions and their illnesses. */
-export function missingOfPeople<R extends HealthPolicyRecord>(health: HealthPart<R>): Missing<R> {
-  return (record) => {
-    const members = record.insuredDetailsData;
-    if (!members.every(({ height }) => height)) return 'insurer-details';
-    if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-    const isPaid = record.isPaymentDone === 'Yes';
-    return !isPaid && lacksIllness(health.sections(record), health.people(record))
-      ? 'additional-medical'
-      : '';
-  };
+/** What is missing about the people: the screen that asks it, or ''. */
+function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: HealthPart<R>): string {
+  const members = record.insuredDetailsData;
+  if (!members.every(({ height }) => height)) return 'insurer-details';
+  if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
+  const isPaid = record.isPaymentDone === 'Yes';
+  return !isPaid && lacksIllness(health.sections(record), health.people(record))
+    ? 'additional-medical'
+    : '';
 }

@@ -4,11 +4,12 @@ import { isChild, relationInWords } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
+import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
 import { enterFamily } from '../shared/first-price';
 import { chosenQuote, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { missingOfPeople } from '../shared/unfinished';
+import { HealthSale } from '../shared/health-sale';
 import { settleWellness } from '../shared/wellness';
 import { TOP_UP_HEALTH } from './questions';
 import { FLOATER, INDIVIDUAL, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
@@ -102,9 +103,9 @@ export function takeDates(record: VarelTopUpPolicyModel): void {
   }
 }
 
-export function offlineWaysOf(
-  seller: SellerService,
+function offlineWaysOf(
   { usertype }: VarelTopUpPolicyModel,
+  seller: SellerService,
 ): OfflineWays | undefined {
   if (seller.isCustomer()) return undefined;
   const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
@@ -134,7 +135,13 @@ export function offlineWaysOf(
   }
 }
 
-/** Where a quote goes on whose people are not named yet. */
-export const START = 'varel-topup-premium-form';
-
-export const missing = missingOfPeople(TOP_UP_HEALTH);
+export const TOP_UP_SALE: HealthSale<VarelTopUpPolicyModel> = {
+  health: TOP_UP_HEALTH,
+  settlePeople: settleWellness,
+  takePremium,
+  documents: FORM_ONLY,
+  start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
+  offlineWays: offlineWaysOf,
+  isPaidAtBank: isOfBank,
+  uploads: { offlinepayment: { offlineConsent: 'Yes' } },
+};

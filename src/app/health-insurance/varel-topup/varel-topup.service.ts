@@ -21,7 +21,7 @@ const sent = (record: VarelTopUpPolicyModel) => VAREL_TOPUP.body!(record);
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class VarelTopupService extends ProductService<
   VarelTopUpPolicyModel,
   HealthPremium,

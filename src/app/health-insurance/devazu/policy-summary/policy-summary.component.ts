@@ -3,17 +3,16 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { accepted, Outcome } from '../../../common/backend/outcome';
 import { SellerService } from '../../../common/session/seller.service';
-import { DOCUMENTS_BY_ZONE } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { summaryLacks } from '../../shared/unfinished';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
-import { missingScreen, takePremium } from '../devazu.rules';
+import { takePremium } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { offlineWaysOf } from '../offline-ways';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
 
@@ -36,13 +35,9 @@ export default class PolicySummaryComponent {
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
-      missingScreen(
-        record,
-        this.edition.resumesAtStart && !!this.auth && this.seller.flags().isothervisible,
-        this.edition.health,
-      ),
+      summaryLacks(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.edition.health),
-    documents: DOCUMENTS_BY_ZONE,
+    documents: this.edition.documents,
     declaredStatuses: ['B', 'O'],
     proposal: (record, call) => proposalOf(record, call, this.seller.flags().enableDevazuandhmv),
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
@@ -50,7 +45,7 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    offlineWays: () => offlineWaysOf(this.seller, this.record.isBankUser(), this.edition.registry),
+    offlineWays: (record) => this.edition.offlineWays(record, this.seller),
     asksByLink: () => this.record.isBankUser(),
   };
 

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
 import { SellerService } from '../../../common/session/seller.service';
-import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import {
   SalesPersonComponent,
@@ -15,14 +14,7 @@ import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
 import { hasOpenAnswers } from '../questions';
 import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import {
-  isOfBank,
-  missing,
-  offlineWaysOf,
-  prepareForPrice,
-  START,
-  takePremium,
-} from '../varel-topup.rules';
+import { isOfBank, prepareForPrice, takePremium, TOP_UP_SALE } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 import { sectionsOf } from './sections';
@@ -59,11 +51,12 @@ export default class PolicySummaryComponent {
     save: (record) => this.save(record),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     agent: ({ agent }) => agent,
-    unfinished: (record) => summaryLacks(record, START, missing),
+    unfinished: (record) =>
+      summaryLacks(record, TOP_UP_SALE.start(this.seller), TOP_UP_SALE.health),
     sections: sectionsOf,
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
-    documents: FORM_ONLY,
+    documents: TOP_UP_SALE.documents,
     declaredStatuses: ['B'],
     proposal: (record, call) => {
       const { authenticationData, referralStatus } = record;
@@ -73,7 +66,7 @@ export default class PolicySummaryComponent {
     },
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',
-    offlineWays: (record) => offlineWaysOf(this.seller, record),
+    offlineWays: (record) => TOP_UP_SALE.offlineWays(record, this.seller),
     asksByLink: () => true,
   };
   protected readonly salesPerson: SalesPersonSettings<VarelTopUpPolicyModel> = {

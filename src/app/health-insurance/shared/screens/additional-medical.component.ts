@@ -1,12 +1,12 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { of } from 'rxjs';
 import {
   IllnessFormComponent,
   IllnessSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { TOP_UP_HEALTH } from '../questions';
-import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
+import { PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-additional-medical',
@@ -15,10 +15,10 @@ import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
   template: `<ui-illness-form [record]="record" [settings]="settings" />`,
 })
 export default class AdditionalMedicalComponent {
-  protected readonly record = new OpenRecord(VAREL_TOPUP);
-  protected readonly settings: IllnessSettings<VarelTopUpPolicyModel, void> = {
-    health: TOP_UP_HEALTH,
+  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly settings: IllnessSettings<HealthPolicyRecord, void> = {
+    health: inject(SALE).health,
     send: () => of({ ok: true, value: undefined }),
-    next: () => `${VAREL_TOPUP.root}/proposer-details`,
+    next: () => `${this.record.product.root}/proposer-details`,
   };
 }

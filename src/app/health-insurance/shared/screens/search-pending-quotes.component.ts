@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { SellerService } from '../../../common/session/seller.service';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { DevazuPolicyModel } from '../devazu.model';
-import { firstUnfinishedScreen } from '../devazu.rules';
-import { BACK_END, EDITION, PRODUCT } from '../edition';
+import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
+import { SavedQuote, takeSavedQuote } from '../saved-quote';
+import { resumeAt } from '../unfinished';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -15,21 +15,16 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
 })
 export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
-  private readonly edition = inject(EDITION);
+  private readonly sale = inject(SALE);
 
   protected readonly settings: PendingQuotesSettings<
-    DevazuPolicyModel,
-    SavedQuote<DevazuPolicyModel>
+    HealthPolicyRecord,
+    SavedQuote<HealthPolicyRecord>
   > = {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    nextScreen: (record) =>
-      firstUnfinishedScreen(
-        record,
-        this.edition.resumesAtStart && this.seller.flags().isothervisible,
-        this.edition.health,
-      ),
+    nextScreen: (record) => resumeAt(record, this.sale.start(this.seller), this.sale.health),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });

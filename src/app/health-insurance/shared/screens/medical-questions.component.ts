@@ -5,10 +5,9 @@ import {
 } from '../../../common/medical/medical-form.component';
 import { asksIllness } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
-import { HealthPremium } from '../../shared/health-replies';
-import { DevazuPolicyModel } from '../devazu.model';
-import { takePremium } from '../devazu.rules';
-import { BACK_END, EDITION, PRODUCT } from '../edition';
+import { HealthPremium } from '../health-replies';
+import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-medical-questions',
@@ -18,17 +17,18 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
 })
 export default class MedicalQuestionsComponent {
   private readonly backEnd = inject(BACK_END);
-  private readonly health = inject(EDITION).health;
+  private readonly sale = inject(SALE);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly settings: MedicalSettings<DevazuPolicyModel, HealthPremium> = {
-    health: this.health,
+  protected readonly settings: MedicalSettings<HealthPolicyRecord, HealthPremium> = {
+    health: this.sale.health,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: takePremium,
-    next: (record) =>
-      asksIllness(this.health.sections(record), this.health.people(record))
-        ? `${this.record.product.root}/additional-medical`
-        : `${this.record.product.root}/proposer-details`,
+    accept: (record, premium) => this.sale.takePremium(record, premium),
+    next: (record) => {
+      const { health } = this.sale;
+      const isIll = asksIllness(health.sections(record), health.people(record));
+      return `${this.record.product.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
+    },
   };
 }

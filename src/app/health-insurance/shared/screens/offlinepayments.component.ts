@@ -3,9 +3,8 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { DevazuPolicyModel } from '../devazu.model';
-import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { offlineWaysOf } from '../offline-ways';
+import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -15,19 +14,20 @@ import { offlineWaysOf } from '../offline-ways';
 })
 export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
-  private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
+  private readonly sale = inject(SALE);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly settings: OfflineSettings<DevazuPolicyModel> = {
+  private readonly isPaidAtBank = this.sale.isPaidAtBank(this.record.value(), this.seller);
+  protected readonly settings: OfflineSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
-    offlineWays: offlineWaysOf(this.seller, this.record.isBankUser(), inject(EDITION).registry),
-    mostReceipts: this.isRuvivoAgent ? 1 : 2,
+    offlineWays: this.sale.offlineWays(this.record.value(), this.seller),
+    mostReceipts: this.isPaidAtBank ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     shortfall: ({ premiumQuoteDetails }) =>
       premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
 
-    isReported: () => this.isRuvivoAgent,
+    isReported: () => this.isPaidAtBank,
     // The back end expects the price of the first period here, whichever is paid.
     paidProposal: ({ authenticationData, referralStatus, premiumQuoteDetails: [first] }) => ({
       authenticationData,

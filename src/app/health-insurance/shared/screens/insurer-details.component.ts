@@ -5,12 +5,10 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { HEALTH_PEOPLE } from '../../shared/health-people';
-import { HealthPremium } from '../../shared/health-replies';
-import { settleWellness } from '../../shared/wellness';
-import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import { takePremium } from '../varel-topup.rules';
-import { VarelTopupService } from '../varel-topup.service';
+import { HEALTH_PEOPLE } from '../health-people';
+import { HealthPremium } from '../health-replies';
+import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-insurer-details',
@@ -19,19 +17,20 @@ import { VarelTopupService } from '../varel-topup.service';
   template: `<ui-insured-form [record]="record" [settings]="settings" />`,
 })
 export default class InsurerDetailsComponent {
-  private readonly topUp = inject(VarelTopupService);
+  private readonly backEnd = inject(BACK_END);
+  private readonly sale = inject(SALE);
 
-  protected readonly record = new OpenRecord(VAREL_TOPUP);
-  protected readonly settings: InsuredSettings<VarelTopUpPolicyModel, HealthPremium> = {
+  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     enter: (record, people) => {
       HEALTH_PEOPLE.enter(record, people);
-      settleWellness(record);
+      this.sale.settlePeople(record);
     },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
-    send: (record) => this.topUp.calculatePremium(record),
-    accept: takePremium,
-    next: () => `${VAREL_TOPUP.root}/medical-questions`,
+    send: (record) => this.backEnd.calculatePremium(record),
+    accept: (record, premium) => this.sale.takePremium(record, premium),
+    next: () => `${this.record.product.root}/medical-questions`,
   };
 }

@@ -1,0 +1,39 @@
+import { InjectionToken } from '@angular/core';
+import { ProductService } from '../../common/backend/product.service';
+import { HealthPart } from '../../common/medical/medical.rules';
+import { Product } from '../../common/record/product';
+import { SellerService } from '../../common/session/seller.service';
+import { DocumentPolicy } from '../../common/summary/documents.rules';
+import { OfflineWays } from '../../common/summary/offline-ways';
+import { ConsentSettings } from '../../common/thank-you/thank-you-settings';
+import { HealthPremium, SavedHealthProposal } from './health-replies';
+import { HealthPolicyRecord } from './health.model';
+import { SavedQuote } from './saved-quote';
+
+export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
+  R,
+  HealthPremium,
+  SavedHealthProposal,
+  SavedQuote<R>
+>;
+
+/** What the screens that health products have alike want to know of theirs. */
+export interface HealthSale<R extends HealthPolicyRecord> {
+  health: HealthPart<R>;
+  /** What follows from the people, such as covers that only some of them have. */
+  settlePeople(record: R): void;
+  takePremium(record: R, premium: HealthPremium): void;
+  documents: DocumentPolicy<R>;
+  /** Where a quote goes on whose people are not named yet. */
+  start(seller: SellerService): string;
+  offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
+  /** The seller's bank takes the premium. */
+  isPaidAtBank(record: R, seller: SellerService): boolean;
+  /** What is uploaded after a consent or a payment, where that is not the usual. */
+  uploads?: Partial<ConsentSettings<R>>;
+}
+
+// The route of a product provides them.
+export const PRODUCT = new InjectionToken<Product<HealthPolicyRecord>>('Health product');
+export const BACK_END = new InjectionToken<HealthBackEnd<HealthPolicyRecord>>('Its back end');
+export const SALE = new InjectionToken<HealthSale<HealthPolicyRecord>>('How it is sold');

@@ -1,0 +1,50 @@
+import { Type } from '@angular/core';
+import { Routes } from '@angular/router';
+import { FORMS } from '../../common/fields/form-providers';
+import { Product } from '../../common/record/product';
+import { saleGuard } from '../../common/record/sale.guard';
+import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
+import { HealthPolicyRecord } from './health.model';
+
+/** The route table of a health product. `own`: its first form, price, proposer and summary. */
+export function healthRoutes<R extends HealthPolicyRecord>(
+  product: Product<R>,
+  backEnd: Type<HealthBackEnd<R>>,
+  sale: HealthSale<R>,
+  own: Routes,
+): Routes {
+  const [[start]] = Object.values(product.steps);
+  return [
+    {
+      path: '',
+      title: product.name,
+      providers: [
+        FORMS,
+        { provide: PRODUCT, useValue: product },
+        backEnd,
+        { provide: BACK_END, useExisting: backEnd },
+        { provide: SALE, useValue: sale },
+      ],
+      canActivateChild: [saleGuard(product)],
+      children: [{ path: '', pathMatch: 'full', redirectTo: start }, ...own, ...ALIKE],
+    },
+  ];
+}
+
+const ALIKE: Routes = [
+  { path: 'insurer-details', loadComponent: () => import('./screens/insurer-details.component') },
+  {
+    path: 'medical-questions',
+    loadComponent: () => import('./screens/medical-questions.component'),
+  },
+  {
+    path: 'additional-medical',
+    loadComponent: () => import('./screens/additional-medical.component'),
+  },
+  { path: 'offlinepayments', loadComponent: () => import('./screens/offlinepayments.component') },
+  { path: 'thank-you', loadComponent: () => import('./screens/thank-you.component') },
+  {
+    path: 'search-pending-quotes',
+    loadComponent: () => import('./screens/search-pending-quotes.component'),
+  },
+];

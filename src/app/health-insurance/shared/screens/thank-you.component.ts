@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { HealthPolicyRecord } from '../health.model';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  private readonly sale = inject(SALE);
+
+  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly settings: ThankYouSettings<HealthPolicyRecord> = {
+    backEnd: inject(BACK_END),
+    documents: this.sale.documents,
+    agent: ({ authenticationData }) => authenticationData,
+    covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
+      insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    consent: {
+      address: ({ proposerDetailsData }) => proposerDetailsData.address1,
+      proposal: ({ referralStatus }) => ({ referralStatus }),
+      approved: {},
+      afterotp: {},
+      ...this.sale.uploads,
+    },
+  };
+}
