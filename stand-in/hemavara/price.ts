@@ -23,13 +23,14 @@ const MOST_OFF = 0.3;
 type Amount = number | string | null | undefined;
 
 export function priceOfBuilding(shield: HomeShield) {
+  const outside = Number(shield.compoundwallSI) + Number(shield.landscapeSI ?? 0);
   const years = Number(shield.periodOfInsurance);
-  const { buildingSI, compoundwallSI, noOfMonths, acNoOfMonths } = shield;
+  const { buildingSI, noOfMonths, acNoOfMonths } = shield;
   const escalation = isYes(shield.esclationBenefits) ? ESCALATION : 1;
   const terrorism = isYes(shield.coverTerrorismRisk) ? RATES.terrorism : 0;
   return total(years, {
     buildingPremium: insured(buildingSI, RATES.building * escalation * years),
-    compoundWallPremium: insured(compoundwallSI, RATES.building * escalation * years),
+    compoundWallPremium: insured(outside, RATES.building * escalation * years),
     terrorismPremium: insured(buildingSI, terrorism * years),
     lossOfRentPremium: isYes(shield.lossOfRent) ? Number(noOfMonths) * RENT_A_MONTH : 0,
     accomodationPremium: isYes(shield.alternateAccommodation)
@@ -39,12 +40,13 @@ export function priceOfBuilding(shield: HomeShield) {
   });
 }
 
-export function priceOfContents(content: HomeContent) {
+/** `others`: what the covers cost that only one product has, without a name of their own. */
+export function priceOfContents(content: HomeContent, others = 0) {
   const years = Number(content.periodOfInsurance);
   const price = (value: Amount, rate: number) => insured(value, rate * years);
   const baggage = price(content.baggageValue, RATES.baggage);
   const prices = total(years, {
-    contentsPremium: price(content.contentsValue, RATES.contents) + baggage,
+    contentsPremium: price(content.contentsValue, RATES.contents) + baggage + others,
     appliancesPremium: price(content.appliancesValue, RATES.appliances),
     externalEquipmentPremium: price(content.externalEquipmentsValue, RATES.externalEquipment),
     mobileEquipmentPremium: price(content.mobileEquipmentsValue, RATES.mobileEquipment),

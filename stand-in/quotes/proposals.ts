@@ -10,6 +10,7 @@ interface Proposal {
   authenticationData?: AuthenticationBlock;
   auth?: AuthenticationBlock;
   authData?: AuthenticationBlock;
+  authenticationDetails?: AuthenticationBlock;
   emailId?: string;
   strEmail?: string;
   isOTPVerified?: string;

@@ -55,7 +55,7 @@ export interface GProposal {
   premium: number;
   quoteId: string;
   emailId?: string;
-  isOTPVerified: 'Not' | 'Yes';
+  isOTPVerified: 'Not' | YesNo;
   referralStatus?: string;
   sendLinktoCustomer?: YesNo | 'YES' | 'NO';
   sendProposerForm?: YesNo;

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   booleanAttribute,
   ChangeDetectionStrategy,
@@ -9,6 +10,7 @@ import {
 import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { opensFields } from '../fields/opens-fields';
+import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, pinCode } from '../fields/validators';
@@ -46,17 +48,31 @@ export interface AddressForm {
 /** Where somebody lives. It asks for the lines and the PIN code that the form has. */
 @Component({
   selector: 'ui-address',
-  imports: [CityComponent, IconComponent, MatButton, TextComponent],
+  imports: [
+    CityComponent,
+    IconComponent,
+    MatButton,
+    NgTemplateOutlet,
+    SelectComponent,
+    TextComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
+    @if (areas()) {
+      <ng-container [ngTemplateOutlet]="pinCode" />
+    }
     <ui-text
       class="wide"
       label="House and street"
       [autocomplete]="autofill('address-line1')"
       [control]="fields.address1"
     />
-    <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
+    @if (areas()?.length) {
+      <ui-select class="wide" label="Area" [options]="areas()!" [control]="fields.area!" />
+    } @else {
+      <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
+    }
     @if (more()) {
       @if (fields.area) {
         <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
@@ -73,17 +89,20 @@ export interface AddressForm {
       </button>
     }
     <div class="pair wide">
-      @if (fields.pinCode) {
-        <ui-text
-          label="PIN code"
-          only="digits"
-          [max]="6"
-          [autocomplete]="autofill('postal-code')"
-          [control]="fields.pinCode"
-        />
+      @if (fields.pinCode && !areas()) {
+        <ng-container [ngTemplateOutlet]="pinCode" />
       }
       <ui-city needsState [form]="form()" />
     </div>
+    <ng-template #pinCode>
+      <ui-text
+        label="PIN code"
+        only="digits"
+        [max]="6"
+        [autocomplete]="autofill('postal-code')"
+        [control]="fields.pinCode!"
+      />
+    </ng-template>
   `,
   host: { class: 'fields' },
   styles: `
@@ -95,6 +114,8 @@ export interface AddressForm {
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
+  /** The areas of the PIN code, where they are looked up: then it is asked first. */
+  readonly areas = input<readonly string[]>();
   /** See ui-identity */
   readonly own = input(false, { transform: booleanAttribute });
   private readonly open = opensFields();

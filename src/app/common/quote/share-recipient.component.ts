@@ -3,7 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
-import { ContactComponent, contactForm } from '../people/contact.component';
+import { ContactComponent, contactForm, customersOwn } from '../people/contact.component';
 import { toReader } from '../session/reader';
 
 export interface Recipient {
@@ -54,7 +54,13 @@ export class RecipientComponent {
 
   constructor() {
     const { mobile, email } = this.question.recipient;
-    this.form.controls.contact.setValue({ mobileNumber: mobile, emailId: email });
+    const { contact } = this.form.controls;
+    contact.setValue({ mobileNumber: mobile, emailId: email });
+    const { emailId } = contact.controls;
+    if (customersOwn(emailId)) {
+      emailId.removeValidators(customersOwn); // it was accepted where the sale began
+      emailId.updateValueAndValidity();
+    }
   }
 
   protected close(): void {

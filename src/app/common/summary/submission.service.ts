@@ -42,7 +42,10 @@ export class SubmissionService {
     return isForThis ? answer.isAccepted : undefined;
   }
 
-  /** With an accepted proposal, the declarations are recorded too, where documents are taken. */
+  /**
+   * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
+   * customer gets the proposal form.
+   */
   submitSummaryDetails<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
@@ -55,8 +58,13 @@ export class SubmissionService {
     } as const;
     return this.handIn(record, settings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
-        if (!outcome.ok || !settings.documents) return of(outcome);
-        this.owed.note(record, { upload: declarations });
+        const proposalForm = record.value().otpVerified && settings.proposalForm?.(record.value());
+        const due = [
+          ...(settings.documents ? [{ upload: declarations }] : []),
+          ...(proposalForm ? [{ proposal: proposalForm }] : []),
+        ];
+        if (!outcome.ok || !due.length) return of(outcome);
+        this.owed.note(record, ...due);
         return from(this.owed.settle(record, settings.backEnd, false)).pipe(map(() => outcome));
       }),
     );
@@ -75,7 +83,7 @@ export class SubmissionService {
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
   ): Observable<Outcome<string>> {
-    return this.send(record, settings, 'sendLink');
+    return settings.sendLink?.(record.value()) ?? this.send(record, settings, 'sendLink');
   }
 
   /** With the link the customer agrees to an offline payment. */

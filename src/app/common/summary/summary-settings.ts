@@ -66,6 +66,10 @@ export interface SummarySettings<R, Q> {
   declaredStatuses: readonly string[];
   /** What a proposal says beside the usual, by what the back end is asked to do with it. */
   proposal(record: R, call: ProposalCall): Partial<GProposal>;
+  /** Where the back end sends the customer the proposal form only when asked: the request for that. */
+  proposalForm?(record: R): GProposal;
+  /** Has the payment link sent, where that isn't asked for with the proposal. */
+  sendLink?(record: R): Observable<Outcome<string>>;
   /** The address of the payment page, if not the usual one. */
   gateway?: 'DUZ_DV_PG_PATH';
   /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */

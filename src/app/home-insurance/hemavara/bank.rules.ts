@@ -1,6 +1,8 @@
+import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
-import { ManagerForm } from '../../common/quote/manager-code.component';
+import { BankEntries, BankQuestions, BankRow } from '../shared/bank-details.component';
 import { HomePolicyDetails } from './hemavara.model';
+import { asksForLoan, sellsForLender } from './quote.rules';
 
 /** What Zozeza wants to know of a sale, in this order. The last three come from its agent's code. */
 const ROWS = [
@@ -14,45 +16,46 @@ const ROWS = [
 ] as const;
 type Row = (typeof ROWS)[number];
 
-export const TYPED_ROWS: readonly { name: Row; pattern: RegExp; text: string }[] = [
-  {
-    name: 'Account Number',
-    pattern: /^\d{15}$/,
-    text: 'Account Number must be 15 numeric characters',
-  },
-  {
-    name: 'Branch Code',
-    pattern: /^\d{3,4}$/,
-    text: 'Branch Code must be 3 or 4 numeric characters',
-  },
-  { name: 'LG Code', pattern: /^\d{6,}$/, text: 'LG Code must be 6 numeric characters' },
-  {
-    name: 'SP Code',
-    pattern: /^SP.{10}$/i,
-    text: 'SP Code must starts with SP following 10 numeric characters',
-  },
+const typed = (name: Row, pattern: RegExp, text: string, only: BankRow['only'] = 'digits') => ({
+  name,
+  only,
+  rule: rule((value) => pattern.test(value), text),
+});
+const TYPED_ROWS = [
+  typed('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
+  typed('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
+  typed('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
+  typed(
+    'SP Code',
+    /^SP.{10}$/i,
+    'SP Code must starts with SP following 10 numeric characters',
+    'letters-digits',
+  ),
 ];
 
-export interface BankEntries {
-  /** The values of TYPED_ROWS. */
-  rows: string[];
-  manager: ReturnType<ManagerForm['getRawValue']>;
-  hasLoan: string;
-  loanNumber: string;
+/** Nothing when only the contents are insured, and not for a lender. */
+export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
+  if (!asksForLoan(record)) return undefined;
+  return {
+    rows: record.usertype === 'zozezaUser' ? TYPED_ROWS : [],
+    manager: record.usertype === 'ruvivoUser',
+    loan: sellsForLender(record) ? 'Loan number' : '',
+  };
 }
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
   return {
-    rows: TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)),
+    rows:
+      record.usertype === 'zozezaUser' ? TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)) : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
     hasLoan: record.isLoanApplicable ? 'Yes' : 'No',
-    loanNumber: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
+    aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
-  const { rows, manager, hasLoan, loanNumber } = entries;
+  const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   const { homeShield } = record.homeProduct;
   record.isLoanApplicable = hasLoan === 'Yes';
   if (homeShield) homeShield.hypothecatedBankFinance = record.isLoanApplicable ? 'Yes' : 'No';

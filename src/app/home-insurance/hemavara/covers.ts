@@ -1,16 +1,4 @@
-import { Cover } from '../../common/quote/priced-choice';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord, isYes, termOf } from '../shared/home.model';
-
-export const ESCALATION: Cover<HomePolicyRecord> = {
-  name: 'Escalation benefit',
-  note: () => 'The sum insured rises with the cost of building',
-  isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
-  isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
-  turn: ({ homeProduct }, on) => {
-    homeProduct.homeShield!.esclationBenefits = on ? 'Yes' : 'No';
-  },
-};
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
   {

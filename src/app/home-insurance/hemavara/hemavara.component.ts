@@ -36,7 +36,8 @@ export default class HemavaraComponent {
   );
   protected readonly settings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
     needsContact: !this.seller.flags().isothervisible,
-    isZozeza: this.isZozeza,
+    asksForAgent: this.isZozeza,
+    takesStaff: this.isZozeza,
     waiting: 'Checking the agent code',
     prepare: (record) => {
       record.auth = this.seller.auth();

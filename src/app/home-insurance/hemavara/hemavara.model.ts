@@ -1,9 +1,9 @@
 import { YesNo } from '../../common/common.model';
-import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
+import { ESCALATION } from '../shared/covers';
 import { addressEntries, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
@@ -14,10 +14,10 @@ import {
   HomeProposer,
   HomeShield,
   pricedPart,
-  sumInsuredOfContents,
 } from '../shared/home.model';
-import { ESCALATION } from './covers';
-import { priceLines } from './price-lines';
+import { insuredParts } from '../shared/insured-parts';
+import { priceLines } from '../shared/price-lines';
+import { CONTENTS_COVERS } from './covers';
 
 export interface HemavaraShield extends HomeShield {
   builtByConcrete: Choice;
@@ -28,7 +28,6 @@ export interface HemavaraShield extends HomeShield {
 
 export interface HemavaraProduct extends HomeProduct {
   homeShield: HemavaraShield | null;
-  isCombo?: boolean;
 }
 
 export interface HemavaraProposer extends HomeProposer {
@@ -101,9 +100,9 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   premium: (record) => pricedPart(record)?.premium ?? 0,
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
-  priceLines,
+  priceLines: (record) => priceLines(record, CONTENTS_COVERS),
   extraCovers: (record) => extraCovers(record, [ESCALATION]),
-  cover: (record) => insuredParts(record).filter(Boolean).join(', '),
+  cover: insuredParts,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   homes: ({ proposer, homeProduct: { propertyDetails } }) =>
@@ -175,16 +174,4 @@ export function newContentsSection(): HomeContent {
     paRelationShipSelf: false,
     paRelationShipSpouse: false,
   };
-}
-
-function insuredParts({
-  homeProduct: { homeShield, homeContent, typeOfPolicy },
-}: HomePolicyDetails) {
-  const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
-  const contents =
-    typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
-  return [
-    building && `Building ${rupeesInWords(building)}`,
-    contents && `Contents ${rupeesInWords(contents)}`,
-  ];
 }

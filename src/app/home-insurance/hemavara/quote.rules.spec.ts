@@ -7,18 +7,13 @@ import {
   measure,
   METRES,
 } from '../shared/building.rules';
+import { linkProblems } from '../shared/covers';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { coveredSpouse, hasUnnamed } from '../shared/proposer-accident.rules';
 import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import {
-  linkProblems,
-  premiumProblem,
-  prepareContents,
-  preparePrice,
-  stampSeller,
-} from './quote.rules';
+import { premiumProblem, prepareContents, preparePrice, stampSeller } from './quote.rules';
 
 interface Entries {
   type?: TypeOfPolicy;

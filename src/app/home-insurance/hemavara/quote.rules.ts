@@ -3,10 +3,12 @@ import { AuthenticationData, GProposal } from '../../common/common.model';
 import { isAgentOf } from '../../common/session/partners';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
-import { isYes, pricedPart, sumInsuredOfContents, termOf } from '../shared/home.model';
-import { ESCALATION } from './covers';
+import { priceProblem } from '../shared/covers';
+import { isYes, pricedPart, sumInsuredOfContents } from '../shared/home.model';
+import { completeQuote, PlanNames } from '../shared/quote.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
+const PLANS: PlanNames = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
 const CAMPAIGNS: Record<string, string> = {
   ruvivoUser: 'ABZ1',
   ostrelUser: 'ABZ1',
@@ -43,27 +45,17 @@ export function costsOf(record: HomePolicyDetails): Costs {
 }
 
 /** Fills in what the back end wants to know besides the entries. */
-export function completeQuote(record: HomePolicyDetails, auth: AuthenticationData = {}): void {
-  const { homeProduct } = record;
-  const { homeShield, homeContent } = homeProduct;
-  Object.assign(record, { auth, process: 'ProposerCommunicationDetails' });
-  Object.assign(homeProduct, { product: 'Hemavara', isCombo: !!homeShield && !!homeContent });
-  if (homeShield) {
-    homeShield.planName = 'HV01FHM';
-    homeShield.twentyPersentageOfSI = homeContent ? 'yes' : 'no';
-    if (sellsForLender(record)) homeShield.agentId = auth.agentId;
-  }
-  if (homeContent) {
-    homeContent.planName = 'HV01FDP';
-    homeContent.periodOfInsurance = termOf(record);
-  }
+function complete(record: HomePolicyDetails, auth: AuthenticationData = {}): void {
+  completeQuote(record, auth, PLANS);
+  const { homeShield } = record.homeProduct;
+  if (homeShield && sellsForLender(record)) homeShield.agentId = auth.agentId;
 }
 
 export function prepareContents(
   record: HomePolicyDetails,
   auth?: AuthenticationData,
 ): readonly string[] {
-  completeQuote(record, auth);
+  complete(record, auth);
   const { homeContent, homeShield } = record.homeProduct;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = homeContent!;
   const valuables = [Number(jewelleryValuablesValue ?? 0), Number(paintingValuablesValue ?? 0)];
@@ -84,14 +76,12 @@ export function preparePrice(
   record: HomePolicyDetails,
   auth?: AuthenticationData,
 ): readonly string[] {
-  completeQuote(record, auth);
+  complete(record, auth);
   return record.homeProduct.homeShield ? buildingProblems(record, costsOf(record)) : [];
 }
 
 export function premiumProblem(record: HomePolicyDetails): string {
-  const least = leastPremium(record);
-  const isTooLow = Number(pricedPart(record)?.premium) < least;
-  return isTooLow ? `Premium less than ${least} is not allowed` : '';
+  return priceProblem(record, leastPremium(record));
 }
 
 function leastPremium(record: HomePolicyDetails): number {
@@ -99,12 +89,6 @@ function leastPremium(record: HomePolicyDetails): number {
   if (typeOfPolicy === 'Home Content') return 100;
   if (typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
   return sellsForLender(record) ? 100 : 0;
-}
-
-export function linkProblems(record: HomePolicyDetails): readonly string[] {
-  return ESCALATION.isOffered!(record) && !ESCALATION.isOn(record)
-    ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
-    : [];
 }
 
 /** Asks for a link with which the customer finishes the proposal. */

@@ -38,6 +38,11 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   costs(record: R): Costs;
   /** Area and cost can also be given in metres. */
   metres: boolean;
+  /**
+   * For how much the compound wall can be insured, by the building's sum, and the landscape around it,
+   * which is asked for then.
+   */
+  outside?(buildingSI: number): Costs;
 }
 
 /** The building, and what it costs to insure it. Contents come next if they are insured too. */
@@ -76,7 +81,14 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
             [hint]="costs()"
             [control]="fields.cost"
           />
-          <app-sum label="Compound wall (optional)" [control]="fields.compoundWall" />
+          <app-sum
+            label="Compound wall (optional)"
+            [hint]="outside()"
+            [control]="fields.compoundWall"
+          />
+          @if (set.outside) {
+            <app-sum label="Landscape (optional)" [hint]="outside()" [control]="fields.landscape" />
+          }
         </div>
         <ng-content />
       </ui-section>
@@ -151,6 +163,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     area: textControl(Validators.required, aboveZero),
     cost: textControl(Validators.required, aboveZero),
     compoundWall: textControl(),
+    landscape: textControl(),
     age: textControl(Validators.required),
     exactAge: textControl(
       Validators.required,
@@ -182,10 +195,18 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );
   protected readonly mostMonths = computed(() => `Up to ${12 * Number(this.entries()?.years)}`);
+  private readonly buildingSI = computed(() => {
+    const { unit = FEET, area, cost } = this.entries() ?? {};
+    return measure(unit, Number(area), Number(cost)).buildingSI;
+  });
+  protected readonly outside = computed(() => {
+    const limits = this.buildingSI() && this.settings().outside?.(this.buildingSI());
+    return limits ? limits.map(rupees).join(' to ') : '';
+  });
   protected readonly insured = computed(() => {
-    const { unit = FEET, area, cost, compoundWall } = this.entries() ?? {};
-    const { buildingSI } = measure(unit, Number(area), Number(cost));
-    return buildingSI ? `Building ${rupeesInWords(buildingSI + Number(compoundWall))}` : '';
+    const { compoundWall, landscape } = this.entries() ?? {};
+    const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
+    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : '';
   });
 
   constructor() {

@@ -20,6 +20,7 @@ export interface BuildingEntries {
   /** Of building it again, for one square foot or metre. */
   cost: string;
   compoundWall: string;
+  landscape: string;
   age: string;
   exactAge: string;
   years: string;
@@ -39,6 +40,7 @@ export function buildingEntries({ homeProduct }: HomePolicyRecord): BuildingEntr
     area: String(area || ''),
     cost: String(cost || ''),
     compoundWall: String(building.compoundwallSI || ''),
+    landscape: String(building.landscapeSI || ''),
     age: building.buildingAge === OLDEST_TO_SEND ? OLDEST : (building.buildingAge ?? ''),
     exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
     years: String(building.periodOfInsurance ?? 1),
@@ -51,11 +53,13 @@ export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: Buildi
   const { unit, area, cost, lossOfRent, otherHome } = entries;
   const size = measure(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
+  const landscapeSI = Number(entries.landscape);
   setTerm(homeProduct.homeShield!, Number(entries.years));
   Object.assign(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
-    totalSI: size.buildingSI + compoundwallSI,
+    landscapeSI: landscapeSI || undefined,
+    totalSI: size.buildingSI + compoundwallSI + landscapeSI,
     buildingAge: entries.age === OLDEST ? OLDEST_TO_SEND : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
     noOfMonths: amountOf(lossOfRent),

@@ -1,13 +1,17 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
+import { realDate } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { ADULT, ageWithin, birthDates } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { ACCIDENT_COVERS } from './accident';
@@ -30,6 +34,16 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
   limits(record: R): string;
   /** Asks about the single pieces of expensive valuables. */
   asksForPieces: boolean;
+  /** What only this product asks: its fields are the content of the form's tag. */
+  own?: OwnContents<R>;
+}
+
+export interface OwnContents<R> {
+  form: FormGroup;
+  entries(record: R): object;
+  enter(record: R, entries: never): void;
+  /** When the people with accident cover were born is asked here, too. */
+  asksForBirthDates: true;
 }
 
 /** What stands in the home, and what it costs to insure it, alone or with the building. */
@@ -38,6 +52,8 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
   imports: [
     ChoiceComponent,
     CoverComponent,
+    DateComponent,
+    NgTemplateOutlet,
     PageComponent,
     QuoteBarComponent,
     SectionComponent,
@@ -48,18 +64,17 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
     @let quote = record().value();
     @let typed = entries()!;
     <ui-page title="What is in the home?" [record]="record()">
+      <ng-content select="[first]" />
       <ui-section
         heading="Contents"
         [hint]="'For each, what it would cost to buy it all again. ' + settings().limits(quote)"
       >
         <div>
-          @for (cover of settings().covers; track cover.kind) {
-            @let fields = form.controls.covers.controls[cover.kind].controls;
-            <ui-cover [name]="cover.name" [note]="cover.note" [control]="fields.isOn">
-              @if (typed.covers![cover.kind]?.isOn === 'Yes') {
-                <app-sum [label]="cover.name + ': sum insured'" [control]="fields.amount" />
-              }
-            </ui-cover>
+          @for (cover of goods(); track cover.kind) {
+            <ng-container
+              [ngTemplateOutlet]="choice"
+              [ngTemplateOutletContext]="{ $implicit: cover }"
+            />
           }
         </div>
         @if (asksForPieces()) {
@@ -74,15 +89,41 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
 
       <ui-section heading="Extra covers">
         <div>
+          @for (cover of extras(); track cover.kind) {
+            <ng-container
+              [ngTemplateOutlet]="choice"
+              [ngTemplateOutletContext]="{ $implicit: cover }"
+            />
+          }
           @for (person of people; track person.name) {
             <ui-cover
               [name]="person.name"
               [note]="person.note(quote)"
               [control]="form.controls.people.controls[$index]"
-            />
+            >
+              @if (asksForBirthDate($index)) {
+                <ui-date
+                  birth
+                  [label]="born[$index]"
+                  [hint]="adult.hint"
+                  [max]="birthDates.last"
+                  [control]="form.controls.birthDates.controls[$index]"
+                />
+              }
+            </ui-cover>
           }
+          <ng-content />
         </div>
       </ui-section>
+
+      <ng-template #choice let-cover>
+        @let fields = form.controls.covers.controls[cover.kind].controls;
+        <ui-cover [name]="cover.name" [note]="cover.note" [control]="fields.isOn">
+          @if (typed.covers![cover.kind]?.isOn === 'Yes') {
+            <app-sum [label]="cover.name + ': sum insured'" [control]="fields.amount" />
+          }
+        </ui-cover>
+      </ng-template>
 
       @if (!quote.homeProduct.homeShield) {
         <ui-section heading="For how many years?">
@@ -112,11 +153,26 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
     covers: new FormRecord<ReturnType<typeof coverForm>>({}),
     smallPieces: textControl(Validators.required),
     people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
+    birthDates: new FormArray(
+      ACCIDENT_COVERS.map(() =>
+        textControl(
+          Validators.required,
+          realDate,
+          ageWithin(() => ADULT),
+        ),
+      ),
+    ),
     years: textControl(Validators.required),
+    own: new FormGroup({}),
   });
   protected readonly entries = toSignal(this.form.valueChanges);
 
   protected readonly people = ACCIDENT_COVERS;
+  protected readonly born = ["Proposer's date of birth", "Spouse's date of birth"];
+  protected readonly adult = ADULT;
+  protected readonly birthDates = birthDates(ADULT, new Date());
+  protected readonly goods = computed(() => this.settings().covers.filter((one) => !one.isExtra));
+  protected readonly extras = computed(() => this.settings().covers.filter((one) => one.isExtra));
   protected readonly terms = TERMS;
   private readonly sums = computed(() =>
     Object.entries(this.entries()?.covers ?? {}).map(
@@ -129,29 +185,49 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
       this.sums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MOST_FOR_A_PIECE),
   );
   protected readonly insured = computed(() => {
-    const total = this.sums().reduce((all, [, sum]) => all + (sum || 0), 0);
+    const goods = this.goods().map(({ kind }) => String(kind));
+    const total = this.sums().reduce(
+      (all, [kind, sum]) => all + (goods.includes(kind) ? sum || 0 : 0),
+      0,
+    );
     return total ? `Contents ${rupeesInWords(total)}` : '';
   });
 
   constructor() {
     effect(() => enable(this.form.controls.smallPieces, this.asksForPieces()));
+    effect(() =>
+      this.form.controls.birthDates.controls.forEach((date, at) =>
+        enable(date, this.asksForBirthDate(at)),
+      ),
+    );
+  }
+
+  protected asksForBirthDate(person: number): boolean {
+    return !!this.settings().own?.asksForBirthDates && this.entries()?.people?.[person] === 'Yes';
   }
 
   ngOnInit(): void {
-    const { covers } = this.settings();
+    const { covers, own } = this.settings();
     for (const { kind } of covers)
       this.form.controls.covers.addControl(kind, coverForm('the sum insured'));
     const record = this.record();
-    const entries = contentsEntries(record.value(), covers);
+    if (own) this.form.setControl('own', own.form);
+    const entries = {
+      ...contentsEntries(record.value(), covers),
+      own: own?.entries(record.value()) ?? {},
+    };
     this.form.setValue(record.draft(entries, this.form));
   }
 
   protected submit(): void {
-    const { prepare, getQuoteForBuilding } = this.settings();
+    const { own, prepare, getQuoteForBuilding } = this.settings();
     this.record().take(
       {
         waiting: 'Getting the price',
-        enter: (record, entries) => enterContents(record, entries as ContentsEntries),
+        enter: (record, entries) => {
+          enterContents(record, entries as ContentsEntries);
+          own?.enter(record, (entries as { own: never }).own);
+        },
         prepare,
         send: getQuoteForBuilding,
         accept: takeHomePremium,

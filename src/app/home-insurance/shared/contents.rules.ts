@@ -1,6 +1,7 @@
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord, isYes } from './home.model';
+import { coveredSpouse } from './proposer-accident.rules';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
@@ -11,11 +12,16 @@ export interface ContentsCover {
     | 'mobileEquipments'
     | 'jewelleryValuables'
     | 'paintingValuables'
-    | 'baggage';
+    | 'baggage'
+    | 'thirdPartyLiability'
+    | 'tempResettlement'
+    | 'lossofCash';
   name: string;
   note: string;
   /** The reply's field with its price. Without one, it is in the price of the contents. */
   price?: keyof HomeContent & `${string}Premium`;
+  /** It is for no goods, so it doesn't count as contents. */
+  isExtra?: true;
 }
 
 export interface ContentsEntries {
@@ -24,6 +30,8 @@ export interface ContentsEntries {
   smallPieces: string;
   /** Who has accident cover: the proposer, the spouse. */
   people: string[];
+  /** Theirs, where the product asks for them here. */
+  birthDates: string[];
   years: string;
 }
 
@@ -44,6 +52,10 @@ export function contentsEntries(
     ),
     smallPieces: isYes(section.perItemLimit) ? 'Yes' : '',
     people: ACCIDENT_COVERS.map((cover) => (cover.isOn(record) ? 'Yes' : 'No')),
+    birthDates: [
+      record.proposer.dateofBirth ?? '',
+      coveredSpouse(record.homeProduct)?.dateOfBirth ?? '',
+    ],
     years: String(section.periodOfInsurance ?? 1),
   };
 }
@@ -57,6 +69,17 @@ export function enterContents(record: HomePolicyRecord, entries: ContentsEntries
   section.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
   section.periodOfInsurance = Number(entries.years);
   entries.people.forEach((answer, at) => ACCIDENT_COVERS[at].turn(record, answer === 'Yes'));
+  enterBirthDates(record, entries.birthDates);
+}
+
+function enterBirthDates({ homeProduct, proposer }: HomePolicyRecord, dates: string[]): void {
+  for (const person of homeProduct.homeContent!.listPACoverEmployees ?? []) {
+    const isProposer = person.relationshipWithProposer === 'SELF';
+    const date = dates[isProposer ? 0 : 1];
+    if (!date) continue;
+    person.dateofBirth = date;
+    if (isProposer) proposer.dateofBirth = date;
+  }
 }
 
 /** Valuables are insured for more only if every single piece is worth no more than this. */

@@ -18,7 +18,7 @@ export function coverForm(amount: string) {
   return form;
 }
 
-export function coverEntries(choice: Choice, amount?: number | null): CoverEntries {
+export function coverEntries(choice?: Choice, amount?: number | null): CoverEntries {
   return isYes(choice) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 

@@ -71,6 +71,7 @@ function sumsInsured(record: HomePolicyRecord): Fact[] {
   const facts: [string, number][] = [
     ['Building', building?.buildingSI ?? 0],
     ['Compound wall', building?.compoundwallSI ?? 0],
+    ['Landscape', building?.landscapeSI ?? 0],
     ['Contents', contents ? sumInsuredOfContents(contents) : 0],
   ];
   return [

@@ -23,8 +23,10 @@ import { enterStart, StartEntries, startEntries } from './start.rules';
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** The back end gives no price before it knows the customer's mobile number and address. */
   needsContact: boolean;
-  /** Sold by the bank Zozeza, whose agent is named here. */
-  isZozeza: boolean;
+  /** An agent who has no sign-in is named here. */
+  asksForAgent: boolean;
+  /** Addresses of Ruvivo's staff will do, too. */
+  takesStaff: boolean;
 }
 
 const CHOICES: readonly PickOption[] = [
@@ -55,7 +57,7 @@ const CHOICES: readonly PickOption[] = [
       <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
-      @if (settings().isZozeza) {
+      @if (settings().asksForAgent) {
         <ui-section heading="For the bank">
           <ui-text label="Agent code" [control]="form.controls.agentCode" />
         </ui-section>
@@ -87,11 +89,11 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   }
 
   ngOnInit(): void {
-    const { needsContact, isZozeza } = this.settings();
+    const { asksForAgent, needsContact, takesStaff } = this.settings();
     const { contact, agentCode } = this.form.controls;
     if (!needsContact) makeOptional(contact);
-    if (isZozeza) contact.controls.emailId.removeValidators(customersOwn);
-    else agentCode.disable();
+    if (takesStaff) contact.controls.emailId.removeValidators(customersOwn);
+    if (!asksForAgent) agentCode.disable();
     const record = this.record();
     this.form.setValue(record.draft(startEntries(record.value()), this.form));
   }

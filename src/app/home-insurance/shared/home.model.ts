@@ -77,6 +77,8 @@ export interface HomeShield extends SectionPrice {
   costOfConstructionPerSquareMtr?: number | string;
   buildingSI?: number;
   compoundwallSI: number;
+  /** Only Domvela insures it. */
+  landscapeSI?: number;
   totalSI?: number;
   /** In years. */
   periodOfInsurance?: number;
@@ -121,6 +123,13 @@ export interface HomeContent extends SectionPrice {
   paintingValuablesValue?: number | null;
   baggage: Choice;
   baggageValue?: number | null;
+  /** Domvela's own covers */
+  thirdPartyLiability?: Choice;
+  thirdPartyLiabilityValue?: number | null;
+  tempResettlement?: Choice;
+  tempResettlementValue?: number | null;
+  lossofCash?: Choice;
+  lossofCashValue?: number | null;
   /** No single piece of the valuables is worth more than ₹1 lakh. Only Hemavara asks. */
   perItemLimit?: Choice;
   paCoverEmployees: Choice;
@@ -168,6 +177,7 @@ export interface HomeProduct extends Price {
   homeContent: HomeContent | null;
   product?: string;
   agentId?: string;
+  isCombo?: boolean;
 }
 
 export interface HomeProposer {
@@ -203,6 +213,8 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
+  /** Of the KYC register, where the record itself doesn't hold it. */
+  cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
   uploadForm?: string;
   fileName?: string;

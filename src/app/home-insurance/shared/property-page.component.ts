@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { raiseFlags } from '../../common/backend/product-replies';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -10,11 +9,16 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent, addressFields } from '../../common/people/address.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
-import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
+import { PinCode, VerifyPinCode } from './pin-code';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
 
-export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
+export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+  /** The floor matters. */
+  asksForFloor: boolean;
+  /** For back ends that know the areas of a PIN code. */
+  verifyPinCode?: VerifyPinCode;
+}
 
 /** Where the insured home is. */
 @Component({
@@ -24,16 +28,18 @@ export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
   template: `
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
-        <ui-address [form]="form" />
-        <div class="fields">
-          <ui-text
-            label="Floor (optional)"
-            hint="The ground floor is 1"
-            only="digits"
-            [max]="3"
-            [control]="form.controls.floorNumber"
-          />
-        </div>
+        <ui-address [form]="form" [areas]="pinCode?.place()?.areas" />
+        @if (settings().asksForFloor) {
+          <div class="fields">
+            <ui-text
+              label="Floor (optional)"
+              hint="The ground floor is 1"
+              only="digits"
+              [max]="3"
+              [control]="form.controls.floorNumber"
+            />
+          </div>
+        }
         @if (record().value().homeProduct.homeShield) {
           <ui-choice
             class="line"
@@ -46,9 +52,9 @@ export type PropertySettings<R> = Pick<Step<R, HomePremium>, 'send'>;
     </ui-page>
   `,
 })
-export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit {
+export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<PropertySettings<R>>();
+  readonly settings = input.required<PropertySettings<R, T>>();
 
   protected readonly form = new FormGroup({
     ...addressFields(),
@@ -57,18 +63,22 @@ export class PropertyPageComponent<R extends HomePolicyRecord> implements OnInit
     isOwner: textControl(),
   });
 
+  protected pinCode?: PinCode;
+
   ngOnInit(): void {
     const entries = propertyEntries(this.record().value());
     this.form.setValue(this.record().draft(entries, this.form));
+    const { pinCode, area } = this.form.controls;
+    const { verifyPinCode } = this.settings();
+    if (verifyPinCode) this.pinCode = new PinCode(pinCode, area, verifyPinCode);
   }
 
-  protected step(): Step<R, HomePremium> {
+  protected step(): Step<R, T> {
     return {
       ...this.settings(),
       waiting: 'Saving the address',
-      enter: (record, entries: PropertyEntries) => enterProperty(record, entries),
-      accept: (record, { homeProduct: { homeContent, homeShield } }) =>
-        raiseFlags(record, homeContent ?? homeShield ?? {}),
+      enter: (record, entries: PropertyEntries) =>
+        enterProperty(record, entries, this.pinCode?.place()),
       next: () => `${this.record().product.root}/proposerDetails`,
     };
   }

@@ -9,6 +9,7 @@ import {
 } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord, isYes } from './home.model';
+import { PinPlace } from './pin-code';
 
 export interface PropertyEntries extends HomeAddress {
   floorNumber: string;
@@ -30,8 +31,14 @@ export function propertyEntries({
   };
 }
 
-export function enterProperty(record: InsuredHome, entries: PropertyEntries): void {
-  const { floorNumber, isOwner, ...address } = entries;
+/** `place`: what the PIN code tells of it, where that is looked up. */
+export function enterProperty(
+  record: InsuredHome,
+  entries: PropertyEntries,
+  place?: PinPlace,
+): void {
+  const { floorNumber, isOwner, ...typed } = entries;
+  const address = { ...typed, state: place?.state || typed.state };
   const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Whoever lives in the insured home moves along when its address is corrected.
@@ -44,6 +51,7 @@ export function enterProperty(record: InsuredHome, entries: PropertyEntries): vo
   homeProduct.propertyDetails = {
     ...propertyDetails,
     ...addressToSend(address),
+    ...(place && { district: place.district }),
     commAddrSame: 'no', // the proposer's address is asked for on its own
     floorNumber: Number(floorNumber) || undefined,
   };

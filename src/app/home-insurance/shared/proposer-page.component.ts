@@ -17,7 +17,12 @@ import {
 } from '../../common/people/same-address.component';
 import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
-import { CheckPan, taxForm, TaxPapersComponent } from '../../common/proposal/tax-papers.component';
+import {
+  CheckPan,
+  NeededPaper,
+  taxForm,
+  TaxPapersComponent,
+} from '../../common/proposal/tax-papers.component';
 import {
   enterTax,
   TaxEntries,
@@ -36,8 +41,9 @@ import {
 } from './proposer.rules';
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
-  /** Sold by the bank Zozeza, which accepts Ruvivo's addresses too. */
-  isZozeza: boolean;
+  /** Addresses of Ruvivo's staff will do, too. */
+  takesStaff: boolean;
+  neededPaper?(record: R): NeededPaper;
   /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
 }
@@ -83,6 +89,7 @@ interface FormEntries extends HomeProposerEntries {
           [form]="fields.tax"
           [record]="record()"
           [papers]="papers"
+          [needed]="settings().neededPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="settings().checkPan"
           [birthDate]="fields.proposer.controls.dateOfBirth"
         />
@@ -173,7 +180,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
 
   ngOnInit(): void {
     const { emailId } = this.form.controls.proposer.controls;
-    if (this.settings().isZozeza) emailId.removeValidators(customersOwn);
+    if (this.settings().takesStaff) emailId.removeValidators(customersOwn);
     if (!this.hasSpouse()) this.form.controls.spouse.disable();
     this.form.patchValue(this.record().draft(this.entries(), this.form));
   }

@@ -46,7 +46,7 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
       mobileNumber: String(proposer.mobileNumber ?? ''),
       emailId: proposer.email ?? '',
       aadharNumber: maskTail(proposer.aadharNumber),
-      cKYCNumber: record.cKYCNumber ?? '',
+      cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
     home: {
       ...home,
@@ -70,8 +70,10 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   const { sameAddress, ...typed } = entries.home;
   const nominee = nomineeToSend(entries.nominee);
   record.process = 'ProposerCommunicationDetails';
-  record.cKYCNumber = cKYCNumber;
+  if (proposer.cKycNumber === undefined) record.cKYCNumber = cKYCNumber;
+  else proposer.cKycNumber = cKYCNumber;
   moveProposer(proposer, sameAddress ? addressEntries(homeProduct.propertyDetails) : typed);
+  if (sameAddress) proposer.district = homeProduct.propertyDetails.district ?? proposer.district;
   Object.assign(proposer, {
     ...namesToSend(person),
     dateofBirth: person.dateOfBirth,

@@ -16,8 +16,10 @@ import { TextComponent } from '../../common/fields/text.component';
 export class SumComponent {
   readonly label = input('Sum insured');
   readonly control = input.required<FormControl<string>>();
+  /** Until there is a sum. */
+  readonly hint = input('');
   private readonly state = controlState<string>(this.control, this.label);
   protected readonly inWords = computed(() =>
-    Number(this.state.value()) ? rupeesInWords(this.state.value()!) : '',
+    Number(this.state.value()) ? rupeesInWords(this.state.value()!) : this.hint(),
   );
 }

@@ -17,12 +17,16 @@ interface Insured {
   contents: readonly ContentsCover[];
   /** What the building is made of, where the price depends on it. */
   builtOf?: string;
+  /** What else is to be told of the contents. */
+  more?: readonly Fact[];
+  /** Nobody was asked for one. */
+  hidesLoan?: boolean;
 }
 
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf }: Insured,
+  { contents, builtOf, more = [], hidesLoan }: Insured,
   record: R,
 ): SummarySection[] {
   return [
@@ -34,7 +38,7 @@ export function homeSections<R extends HomePolicyRecord>(
     {
       heading: 'Contents',
       screen: 'contentsGetQuote',
-      facts: contentsFacts(record, contents),
+      facts: contentsFacts(record, contents, more),
     },
     {
       heading: 'Cover',
@@ -42,7 +46,7 @@ export function homeSections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
-        ['Loan', loanOn(record)],
+        ['Loan', hidesLoan ? '' : loanOn(record)],
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
@@ -54,15 +58,23 @@ export function homeSections<R extends HomePolicyRecord>(
 function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] {
   const { homeShield: building, propertyDetails, typeOfPolicy } = homeProduct;
   if (!building || typeOfPolicy === 'Home Content') return [];
-  const { buildingAge, buildingSI, compoundwallSI, costOfConstruction, sqftAreaBuilt, totalSI } =
-    building;
+  const {
+    buildingAge,
+    buildingSI,
+    compoundwallSI,
+    costOfConstruction,
+    landscapeSI,
+    sqftAreaBuilt,
+    totalSI,
+  } = building;
   const age = propertyDetails?.actualYears ?? buildingAge;
   return [
     ['Sum insured', inWords(buildingSI)],
     ['Built-up area', Number(sqftAreaBuilt) ? `${sqftAreaBuilt} sq ft` : ''],
     ['Building cost', Number(costOfConstruction) ? `${rupees(costOfConstruction)} a sq ft` : ''],
     ['Compound wall', inWords(compoundwallSI)],
-    ['Total', Number(compoundwallSI) ? inWords(totalSI) : ''],
+    ['Landscape', inWords(landscapeSI)],
+    ['Total', Number(compoundwallSI) || Number(landscapeSI) ? inWords(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
     ['Built of', builtOf],
   ];
@@ -71,12 +83,16 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
 function contentsFacts(
   { homeProduct }: HomePolicyRecord,
   covers: readonly ContentsCover[],
+  more: readonly Fact[],
 ): Fact[] {
   const { homeContent: contents, typeOfPolicy } = homeProduct;
   if (!contents || typeOfPolicy === 'Home Building') return [];
+  const sumOf = ({ kind, name }: ContentsCover): Fact => [name, inWords(contents[`${kind}Value`])];
   return [
-    ...covers.map(({ kind, name }): Fact => [name, inWords(contents[`${kind}Value`])]),
+    ...more,
+    ...covers.filter(({ isExtra }) => !isExtra).map(sumOf),
     ['Total', inWords(sumInsuredOfContents(contents))],
+    ...covers.filter(({ isExtra }) => isExtra).map(sumOf),
     ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
   ];
 }

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { raiseFlags } from '../../../common/backend/product-replies';
 import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
+import { HomePremium } from '../../shared/home-replies';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { isPaid } from '../../shared/property.rules';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
@@ -16,8 +18,11 @@ import { HemavaraService } from '../hemavara.service';
 export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: PropertySettings<HomePolicyDetails> = {
+  protected readonly settings: PropertySettings<HomePolicyDetails, HomePremium> = {
+    asksForFloor: true,
     send: (record) => this.hemavara.saveBuildingDetails(record),
+    accept: (record, { homeProduct: { homeContent, homeShield } }) =>
+      raiseFlags(record, homeContent ?? homeShield ?? {}),
   };
 
   constructor() {

@@ -2,20 +2,14 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
+import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takeHomePremium } from '../../shared/home-replies';
-import { enterBank } from '../bank.rules';
-import { ESCALATION } from '../covers';
+import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
-import {
-  asksForLoan,
-  linkProblems,
-  linkRequest,
-  premiumProblem,
-  preparePrice,
-} from '../quote.rules';
-import { BankDetailsComponent, bankForm } from './bank-details.component';
+import { linkRequest, premiumProblem, preparePrice } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -24,7 +18,12 @@ import { BankDetailsComponent, bankForm } from './bank-details.component';
   template: `
     <app-home-plan [desk]="desk" [covers]="covers">
       @if (bank) {
-        <app-bank-details [record]="record" [form]="bank" />
+        <app-bank-details
+          [record]="record"
+          [questions]="questions!"
+          [form]="bank"
+          [entries]="bankEntries(record.value())"
+        />
       }
     </app-home-plan>
   `,
@@ -35,7 +34,9 @@ export default class SelectPlanComponent {
 
   protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly bank = asksForLoan(this.record.value()) ? bankForm() : undefined;
+  protected readonly questions = bankQuestions(this.record.value());
+  protected readonly bank = this.questions && bankForm(this.questions);
+  protected readonly bankEntries = bankEntries;
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',

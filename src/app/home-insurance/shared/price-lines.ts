@@ -1,6 +1,7 @@
 import { withinSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/record/product';
+import { ContentsCover } from './contents.rules';
 import {
   HomeContent,
   HomePolicyRecord,
@@ -8,8 +9,7 @@ import {
   isYes,
   pricedPart,
   taxesIn,
-} from '../shared/home.model';
-import { CONTENTS_COVERS } from './covers';
+} from './home.model';
 
 type Line = readonly [label: string, amount: number | null | undefined];
 
@@ -17,7 +17,10 @@ type Line = readonly [label: string, amount: number | null | undefined];
  * What each cover costs. What a section costs beside its named covers is the price of the section
  * itself, and what the sections don't explain is taxes: so the lines always add up.
  */
-export function priceLines(record: HomePolicyRecord): PriceLine[] {
+export function priceLines(
+  record: HomePolicyRecord,
+  contentsCovers: readonly ContentsCover[],
+): PriceLine[] {
   const { homeContent, homeShield, typeOfPolicy } = record.homeProduct;
   const due = toPaise(pricedPart(record)?.premium ?? 0);
   if (!due) return [];
@@ -26,7 +29,7 @@ export function priceLines(record: HomePolicyRecord): PriceLine[] {
   const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
   const lines: Line[] = [
     ...(building ? buildingLines(building) : []),
-    ...(contents ? contentsLines(contents) : []),
+    ...(contents ? contentsLines(contents, contentsCovers) : []),
     ['Long-term discount', -discount],
   ];
 
@@ -52,13 +55,14 @@ function buildingLines(building: HomeShield): Line[] {
   return [[name, restOf(building, covers)], ...covers];
 }
 
-function contentsLines(contents: HomeContent): Line[] {
+function contentsLines(contents: HomeContent, all: readonly ContentsCover[]): Line[] {
   const covers: Line[] = [
-    ...CONTENTS_COVERS.map(({ name, price }): Line => [name, price && contents[price]]),
+    ...all.map(({ name, price }): Line => [name, price && contents[price]]),
     ['Terrorism', contents.terrorismPremium],
     ['Accident cover', contents.paCoverPremium],
   ];
-  const name = CONTENTS_COVERS.filter(({ kind, price }) => !price && isYes(contents[kind]))
+  const name = all
+    .filter(({ kind, price }) => !price && isYes(contents[kind]))
     .map(({ name }, at) => (at ? withinSentence(name) : name))
     .join(' and ');
   return [[name || 'Contents', restOf(contents, covers)], ...covers];
