@@ -126,10 +126,13 @@ it.each([
   ],
   [
     ['DM'],
-    { proposer: { lastName: 'Rao', middleName: 'M', cKycNumber: '5001' } },
+    { proposer: { lastName: 'Rao', middleName: 'M', cKycNumber: '5001' }, homeProduct: {} },
     {
+      homeProduct: {},
       proposer: {
         kycDone: 'Yes',
+        eKYCVerified: 'Yes',
+        area: '',
         addressLine1: '27 Station Road',
         city: 'Kochi',
         state: 'Kerala',

@@ -128,6 +128,8 @@ export interface Environment {
   /** Stands for a customer's address that isn't known yet. Nothing is ever sent there. */
   PLACEHOLDER_EMAIL: string;
   ZOZEZA_PARTY_CODE: string;
+  /** What the back end calls Domvela's plan for contents. */
+  DOMVELA_CONTENTS_PLAN: string;
   CALL_CENTRE_PARTY_CODE: string;
 
   /** In whose name the app asks where no agent of the insurer has signed in. */
@@ -191,6 +193,7 @@ export const environment: Environment = {
   RUVIVO_EMAIL_DOMAIN: 'ruvivo.example',
   PLACEHOLDER_EMAIL: 'nobody@vudedev.example',
   ZOZEZA_PARTY_CODE: 'UA487909',
+  DOMVELA_CONTENTS_PLAN: 'DV01FDP',
   CALL_CENTRE_PARTY_CODE: 'MF261276',
 
   PARTNER_USER: 'daroziveru',

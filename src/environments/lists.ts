@@ -95,6 +95,9 @@ export const LISTS = {
   // Devudud
   devudud_ProposerRelationShipList: ['Self', ...RELATIVES],
 
+  // Domvela
+  Domvela_ContentsPlanTypes: ['Silver', 'Gold', 'Platinum'],
+
   // Hemavara
   HMV_NomineeRelationShipsList: [
     'SPOUSE',

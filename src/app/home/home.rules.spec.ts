@@ -28,7 +28,10 @@ it.each([
   [{}, []],
   [{ enableHealthPolicy: false }, []],
   [{ enableHealthPolicy: true }, ['Devazu', 'VarelTopUp', 'Commercial lines']],
-  [{ enableruvivoProducts: true }, ['Devazu', 'Hemavara', 'Devazu quotes', 'Hemavara quotes']],
+  [
+    { enableruvivoProducts: true },
+    ['Devazu', 'Hemavara', 'Domvela', 'Devazu quotes', 'Hemavara quotes'],
+  ],
   [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],
 ])('shows sellers with %j their tiles', (flags, names) => {
   const tiles = linesFor(flags).flatMap((line) => line.tiles);

@@ -200,6 +200,7 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
           'enableZOZEZAProducts',
           'enablerozuvuPolicy',
         ],
+        address: '/home-insurance/domvela',
       },
     },
   ],

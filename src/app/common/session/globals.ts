@@ -83,6 +83,7 @@ export class Globals extends Flags implements Lists {
   readonly Devazu_MasterOccupationsList: readonly string[] = [];
   readonly Devazu_NomineeRelationShipsList: readonly string[] = [];
   readonly devudud_ProposerRelationShipList: readonly string[] = [];
+  readonly Domvela_ContentsPlanTypes: readonly string[] = [];
   readonly HMV_NomineeRelationShipsList: readonly string[] = [];
   readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
   readonly EMI_OccupationList: readonly string[] = [];

@@ -1,20 +1,84 @@
-import { YesNo } from '../../common/common.model';
+import { AuthenticationData, YesNo } from '../../common/common.model';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { extraCovers } from '../shared/accident';
+import { ESCALATION } from '../shared/covers';
+import { addressEntries, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
-import { HomePolicyRecord, HomeProposer, pricedPart } from '../shared/home.model';
+import {
+  HomeContent,
+  HomePolicyRecord,
+  HomeProduct,
+  HomeProposer,
+  HomeShield,
+  isYes,
+  pricedPart,
+} from '../shared/home.model';
+import { insuredParts } from '../shared/insured-parts';
+import { priceLines } from '../shared/price-lines';
+import { CONTENTS_COVERS } from './covers';
+import { trimmed } from './request';
 
-export interface Domvela extends Partial<HomePolicyRecord> {
-  homeProduct: HomePolicyRecord['homeProduct'];
-  proposer: HomeProposer & { kycDone?: YesNo };
+export interface DomvelaShield extends HomeShield {
+  isLoanApplicable: YesNo;
+  /** The lender. */
+  financialInstituionName?: string;
+}
+
+export interface DomvelaContent extends HomeContent {
+  homeContentPlanType?: string;
+  terrorism?: 'yes' | 'No';
+  employeesCompensation: YesNo;
+  noEmployeesCompensation?: number;
+  listEmployeeCompensation?: { dateofBirth: string }[];
+}
+
+export interface DomvelaProduct extends HomeProduct {
+  homeShield: DomvelaShield | null;
+  homeContent: DomvelaContent | null;
+}
+
+export interface Domvela extends HomePolicyRecord {
+  homeProduct: DomvelaProduct;
+  proposer: HomeProposer & {
+    kycDone: YesNo;
+    eKYCVerified: YesNo;
+    /** A partner bank's relationship manager, by code. */
+    managerCode?: string;
+    lgName?: string;
+  };
+  /** The same, where the bank has no codes for them. */
+  rmName?: string;
+  rmLocation?: string;
+  auth?: AuthenticationData;
 }
 
 export const DOMVELA: Product<Domvela> = {
   name: 'Domvela',
   recordKey: 'domvela',
+  body: trimmed,
   root: '/home-insurance/domvela',
-  steps: {},
+  steps: {
+    Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
+    'Plan and price': ['selectPlan'],
+    Property: ['buildingDetails'],
+    Proposer: ['proposerDetails'],
+    'Check and pay': ['quoteSummary', 'Offlinepayments'],
+  },
+  skips: ({ homeProduct: { typeOfPolicy } }) => {
+    if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
+    return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
+  },
   summaryScreen: 'quoteSummary',
+  offlineScreen: 'Offlinepayments',
+  terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
+  annexes: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
+    if (typeOfPolicy === 'Home Building') return {};
+    return typeOfPolicy === 'Both'
+      ? { 'annexure for building and contents': 'Annexure1_combi_ForDV.pdf' }
+      : { 'annexure for contents': 'Annexure1_Contents_ForDV.pdf' };
+  },
   consent: {
     key: 'DM',
     base: 'Domvela_path',
@@ -26,13 +90,19 @@ export const DOMVELA: Product<Domvela> = {
     key: 'DM',
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
-      mark: ({ proposer }, verified) => void (proposer.kycDone = verified),
+      mark: ({ proposer }, verified) =>
+        void Object.assign(proposer, { kycDone: verified, eKYCVerified: verified }),
       proposer: (record) => record.proposer,
+      insured: ({ homeProduct }) =>
+        (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
+      employees: ({ homeProduct }) =>
+        (homeProduct.homeContent?.listPACoverEmployees ?? []).filter(isSelf),
       inProposer: (details) => ({
         addressLine1: details.address1,
         addressLine2: details.address2,
         addressLine3: details.address3,
         addressLine4: details.address4,
+        area: details.address1 && '', // it belongs to the address before
         city: details.city,
         state: details.state,
         panNumber: details.panNumber || null,
@@ -43,20 +113,82 @@ export const DOMVELA: Product<Domvela> = {
     readSaved: readHomeProposer,
     keepsFailure: true,
   },
-  newRecord: () => ({
-    homeProduct: {
-      propertyDetails: { commAddrSame: 'No' },
-      homeShield: null,
-      homeContent: null,
-    },
-    proposer: { validatePan: 'No' },
-  }),
+  newRecord: newDomvela,
   quoteId: (record) => record.quoteId ?? '',
   premium: (record) => pricedPart(record)?.premium ?? 0,
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
-  cover: ({ homeProduct: { typeOfPolicy } }) =>
-    typeOfPolicy === 'Both' ? 'Building and contents' : (typeOfPolicy ?? ''),
+  // The others, and the employees, are in the price of the contents.
+  priceLines: (record) =>
+    priceLines(
+      record,
+      CONTENTS_COVERS.filter(({ price }) => price),
+    ),
+  extraCovers: (record) => [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)],
+  cover: insuredParts,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  homes: ({ proposer, homeProduct: { propertyDetails } }) =>
+    [proposerAddress(proposer), addressEntries(propertyDetails)].map(Object.values<string>),
 };
+
+export function newDomvela(): Domvela {
+  return {
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    isLoanApplicable: false,
+    referalStatus: 'STP',
+    declarationsReject: 'No',
+    rejectComment: '',
+    submitproposaltoOperations: 'No',
+    otpVerified: false,
+    homeProduct: {
+      propertyDetails: { commAddrSame: 'No' },
+      homeShield: {
+        proposerOwnerSame: 'Yes',
+        compoundwallSI: 0,
+        esclationBenefits: 'No',
+        coverTerrorismRisk: 'No',
+        lossOfRent: 'No',
+        isLoanApplicable: 'No',
+        alternateAccommodation: 'No',
+        hypothecatedBankFinance: 'No',
+        paCoverInsured: 'No',
+        paRelationShipSelf: false,
+        paRelationShipSpouse: false,
+        twentyPersentageOfSI: 'No',
+      },
+      homeContent: {
+        proposerOwnerSame: 'Yes',
+        contents: 'Yes',
+        baggage: 'No',
+        employeesCompensation: 'No',
+        jewelleryValuables: 'No',
+        thirdPartyLiability: 'No',
+        tempResettlement: 'No',
+        lossofCash: 'No',
+        appliances: 'No',
+        externalEquipments: 'No',
+        mobileEquipments: 'No',
+        paintingValuables: 'No',
+        paCoverEmployees: 'No',
+        paRelationShipSelf: false,
+        paRelationShipSpouse: false,
+      },
+    },
+    proposer: { kycDone: 'No', eKYCVerified: 'No', validatePan: 'No', cKycNumber: '' },
+  };
+}
+
+function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
+  if (!homeContent) return [];
+  const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));
+  const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;
+  return [
+    ...extras.map(({ name }) => name),
+    isYes(terrorism) ? 'Terrorism, for the contents' : '',
+    isYes(employeesCompensation) ? `Accidents of employees: ${noEmployeesCompensation}` : '',
+  ].filter(Boolean);
+}

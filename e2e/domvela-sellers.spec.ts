@@ -1,0 +1,210 @@
+import { DOMVELA } from './domvela';
+import { fill, press, section } from './support/entries';
+import { openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
+import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: DOMVELA });
+
+const TILE = 'Domvela Building and contents, with more covers';
+const HOUSE = {
+  'Built-up area': '1000',
+  'Building cost': '2500',
+  'How many years old is it?': '0-10',
+};
+
+test("Ruvivo's staff name a manager and the lender, and send a payment link", async ({
+  page,
+  sale,
+}) => {
+  await signIn(page, 'ruvivo');
+  await openTile(page, TILE);
+  await fill(page, { 'The building': true, ...CONTACT });
+  await press(page, 'Continue');
+  await fill(page, HOUSE);
+  await press(page, 'See the price');
+  await fill(page, { "Manager's code": '9999' });
+  await press(page, 'Continue');
+  await expect(page.getByText('Unknown manager code')).toBeVisible();
+  await fill(page, {
+    "Manager's code": '1001',
+    'Is there a loan on the home?': 'Yes',
+    'Name of the lender': 'Nilgiri Bank',
+  });
+  await expect(page.getByText('Sunil Patwardhan')).toBeVisible();
+  await press(page, 'Continue');
+  await fill(page, { ...ADDRESS, Area: 'Warje', City: 'Pune' });
+  await press(page, 'Continue');
+  await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
+  await press(page, 'Continue');
+  await expect(page.getByText('There is one on the home')).toBeVisible();
+  await expect(page.getByText('You enter the details next')).toBeHidden();
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+
+  expect(await sale.sent('/api/domvela/Services/getPaymentLink')).toHaveLength(1);
+  const [saved] = await sale.sent('Proposer');
+  expect(saved.auth).toMatchObject({ agentId: 'RUVIVO' });
+  expect(saved.homeProduct.homeShield).toMatchObject({
+    isLoanApplicable: 'Yes',
+    hypothecatedBankFinance: 'Yes',
+    financialInstituionName: 'Nilgiri Bank',
+  });
+  // Other products go on under the seller's own id
+  const auth = await page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
+  expect(auth.agentId).toBe('RUVIVO0417');
+});
+
+test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain", async ({
+  page,
+  sale,
+}) => {
+  await signIn(page, 'zozeza');
+  await openTile(page, TILE);
+  await fill(page, { 'The building': true, ...CONTACT, 'E-mail': 'meera@ruvivo.example' });
+  await press(page, 'Continue');
+  await fill(page, HOUSE);
+  await press(page, 'See the price');
+  const rows = { 'Account Number': '12', 'Branch Code': '3', 'LG Code': '4', 'SP Code': 'SP-5' };
+  await fill(page, rows);
+  await share(page, 'E-mail');
+  await press(page.getByRole('dialog'), 'Cancel');
+  await press(page, 'Continue');
+  await fill(page, { ...ADDRESS, Area: 'Warje', City: 'Pune' });
+  await press(page, 'Continue');
+  await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const [saved] = await sale.sent('Proposer');
+  expect(saved.proposer.email).toBe('meera@ruvivo.example');
+  expect(
+    saved.bankinfo.bankDetails.map((row: { propertyValue: string }) => row.propertyValue),
+  ).toEqual(Object.values(rows));
+});
+
+test("Rozuvu's staff build for less and name their manager", async ({ page }) => {
+  await signIn(page, 'rozuvu');
+  await openTile(page, TILE);
+  await fill(page, { 'The building': true, ...CONTACT });
+  await press(page, 'Continue');
+  await fill(page, { ...HOUSE, 'Building cost': '5001' });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('1500-5000');
+  await fill(page, { 'Building cost': '5000' });
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText("relationship manager's name and place");
+  await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
+});
+
+test('a customer whose PAN is unknown finishes the proposal from a link', async ({
+  page,
+  sale,
+}) => {
+  const { quoteId } = await sale.quote('property');
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await fill(page, {
+    Proposer: ARVIND,
+    PAN: 'NOCPM4321K',
+    Nominee: {
+      'Relation to you': 'Brother',
+      'First name': 'Mohan',
+      'Date of birth': '01/01/1980',
+      Gender: 'Male',
+      Occupation: 'Teacher',
+    },
+  });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The KYC register does not know this PAN');
+  await press(page, 'Change the proposer');
+  await press(page, 'Add Aadhaar or CKYC number');
+  await fill(page, { 'CKYC number': '50012345678901' });
+  await press(page, 'Check');
+  await expect(section(page, 'Proposer')).toContainText('Name verified in the KYC register');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
+test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {
+  const changes = { homeProduct: { homeContent: null } };
+  const quote = await sale.quote('proposer', { changes });
+  await sale.open('quoteSummary', quote);
+  await fill(page, { 'Cheque or receipt You': true });
+  await agree(page);
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE, Amount: '500' });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
+  expect(await sale.sent('/api/backend/domvela/Services/Admin')).toHaveLength(1);
+});
+
+test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('quoted');
+  await signIn(page);
+  await openTile(page, TILE);
+  await press(page, 'Find a quote');
+  await fill(page, { 'Quote number': quoteId });
+  await press(page, 'Open the quote');
+  await press(page, 'Complete the details');
+  await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
+  await expect(bar(page)).toContainText('₹');
+  expect(await sale.record()).toMatchObject({ homeProduct: { typeOfPolicy: 'Both' } });
+  expect(await sale.sent('OTP/Generate')).toEqual([]);
+});
+
+test('the term changes the covers and the price, and back again; a link needs escalation', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('selectPlan', await sale.quote('quoted'));
+  const price = bar(page).getByText(/^₹/).first();
+  const first = await price.textContent();
+  await fill(page, { 'For how many years?': '3' });
+  await expect(bar(page)).toContainText('3 years');
+  await expect(page.getByRole('switch', { name: 'Terrorism' })).not.toBeChecked();
+  await fill(page, { Terrorism: true, 'Escalation benefit': false });
+  await share(page, 'Link');
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(message(page)).toContainText('Escalation Benefit is mandatory');
+  await fill(page, { 'For how many years?': '1' });
+  await expect(bar(page)).toContainText('1 year');
+  await expect(price).toHaveText(first!);
+
+  await share(page, 'Link');
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+  expect(await sale.sent('GProposalService')).toMatchObject([
+    { auth: { agentId: 'VM318204' }, sendLinktoCustomer: 'Yes', sendProposerForm: 'No' },
+  ]);
+});
+
+test('two receipts pay for contents, and a form signed on paper will do', async ({
+  page,
+  sale,
+}) => {
+  const changes = { homeProduct: { homeShield: null } };
+  await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
+  await page.getByLabel("goes to the insurer's operations").check();
+  await page.getByLabel('It is filled in and signed').click();
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await press(page, 'Submit the proposal');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  expect((await sale.sent('GProposalService')).at(-2)).toMatchObject({ isOTPVerified: 'No' });
+
+  await fill(page, { 'Cheque or receipt You': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Receipts: true, RC2604110: true, RC2604127: true });
+  await page.getByRole('textbox', { name: 'Amount' }).first().fill('508');
+  await page.getByRole('textbox', { name: 'Amount' }).last().fill('200');
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  const [payment] = await sale.sent('/api/backend/domvela/Services/Admin');
+  expect(payment).toMatchObject({ receiptNo1: 'RC2604110', receiptNo2: 'RC2604127' });
+});

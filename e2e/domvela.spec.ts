@@ -1,0 +1,73 @@
+import { DOMVELA } from './domvela';
+import { fill, press } from './support/entries';
+import { openTile, signIn } from './support/page';
+import { ARVIND, CONTACT, MOHAN } from './support/people';
+import { agree, pay } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: DOMVELA });
+
+test('an agent insures building and contents, from the first question to the thanks', async ({
+  page,
+  sale,
+}) => {
+  await signIn(page);
+  await openTile(page, 'Domvela Building and contents, with more covers');
+  await fill(page, { Both: true, ...CONTACT });
+  await press(page, 'Continue');
+  await fill(page, {
+    'Built-up area': '1000',
+    'Building cost': '2500',
+    'Compound wall': '249999',
+    'How many years old is it?': '0-10',
+  });
+  await press(page, 'Continue');
+  await expect(page.getByText(/compound wall can be insured for ₹2,50,000/)).toBeVisible();
+  await fill(page, { 'Compound wall': '250000' });
+  await press(page, 'Continue');
+
+  await fill(page, {
+    Gold: true,
+    'Household goods: sum insured': '400000',
+    Jewellery: true,
+    'Jewellery: sum insured': '100000',
+    'Accident cover for the proposer': true,
+    "Proposer's date of birth": '14/08/1984',
+    'Accident cover for the spouse': true,
+    "Spouse's date of birth": '02/03/1986',
+    'Accidents of employees': true,
+    'Number of employees': '2',
+    'Employee 1: date of birth': '01/01/1990',
+    'Employee 2: date of birth': '01/01/1991',
+  });
+  await press(page, 'See the price');
+  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
+  await press(page, 'Continue');
+
+  await fill(page, { 'PIN code': '411038' });
+  await fill(page, { Area: 'Kothrud', 'House and street': '14 Lake View Road', City: 'Pune' });
+  await press(page, 'Continue');
+  await fill(page, {
+    Proposer: ARVIND,
+    PAN: 'ABCPM4321K',
+    Spouse: { 'First name': 'Sunita', Occupation: 'Teacher' },
+    'Nominee of the spouse': { 'Relation to the spouse': 'Spouse' },
+    Nominee: { ...MOHAN, Occupation: 'Teacher' },
+  });
+  await press(page, 'Continue');
+
+  await agree(page);
+  await pay(page, 'Fail');
+  await press(page, 'Back to the proposal');
+  await pay(page);
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+
+  // Nothing goes out twice, and no code but the one that was asked for
+  expect(await sale.sent('OTP/Generate')).toHaveLength(1);
+  const proposals = await sale.sent('GProposalService');
+  const submitted = proposals.filter(({ sendMail }) => !sendMail);
+  expect(submitted).toMatchObject([
+    { isOTPVerified: 'Yes', viewProposal: 'Yes', authenticationDetails: { agentId: 'VM318204' } },
+    { sendProposerForm: 'Yes', auth: { agentId: 'VM318204' } },
+  ]);
+});

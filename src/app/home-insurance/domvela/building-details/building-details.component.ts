@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+
+@Component({
+  selector: 'app-building-details',
+  imports: [PropertyPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-property-page [record]="record" [settings]="settings" />`,
+})
+export default class BuildingDetailsComponent {
+  private readonly domvela = inject(DomvelaService);
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly settings: PropertySettings<Domvela, void> = {
+    asksForFloor: false,
+    verifyPinCode: (pinCode) => this.domvela.verifyPinCode(pinCode),
+    send: (record) => this.domvela.saveBuildingDetails(record),
+  };
+}

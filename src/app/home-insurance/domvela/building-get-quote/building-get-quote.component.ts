@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+import { costsOf, outsideLimits, preparePrice } from '../quote.rules';
+
+@Component({
+  selector: 'app-building-get-quote',
+  imports: [BuildingFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-building-form [record]="record" [settings]="settings" />`,
+})
+export default class BuildingGetQuoteComponent {
+  private readonly domvela = inject(DomvelaService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly settings: BuildingSettings<Domvela> = {
+    metres: false,
+    outside: outsideLimits,
+    costs: () => costsOf(this.seller),
+    prepare: (record) => preparePrice(record, this.seller),
+    getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
+  };
+}

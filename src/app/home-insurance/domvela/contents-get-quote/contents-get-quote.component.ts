@@ -1,0 +1,95 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { controlState } from '../../../common/fields/control-state';
+import { DateComponent } from '../../../common/fields/date.component';
+import { TextComponent } from '../../../common/fields/text.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { ADULT, birthDates } from '../../../common/people/ages';
+import { CoverComponent } from '../../../common/quote/cover.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
+import { CONTENTS_COVERS } from '../covers';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+import { preparePrice } from '../quote.rules';
+import { enterOwn, ownEntries, ownForm } from './employees';
+
+@Component({
+  selector: 'app-contents-get-quote',
+  imports: [
+    ChoiceComponent,
+    ContentsFormComponent,
+    CoverComponent,
+    DateComponent,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <app-contents-form [record]="record" [settings]="settings">
+      <ui-section first heading="Plan">
+        <ui-choice quiet label="Plan" [options]="planTypes" [control]="fields.planType" />
+      </ui-section>
+      <ui-cover
+        name="Terrorism"
+        note="Pays for damage to the contents by terrorism"
+        [control]="fields.terrorism"
+      />
+      <ui-cover
+        name="Accidents of employees"
+        note="Pays when somebody who works in the home has an accident there"
+        [control]="fields.employees"
+      >
+        @if (hasEmployees()) {
+          <div class="fields">
+            <ui-text label="Number of employees" only="digits" [max]="2" [control]="fields.count" />
+            @for (birth of births(); track $index) {
+              <ui-date
+                birth
+                [label]="'Employee ' + ($index + 1) + ': date of birth'"
+                [hint]="adult.hint"
+                [max]="latest"
+                [control]="birth"
+              />
+            }
+          </div>
+        }
+      </ui-cover>
+    </app-contents-form>
+  `,
+})
+export default class ContentsGetQuoteComponent {
+  private readonly domvela = inject(DomvelaService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
+  protected readonly adult = ADULT;
+  protected readonly latest = birthDates(ADULT, new Date()).last;
+  protected readonly form = ownForm();
+  private readonly employees = this.state('employees');
+  private readonly count = this.state('count');
+  protected readonly hasEmployees = computed(() => this.employees.value() === 'Yes');
+  protected readonly births = computed(() =>
+    this.form.controls.births.controls.slice(0, Number(this.count.value())),
+  );
+
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly settings: ContentsSettings<Domvela> = {
+    covers: CONTENTS_COVERS,
+    limits: () => '',
+    asksForPieces: false,
+    own: { form: this.form, entries: ownEntries, enter: enterOwn, asksForBirthDates: true },
+    prepare: (record) => preparePrice(record, this.seller),
+    getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
+  };
+
+  private state(name: 'employees' | 'count') {
+    return controlState<string>(
+      computed(() => this.form.controls[name]),
+      signal(''),
+    );
+  }
+}

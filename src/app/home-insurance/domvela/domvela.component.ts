@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { of } from 'rxjs';
+import { accepted } from '../../common/backend/outcome';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { SellerService } from '../../common/session/seller.service';
+import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
+import { DOMVELA, Domvela } from './domvela.model';
+import { sellerOf, takesStaff } from './quote.rules';
+
+@Component({
+  selector: 'app-domvela',
+  imports: [HomeStartComponent, MatButton, PolicyTermsComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-home-start [record]="record" [settings]="settings">
+      <div class="stack">
+        <a matButton [routerLink]="record.product.root + '/retrieveQuote'">Find a quote</a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
+    </app-home-start>
+  `,
+})
+export default class DomvelaComponent {
+  private readonly seller = inject(SellerService);
+
+  protected readonly record = new OpenRecord(
+    DOMVELA,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  protected readonly settings: HomeStartSettings<Domvela, void> = {
+    needsContact: true,
+    asksForAgent: false,
+    takesStaff: takesStaff(this.seller),
+    prepare: (record) => {
+      record.auth = sellerOf(this.seller.auth() ?? {});
+      return [];
+    },
+    send: () => of(accepted(undefined)),
+  };
+}

@@ -1,0 +1,239 @@
+import { Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { Call, renamed, usualCalls } from '../../common/backend/calls';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { ProductService } from '../../common/backend/product.service';
+import {
+  entriesIn,
+  FLAGS,
+  numberIn,
+  reading,
+  refusalIn,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
+import { GProposal, QuoteRow } from '../../common/common.model';
+import {
+  HomePremium,
+  HomeReply,
+  readHomePremium,
+  readHomeProduct,
+  readHomeProposal,
+  readHomeProposer,
+  refusal,
+} from '../shared/home-replies';
+import { PinPlace } from '../shared/pin-code';
+import { DOMVELA, Domvela } from './domvela.model';
+import { inOurWords, trimmed, whole, withoutNumber } from './request';
+
+const usual = usualCalls('Domvela');
+
+/** The service knows a proposal's seller and address under several names. */
+export interface DomvelaProposal extends GProposal {
+  authenticationDetails?: Domvela['auth'];
+  authData?: Domvela['auth'];
+  uniqueId?: string;
+  viewProposal?: 'Yes';
+  sendMail?: 'No';
+  cKycNumber?: string;
+}
+
+/** What a saved proposer adds to the price. */
+export type ProposerPrice = Partial<Record<'premium' | 'igst' | 'sgst' | 'cgst', number>>;
+
+const PRICE: Call<Domvela, HomePremium> = {
+  ...usual.calculatePremium,
+  path: '/CalculatePremium',
+  body: trimmed,
+  read: readPremium,
+};
+const PROPOSER: Call<Domvela, ProposerPrice> = {
+  ...usual.saveProposer,
+  path: '/Proposer',
+  body: trimmed,
+  read: readProposer,
+};
+const SAVED_QUOTE = {
+  base: 'Domvela_path',
+  path: 'Services/TransactionHistoryService/QuoteDetails',
+  query: ({ quoteId }: { quoteId: string }) => ({ quoteId }),
+  body: () => ({ headers: {} }),
+} as const;
+
+@Injectable({ providedIn: 'root' })
+export class DomvelaService extends ProductService<Domvela, HomePremium, ProposerPrice, Domvela> {
+  constructor() {
+    super('Domvela_Path', {
+      ...usual,
+      calculatePremium: PRICE,
+      saveProposer: PROPOSER,
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        path: '/GProposalService',
+        body: proposalToSend,
+        read: readHomeProposal,
+      },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        ...SAVED_QUOTE,
+        read: readSavedQuote,
+      },
+      // There are no lists of quotes: this one is looked up, and tells how far it has come.
+      searchPendingQuotes: {
+        ...usual.searchPendingQuotes,
+        ...SAVED_QUOTE,
+        read: (reply: HomeReply<Domvela>, { quoteId }) => {
+          const saved = readSavedQuote(reply);
+          if (!saved.ok) return saved;
+          return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
+        },
+      },
+      offlinePayments: {
+        ...usual.offlinePayments,
+        base: 'BACKEND_URL_PREFIX',
+        path: 'domvela/Services/Admin/Domvela/StatusChange',
+        body: () => ({ headers: {} }),
+      },
+    });
+  }
+
+  /** The first price, for building, contents or both. */
+  getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.ask({ ...PRICE, path: '/GetQuote', body: withoutNumber }, record);
+  }
+
+  /** For a link, and for a form that goes to the insurer's operations. */
+  getCalculatePremium(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.ask({ ...PRICE, body: whole }, record);
+  }
+
+  /** The same. */
+  saveProposerDetails(record: Domvela): Observable<Outcome<ProposerPrice>> {
+    return this.ask({ ...PROPOSER, body: whole }, record);
+  }
+
+  saveBuildingDetails(record: Domvela): Observable<Outcome> {
+    return this.ask(
+      {
+        path: '/PropertyDetails',
+        about: 'the address',
+        body: trimmed,
+        read: (reply: HomeReply<unknown>) =>
+          reply.code?.startsWith('E') || reply.fieldErrors?.length
+            ? refusal(reply)
+            : accepted(undefined),
+      },
+      record,
+    );
+  }
+
+  verifyPinCode(pincode: string): Observable<Outcome<PinPlace>> {
+    return this.ask(
+      {
+        base: 'Domvela_path',
+        path: 'Services/Common/LookupService/CityArea',
+        about: 'the PIN code',
+        method: 'GET',
+        query: () => ({ pincode }),
+        read: readPlace,
+      },
+      undefined,
+    );
+  }
+
+  /** Sends a message to the customer each time. */
+  sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
+    return this.ask(
+      {
+        base: 'Domvela_path',
+        path: 'Services/getPaymentLink',
+        about: 'the link',
+        method: 'GET',
+        query: () => ({ quoteId }),
+        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
+          statusCode === 'S-0001' && message === 'Payment Link sent successfully'
+            ? accepted(message)
+            : refusalIn(message, statusCode),
+      },
+      undefined,
+    );
+  }
+
+  /** The back end wants to hear of each proposal that is opened. It sends no code. */
+  validateOTP({ proposer, quoteId }: Domvela): Observable<unknown> {
+    const { name: product } = DOMVELA.consent;
+    const { mobileNumber: mobileNo } = proposer;
+    return this.ask(
+      {
+        base: 'Domvela_path',
+        path: 'Services/OTP/Validate',
+        body: () => ({ message: '', mobileNo, product, quoteId, requestType: 'string' }),
+        read: () => accepted(undefined),
+      },
+      undefined,
+    ).pipe(map(() => undefined));
+  }
+}
+
+function proposalToSend(proposal: DomvelaProposal): object {
+  return proposal.authData
+    ? proposal
+    : renamed({ authenticationData: 'auth', emailId: 'strEmail' })(proposal);
+}
+
+/** Later requests know a quote for both by the number of its building. */
+function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
+  const outcome = readHomePremium(reply, record);
+  if (!outcome.ok) return outcome;
+  const { homeProduct, quoteId } = outcome.value;
+  return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
+}
+
+function readProposer(reply: HomeReply<ProposerPrice>): Outcome<ProposerPrice> {
+  const saved = readHomeProposer(reply);
+  if (!saved.ok) return saved;
+  const names = ['premium', 'igst', 'sgst', 'cgst'] as const;
+  const amounts = names.map((name) => [name, numberIn(reply.data?.[name])] as const);
+  return accepted(Object.fromEntries(amounts.filter(([, amount]) => amount !== undefined)));
+}
+
+/** The saved record comes back as it was sent, with its prices. */
+function readSavedQuote(reply: HomeReply<Domvela>): Outcome<Domvela> {
+  if (!reply.data) return refusal(reply);
+  const data = entriesIn(reply.data);
+  const record = inOurWords({ ...data, proposer: { ...data.proposer } });
+  return accepted({
+    ...reading(record, yesNo, ...FLAGS, 'submitproposaltoOperations'),
+    otpVerified: /^(true|y(es)?)$/i.test(String(record.otpVerified ?? '')),
+    homeProduct: readHomeProduct(record.homeProduct),
+    proposer: reading(record.proposer, textIn, 'mobileNumber'),
+  });
+}
+
+function rowOf(record: Domvela, quoteId: string): QuoteRow {
+  const { declarations, documentUpload, isPaymentDone, proposer, sendLinkToCustomer } = record;
+  return {
+    ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },
+    quoteId,
+    quoteCreatedOn: '',
+    proposerName: proposer.firstName ?? '',
+    status: record.quoteStatus ?? '',
+    netPremium: DOMVELA.premium(record),
+    issued: false,
+  };
+}
+
+function readPlace(reply: {
+  code?: string;
+  message?: string;
+  data?: {
+    state?: string;
+    district?: string;
+    PaPinCodeMasterMap?: Record<string, string> | null;
+  } | null;
+}): Outcome<PinPlace> {
+  const { code, data, message } = reply;
+  if (code !== 'S-0001' || message !== 'Success' || !data) return refusalIn(message, code);
+  const areas = Object.values(data.PaPinCodeMasterMap ?? {}).filter(Boolean);
+  return accepted({ state: data.state ?? '', district: data.district ?? '', areas });
+}

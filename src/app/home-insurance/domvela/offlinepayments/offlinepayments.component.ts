@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { policyPeriod } from '../../shared/home.model';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+import { offlineWaysOf } from '../offline-ways';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  protected readonly record = new OpenRecord(DOMVELA);
+
+  protected readonly settings: OfflineSettings<Domvela> = {
+    backEnd: inject(DomvelaService),
+    offlineWays: offlineWaysOf(inject(SellerService)),
+    mostReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
+
+    startDate: (record) => policyPeriod(record)[0],
+    // The back end says whether a smaller cheque pays the premium.
+    shortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
+    lateCheque: 'ChequeDate is before or policy start Date',
+
+    isReported: (type) => type === 'Cheque',
+    paidProposal: ({ auth, quoteStatus }) => ({
+      authenticationData: auth,
+      referralStatus: quoteStatus,
+      sendLinktoCustomer: 'NO',
+    }),
+    linkProposal: ({ auth, referalStatus }) => ({
+      authenticationData: auth,
+      referralStatus: referalStatus,
+    }),
+  };
+}

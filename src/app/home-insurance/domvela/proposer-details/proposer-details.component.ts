@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService, ProposerPrice } from '../domvela.service';
+import { needsPan, takesStaff } from '../quote.rules';
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [ProposerPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<app-proposer-page [record]="record" [settings]="settings" />`,
+})
+export default class ProposerDetailsComponent {
+  private readonly domvela = inject(DomvelaService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly settings: HomeProposerSettings<Domvela, ProposerPrice> = {
+    // Customers with a link keep the address that their seller could enter.
+    takesStaff: takesStaff(this.seller) || !this.seller.auth(),
+    neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
+    send: (record) => this.domvela.saveProposer(record),
+    accept: ({ homeProduct }, price) => {
+      Object.assign(homeProduct, price);
+      const { homeShield, typeOfPolicy } = homeProduct;
+      // The taxes are those of both together; the building keeps its own price.
+      if (typeOfPolicy === 'Both')
+        Object.assign(homeShield!, price, { premium: homeShield!.premium });
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { ProposalCall } from '../../../common/summary/summary-settings';
+import { pricedPart } from '../../shared/home.model';
+import { Domvela } from '../domvela.model';
+import { DomvelaProposal } from '../domvela.service';
+import { isForBank } from '../quote.rules';
+
+/** What a proposal says beside the usual, by what the back end is asked to do with it. */
+export function proposalOf(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
+  const { auth, otpVerified, quoteId: uniqueId } = record;
+  const isBank = isForBank(record);
+  const open = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
+  if (call === 'getconsent') {
+    return {
+      authenticationData: auth,
+      uniqueId,
+      isOTPVerified: 'Not',
+      viewProposal: 'Yes',
+      ...(isBank
+        ? open
+        : { sendLinktoCustomer: 'Yes', referralStatus: 'STP', sendProposerForm: 'No' }),
+    };
+  }
+  return {
+    authenticationDetails: auth,
+    uniqueId,
+    isOTPVerified: otpVerified ? 'Yes' : 'No',
+    // Of a form signed for a bank, the bank has its own view.
+    ...((otpVerified || !isBank) && { viewProposal: 'Yes' }),
+    ...open,
+  };
+}
+
+function named({ proposer, quoteId = '', ...record }: Domvela) {
+  const premium = pricedPart(record)?.premium ?? 0;
+  return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
+}
+
+/** Asks whether the proposal may go on as it is. It changes nothing. */
+export function approvalCheck(record: Domvela): DomvelaProposal {
+  return {
+    ...named(record),
+    authenticationDetails: record.auth,
+    cKycNumber: record.proposer.cKycNumber,
+    isOTPVerified: 'Yes',
+    sendMail: 'No',
+    viewProposal: 'Yes',
+  };
+}
+
+/** The customer gets the proposal form. */
+export function formRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
+  return {
+    ...named(record),
+    authenticationData: record.auth,
+    isOTPVerified: isCustomer ? 'Yes' : 'Not',
+    referralStatus: record.referalStatus,
+    sendLinktoCustomer: 'NO',
+    sendProposerForm: 'Yes',
+  };
+}

@@ -1,0 +1,129 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
+import { Consent } from '../../../common/backend/product-replies';
+import { SellerService } from '../../../common/session/seller.service';
+import { isAgentOf } from '../../../common/session/partners';
+import { Fact } from '../../../common/look/facts.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { takeHomePremium } from '../../shared/home-replies';
+import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
+import { homeSections } from '../../shared/summary-sections';
+import { CONTENTS_COVERS } from '../covers';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+import { offlineWaysOf } from '../offline-ways';
+import { firstUnfinishedScreen, takeSavedQuote } from '../saved-quote';
+import { approvalCheck, formRequest, proposalOf } from './proposal';
+
+@Component({
+  selector: 'app-quote-summary',
+  imports: [SectionComponent, SummaryComponent, SummaryOperationsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      @if (auth && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
+        <ui-section heading="Signed on paper" hint="For customers who can't get a code">
+          <app-summary-operations [record]="record" [backEnd]="operations" [(isDue)]="isFormDue" />
+        </ui-section>
+      }
+    </ui-summary>
+  `,
+})
+export default class QuoteSummaryComponent {
+  private readonly domvela = inject(DomvelaService);
+  private readonly seller = inject(SellerService);
+  protected readonly auth = this.seller.auth();
+  /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
+  protected readonly isFormDue = signal(false);
+  /** Why the back end does not approve the proposal. */
+  private readonly refusal = signal('');
+
+  protected readonly record = openSummary(DOMVELA);
+  protected readonly operations = {
+    calculatePremium: (record: Domvela) => this.domvela.getCalculatePremium(record),
+    saveProposer: (record: Domvela) => this.domvela.saveProposerDetails(record),
+  };
+  protected readonly settings: SummarySettings<Domvela, Domvela> = {
+    backEnd: {
+      retrievequotedetails: (quoteId) => this.domvela.retrievequotedetails(quoteId),
+      saveGProposerDetails: (proposal) => this.domvela.saveGProposerDetails(proposal),
+      consentState: (_, quoteId) => this.checkIsKycVerified(quoteId),
+      uploadDocument: (upload) => this.domvela.uploadDocument(upload),
+      getDocumentDetails: (quoteId) => this.domvela.getDocumentDetails(quoteId),
+      getDocumentById: (documentId) => this.domvela.getDocumentById(documentId),
+    },
+    save: (record) => this.save(record),
+    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
+    agent: ({ auth, agentdetails }) => agentdetails ?? auth ?? {},
+    unfinished: firstUnfinishedScreen,
+    sections: (record) =>
+      homeSections(
+        DOMVELA,
+        {
+          contents: CONTENTS_COVERS,
+          more: contentsFacts(record),
+          hidesLoan: !isAgentOf('ruvivo', record.auth?.agentId),
+        },
+        record,
+      ),
+    hold: () =>
+      this.refusal()
+        ? {
+            reason: this.refusal(),
+            change: { label: 'Change the proposer', screen: 'proposerDetails' },
+          }
+        : undefined,
+    declaredStatuses: ['B'],
+    proposal: proposalOf,
+    proposalForm: (record) => formRequest(record, !this.auth),
+    sendLink: ({ quoteId = '' }) => this.domvela.sendLinkToCustomer(quoteId),
+    gateway: 'DUZ_DV_PG_PATH',
+    submitsAfterConsent: () => true,
+
+    offlineWays: () => offlineWaysOf(this.seller),
+    asksByLink: () => !this.seller.flags().enablerozuvuPolicy,
+  };
+
+  /** The saved quote tells how the consent stands. To ask for it elsewhere would send a code. */
+  private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
+    return this.domvela.retrievequotedetails(quoteId).pipe(
+      switchMap((saved): Observable<Outcome<Consent>> => {
+        if (!saved.ok) return of(saved);
+        const { isPaymentDone, otpVerified } = saved.value;
+        const consent = accepted<Consent>(otpVerified ? 'verified' : 'none');
+        if (isPaymentDone === 'Yes') return of(consent);
+        this.domvela.validateOTP(saved.value).subscribe(); // nothing waits for it
+        return this.domvela.saveGProposerDetails(approvalCheck(saved.value)).pipe(
+          map((outcome) => {
+            if (!outcome.ok && isUnanswered(outcome)) return outcome;
+            this.refusal.set(outcome.ok ? '' : outcome.messages.join('. '));
+            return consent;
+          }),
+        );
+      }),
+    );
+  }
+
+  private save(changed: Domvela): Observable<Outcome<Domvela>> {
+    const record = structuredClone(changed);
+    return this.domvela.calculatePremium(record).pipe(
+      switchMap((priced): Observable<Outcome> => {
+        if (!priced.ok) return of(priced);
+        takeHomePremium(record, priced.value);
+        return this.domvela.saveBuildingDetails(record);
+      }),
+      switchMap((saved): Observable<Outcome<unknown>> =>
+        saved.ok ? this.domvela.saveProposer(record) : of(saved),
+      ),
+      map((saved) => (saved.ok ? accepted(record) : saved)),
+    );
+  }
+}
+
+function contentsFacts({ homeProduct: { homeContent } }: Domvela): Fact[] {
+  return [['Plan', homeContent?.homeContentPlanType ?? '']];
+}

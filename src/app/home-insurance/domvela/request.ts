@@ -1,0 +1,138 @@
+import { without } from '../../common/backend/request-body';
+import { HomeProduct, isYes } from '../shared/home.model';
+import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
+
+/** What travels: the record in the back end's words, and what comes back of it. */
+
+const PRICED = ['cgst', 'sgst', 'utgst', 'igst'] as const;
+const UNSENT = [
+  ...PRICED,
+  'kcess',
+  'premium',
+  'policyStartDate',
+  'policyEndDate',
+  'proposerOwnerSame',
+  'paRelationShipSelf',
+  'paRelationShipSpouse',
+] as const;
+const unsentOfProduct = without<HomeProduct>('typeOfPolicy', ...PRICED);
+const unsentOfBuilding = without<DomvelaShield>(
+  ...UNSENT,
+  'twentyPersentageOfSI',
+  'buildingSquareMtr',
+  'costOfConstructionPerSquareMtr',
+  'paCoverInsured',
+);
+const unsentOfContents = without<DomvelaContent>(...UNSENT);
+
+const BUILDING_SWITCHES = [
+  'esclationBenefits',
+  'coverTerrorismRisk',
+  'lossOfRent',
+  'alternateAccommodation',
+  'paCoverInsured',
+  'twentyPersentageOfSI',
+] as const;
+const CONTENTS_SWITCHES = [
+  'contents',
+  'baggage',
+  'jewelleryValuables',
+  'thirdPartyLiability',
+  'tempResettlement',
+  'lossofCash',
+  'appliances',
+  'externalEquipments',
+  'mobileEquipments',
+  'paintingValuables',
+  'paCoverEmployees',
+] as const;
+
+/** For the few requests that want to know all. */
+export function whole(record: Domvela): object {
+  const { homeProduct, proposer } = record;
+  const { homeShield, homeContent } = homeProduct;
+  const { area, addressLine3 } = proposer;
+  return {
+    ...record,
+    homeProduct: {
+      ...homeProduct,
+      isCombo: String(!!homeProduct.isCombo),
+      homeShield: homeShield && spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+      homeContent: homeContent && {
+        ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        // The nominee's relation, which we keep under this name, has no field there.
+        listPACoverEmployees: homeContent.listPACoverEmployees?.map(
+          ({ relationshipWithProposer, ...person }) => ({
+            ...person,
+            insuredRelationship: relationshipWithProposer,
+          }),
+        ),
+      },
+    },
+    // Proposers have no area of their own there.
+    proposer: { ...proposer, addressLine3: [addressLine3, area].filter(Boolean).join(', ') },
+  };
+}
+
+/** What the back end works out by itself is left out of most requests. */
+export function trimmed(record: Domvela): object {
+  const sent = whole(record) as { homeProduct: DomvelaProduct };
+  const { homeShield, homeContent } = sent.homeProduct;
+  return {
+    ...sent,
+    homeProduct: {
+      ...unsentOfProduct(sent.homeProduct),
+      homeShield: homeShield && unsentOfBuilding(homeShield),
+      homeContent: homeContent && unsentOfContents(homeContent),
+    },
+  };
+}
+
+/** Each first price gets a quote number of its own. */
+export function withoutNumber(record: Domvela): object {
+  return trimmed({ ...record, quoteId: undefined });
+}
+
+/** A saved record in our words. */
+export function inOurWords(saved: Domvela): Domvela {
+  const { homeProduct, proposer } = saved;
+  const { homeShield, homeContent, propertyDetails } = homeProduct;
+  const both = homeShield && homeContent;
+  const area = proposer.area ?? propertyDetails?.area;
+  const line3 = proposer.addressLine3 ?? '';
+  const isInLine = !!area && line3.endsWith(area);
+  return {
+    ...saved,
+    homeProduct: {
+      ...homeProduct,
+      typeOfPolicy:
+        homeProduct.typeOfPolicy ?? (both ? 'Both' : homeShield ? 'Home Building' : 'Home Content'),
+      isCombo: !!both,
+      propertyDetails: propertyDetails ?? { commAddrSame: 'No' },
+      homeContent: homeContent && {
+        ...homeContent,
+        listPACoverEmployees: (homeContent.listPACoverEmployees ?? []).map(
+          ({ insuredRelationship, ...person }) => ({
+            ...person,
+            relationshipWithProposer: insuredRelationship === 'SPOUSE' ? 'SPOUSE' : 'SELF',
+          }),
+        ),
+      },
+    },
+    proposer: {
+      ...proposer,
+      cKycNumber: proposer.cKycNumber ?? '',
+      addressLine3: isInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
+      area: isInLine ? area : proposer.area,
+    },
+  };
+}
+
+function spelled<S extends object>(
+  section: S,
+  switches: readonly (keyof S)[],
+  [on, off]: readonly [string, string],
+): S {
+  const answers = switches.map((name) => [name, isYes(section[name] as string) ? on : off]);
+  return { ...section, ...Object.fromEntries(answers) };
+}

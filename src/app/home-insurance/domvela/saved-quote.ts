@@ -1,0 +1,52 @@
+import { AuthenticationData } from '../../common/common.model';
+import { accidentChoices } from '../shared/accident';
+import { hasUnnamed } from '../shared/proposer-accident.rules';
+import { Domvela, newDomvela } from './domvela.model';
+import { needsPan, sellerOf } from './quote.rules';
+
+/**
+ * Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. A
+ * seller goes on with it in their own name.
+ */
+export function takeSavedQuote(
+  record: Domvela,
+  saved: Domvela,
+  seller: AuthenticationData | undefined,
+): void {
+  const known = record.homeProduct;
+  const unknown = newDomvela().homeProduct;
+  const { homeShield, homeContent } = saved.homeProduct;
+  const insured = homeShield?.listPAInsuredDetails ?? [];
+  const people = (homeContent?.listPACoverEmployees ?? []).map((person) => ({
+    ...known.homeContent?.listPACoverEmployees?.find(
+      (one) => one.relationshipWithProposer === person.relationshipWithProposer,
+    ),
+    ...person,
+  }));
+  Object.assign(record, saved, seller && { auth: sellerOf(seller) });
+  record.homeProduct = {
+    ...saved.homeProduct,
+    homeShield: homeShield && {
+      ...(known.homeShield ?? unknown.homeShield!),
+      ...homeShield,
+      ...accidentChoices(insured),
+      paCoverInsured: insured.length ? 'yes' : 'no',
+    },
+    homeContent: homeContent && {
+      ...(known.homeContent ?? unknown.homeContent!),
+      ...homeContent,
+      ...accidentChoices(people),
+      paCoverEmployees: people.length ? 'yes' : 'no',
+      listPACoverEmployees: people,
+    },
+  };
+}
+
+/** The first screen that a saved quote still needs; '' when it is complete. */
+export function firstUnfinishedScreen(record: Domvela): string {
+  const { homeProduct, proposer } = record;
+  if (!homeProduct.propertyDetails.address1) return 'buildingDetails';
+  const { addressLine1, mobileNumber, email, panNumber } = proposer;
+  const isKnown = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);
+  return isKnown && (panNumber || !needsPan(record)) ? '' : 'proposerDetails';
+}

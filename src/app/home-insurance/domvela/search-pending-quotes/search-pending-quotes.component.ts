@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { PageComponent } from '../../../common/page/page.component';
+import { DOMVELA } from '../domvela.model';
+
+/** Some links lead here, but the back end has no lists of quotes. */
+@Component({
+  selector: 'app-search-pending-quotes',
+  imports: [MatButton, PageComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      class="narrow"
+      title="Find a quote"
+      lead="Quotes of Domvela are found by their number only."
+      [product]="product.name"
+    >
+      <a matButton="filled" [routerLink]="product.root + '/retrieveQuote'">Enter the number</a>
+    </ui-page>
+  `,
+})
+export default class SearchPendingQuotesComponent {
+  protected readonly product = DOMVELA;
+}

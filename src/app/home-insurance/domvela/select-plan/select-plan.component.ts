@@ -1,0 +1,92 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SectionComponent } from '../../../common/look/section.component';
+import {
+  ManagerNameComponent,
+  managerNameForm,
+  managerProblems,
+} from '../../../common/quote/manager-name.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { BankDetailsComponent, BankEntries, bankForm } from '../../shared/bank-details.component';
+import { ESCALATION, linkProblems } from '../../shared/covers';
+import { HomePlanComponent } from '../../shared/home-plan.component';
+import { takeHomePremium } from '../../shared/home-replies';
+import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
+import { TERRORISM } from '../covers';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaService } from '../domvela.service';
+import { linkRequest, premiumProblem, preparePrice } from '../quote.rules';
+
+@Component({
+  selector: 'app-select-plan',
+  imports: [BankDetailsComponent, HomePlanComponent, ManagerNameComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-home-plan [desk]="desk" [covers]="covers">
+      @if (bank) {
+        <app-bank-details
+          [record]="record"
+          [questions]="questions!"
+          [form]="bank"
+          [entries]="entries!"
+        />
+      } @else if (manager) {
+        <ui-section heading="Relationship manager">
+          <ui-manager-name [form]="manager" />
+        </ui-section>
+      }
+    </app-home-plan>
+  `,
+})
+export default class SelectPlanComponent {
+  private readonly domvela = inject(DomvelaService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly covers = [ESCALATION, TERRORISM];
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly questions = bankQuestions(this.seller, this.record.value());
+  protected readonly bank = this.questions && bankForm(this.questions);
+  protected readonly entries = this.questions && bankEntries(this.questions, this.record.value());
+  /** The bank Rozuvu has no codes for its managers. */
+  protected readonly manager = this.seller.flags().enablerozuvuPolicy
+    ? managerNameForm()
+    : undefined;
+
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      enter: (record: Domvela, typed: unknown) => {
+        if (this.questions) enterBank(this.questions, record, typed as BankEntries);
+        else if (this.manager) {
+          const { name, place } = this.manager.getRawValue();
+          Object.assign(record, { rmName: name, rmLocation: place });
+        }
+      },
+      prepare: (record) => preparePrice(record, this.seller),
+      send: (record) => this.domvela.calculatePremium(record),
+      accept: takeHomePremium,
+    },
+    problem: premiumProblem,
+    form: this.bank ?? this.manager,
+    toGoOn: ({ rmName = '', rmLocation = '' }) =>
+      this.manager ? managerProblems(rmName, rmLocation) : [],
+    sharing: {
+      address: ({ proposer }, { name, mobile, email }) =>
+        Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
+      document: { productName: 'DM', ways: ['email', 'download'] },
+      link: {
+        prepare: linkProblems,
+        price: (record) =>
+          this.domvela.getCalculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
+        send: (record) => this.domvela.saveGProposerDetails(linkRequest(record)),
+      },
+    },
+    next: `${DOMVELA.root}/buildingDetails`,
+  });
+
+  constructor() {
+    const { rmName: name = '', rmLocation: place = '' } = this.record.value();
+    this.manager?.setValue(this.record.draft({ name, place }, this.manager));
+  }
+}

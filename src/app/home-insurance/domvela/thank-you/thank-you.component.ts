@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { DOMVELA, Domvela } from '../domvela.model';
+import { DomvelaProposal, DomvelaService } from '../domvela.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly settings: ThankYouSettings<Domvela> = {
+    backEnd: inject(DomvelaService),
+    agent: ({ auth }) => auth,
+    covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    consent: {
+      address: ({ proposer }) => proposer.addressLine1,
+      proposal: ({ auth, quoteStatus = '' }) =>
+        ({
+          authenticationData: undefined,
+          authData: auth,
+          referralStatus: quoteStatus,
+        }) satisfies Partial<DomvelaProposal>,
+    },
+  };
+}

@@ -1,0 +1,273 @@
+/**
+ * Domvela, cover for a home and what is in it, with more covers than Hemavara. What decides:
+ *
+ * - A square foot costs 1500 to 7500 to build. Compound wall and landscape are insured for 10 to 20 % of
+ *   the building, contents for 1 to 25 lakh, with the building also for less.
+ * - Above a premium of 50,000 a PAN is needed. A proposer whose PAN the KYC register does not know is not
+ *   approved, unless with a CKYC number.
+ * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
+ */
+import { format } from 'date-fns';
+import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
+import { inOurWords } from '../../src/app/home-insurance/domvela/request';
+import { Answer, Call, need, refuse, Refusal, refusing, Routes } from '../core';
+import { fromTomorrow } from '../dates';
+import { priceOfBuilding, priceOfContents } from '../hemavara/price';
+import { consentRoutes } from '../quotes/consent';
+import { checkDetails, isPan } from '../quotes/customer';
+import { paise } from '../quotes/money';
+import { statusChange } from '../quotes/payments';
+import { proposalCall } from '../quotes/proposals';
+import { Customer, Price, Product, Quote } from '../quotes/quote';
+import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
+import { authorise } from '../users';
+import { checkProperty, checkRecord, sections } from './checks';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/domvela/Services';
+const ROOT = `${SERVICES}/Product/Domvela`;
+const MOST_WITHOUT_PAN = 50000;
+
+/** Rupees a year for 1000 rupees insured, and for each employee. */
+const EXTRAS = 2;
+const EMPLOYEE = 120;
+
+const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
+  411038: { state: 'Maharashtra', district: 'Pune', areas: ['Kothrud', 'Karve Nagar', 'Warje'] },
+  413102: { state: 'Maharashtra', district: 'Pune', areas: ['Baramati'] },
+};
+
+export const product: Product<Domvela> = {
+  name: 'Domvela',
+  letters: 'DM',
+  about: { text: 'covers the building and what is in it, with more covers', word: 'domvela' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Motor'] },
+  block: ({ auth }) => auth,
+  price,
+  checkComplete: (record) => {
+    const { panNumber: pan } = record.proposer;
+    checkProperty(record);
+    checkDetails(proposerOf(record));
+    refuse({
+      'The PAN is not valid': pan && !isPan(pan),
+      'A PAN is needed for this premium': !pan && totals(record).premium > MOST_WITHOUT_PAN,
+    });
+  },
+  customer: (record) => ({
+    city: record.homeProduct.propertyDetails?.city ?? '',
+    ...proposerOf(record),
+  }),
+  isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
+  pageModel: (quote) => inOurWords(saved(quote)),
+};
+
+const refused = ({ code, message }: Refusal) => ({
+  code: code || 'E-0001',
+  message,
+  fieldErrors: [{ message }],
+});
+const priced = priceCall(product, refused, (quote) => ({ code: 'S-0001', data: prices(quote) }));
+
+const consent = consentRoutes(product);
+const generate = consent[`POST ${SERVICES}/OTP/Generate`] as Answer;
+
+const propose = proposalCall(product, {
+  block: ({ auth, authData, authenticationDetails }) => authenticationDetails ?? auth ?? authData,
+  reply: (statusCode, message) => ({
+    statusCode,
+    message,
+    SAVEDDETAILS: { StatusCode: statusCode, Message: message },
+  }),
+});
+
+export const routes: Routes = {
+  ...consent,
+  // Each request for a code sends one: nothing else can be asked here.
+  [`POST ${SERVICES}/OTP/Generate`]: (call: Call) =>
+    generate({ ...call, body: { ...call.body, type: 'generateOtp' } }),
+
+  [`POST ${ROOT}/GetQuote`]: priced,
+  [`POST ${ROOT}/CalculatePremium`]: priced,
+  [`POST ${ROOT}/PropertyDetails`]: priceCall(
+    product,
+    refused,
+    () => ({ code: 'S-0001' }),
+    checkProperty,
+  ),
+  [`POST ${ROOT}/Proposer`]: priceCall(
+    product,
+    refused,
+    ({ record }) => {
+      const { premium, igst, sgst, cgst } = totals(record);
+      return { code: 'S-0003', data: { premium, igst, sgst, cgst } };
+    },
+    product.checkComplete,
+  ),
+
+  [`POST ${ROOT}/GProposalService`]: (call: Call<Approval>) =>
+    call.body.sendMail === 'No' ? approve(call) : propose(call as never),
+
+  [`POST ${SERVICES}/TransactionHistoryService/QuoteDetails`]: refusing(refused, ({ query }) => ({
+    code: 'S-0001',
+    data: saved(quoteOf(query['quoteId'], product)),
+  })),
+
+  [`GET ${SERVICES}/getPaymentLink`]: refusing(
+    ({ message }) => ({ statusCode: 'E-0001', message }),
+    ({ query }) => {
+      const quote = quoteOf(query['quoteId'], product);
+      product.checkComplete(quote.record);
+      quote.linkSent = true;
+      return { statusCode: 'S-0001', message: 'Payment Link sent successfully' };
+    },
+  ),
+
+  [`GET ${SERVICES}/Common/LookupService/CityArea`]: ({ query }) => {
+    const place = PLACES[query['pincode']];
+    if (!place) return { code: 'E-0010', message: 'Unknown PIN code' };
+    const { areas, ...data } = place;
+    return {
+      code: 'S-0001',
+      message: 'Success',
+      data: { ...data, PaPinCodeMasterMap: Object.fromEntries(Object.entries(areas)) },
+    };
+  },
+
+  'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
+    isSmallCheque(call.query)
+      ? { statusCode: 'S-0005', data: { isPaymentSuccess: 'false' } }
+      : statusChange(call),
+};
+
+function isSmallCheque(query: Record<string, string>): boolean {
+  const { amount1, premium, strPaymentType } = query;
+  return strPaymentType === 'Cheque' && Number(amount1) < Number(premium) - 100;
+}
+
+interface Approval {
+  quoteId: string;
+  premium: number;
+  authenticationDetails?: Domvela['auth'];
+  cKycNumber?: string;
+  sendMail?: string;
+}
+
+/** Tells whether a proposal may go on. It changes nothing. */
+const approve: Answer<Approval> = refusing(
+  ({ message }) => ({ statusCode: 'E-0001', message }),
+  ({ body }) => {
+    const quote = quoteOf(need(body, 'quoteId', 'premium').quoteId, product);
+    authorise(body.authenticationDetails);
+    quote.product.checkComplete(quote.record);
+    const { panNumber: pan } = quote.record.proposer;
+    refuse({
+      'The premium has changed. Please calculate it again': !isPrice(body.premium, quote.due),
+      'The KYC register does not know this PAN': pan?.startsWith('NO') && !body.cKycNumber,
+    });
+    return { statusCode: 'S-001', message: 'Quote Approved,Proceed Buy Policy' };
+  },
+);
+
+function price(record: Domvela): Price {
+  checkRecord(need(record, 'homeProduct', 'proposer'));
+  const { shield, content } = sections(record);
+  return {
+    ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
+    due: totals(record).premium,
+    otherPrices: [],
+    referral: 'STP',
+  };
+}
+
+function proposerOf({ proposer }: Domvela): Customer {
+  return {
+    ...proposer,
+    dateOfBirth: proposer.dateofBirth,
+    emailId: proposer.email,
+    address1: proposer.addressLine1,
+    pinCode: proposer.pincode,
+    nomineeFirstName: proposer.nomineFirstName,
+  };
+}
+
+function partsOf(record: Domvela) {
+  const { shield, content } = sections(record);
+  return {
+    shield: shield && priceOfBuilding(shield),
+    content: content && priceOfContents(content, extrasOf(content)),
+  };
+}
+
+function extrasOf(content: NonNullable<Domvela['homeProduct']['homeContent']>): number {
+  const sums = [content.thirdPartyLiabilityValue, content.tempResettlementValue];
+  const sum = [...sums, content.lossofCashValue].reduce<number>(
+    (all, one) => all + Number(one ?? 0),
+    0,
+  );
+  const terrorism = content.terrorism === 'yes' ? Number(content.contentsValue ?? 0) * 0.05 : 0;
+  const employees = EMPLOYEE * Number(content.noEmployeesCompensation ?? 0);
+  const years = Number(content.periodOfInsurance);
+  return paise(years * ((sum * EXTRAS + terrorism) / 1000 + employees));
+}
+
+/** The prices of the sections together. */
+function totals(record: Domvela) {
+  const { shield, content } = partsOf(record);
+  const sum = (name: 'premium' | 'grossPremium' | 'serviceTax' | 'cgst' | 'sgst') =>
+    paise((shield?.[name] ?? 0) + (content?.[name] ?? 0));
+  return {
+    premium: sum('premium'),
+    grossPremium: sum('grossPremium'),
+    serviceTax: sum('serviceTax'),
+    cgst: sum('cgst'),
+    sgst: sum('sgst'),
+    igst: 0,
+    utgst: 0,
+  };
+}
+
+/** Of a quote for both, the building has the number that later requests name. */
+function prices(quote: Quote<Domvela>) {
+  const { shield, content } = partsOf(quote.record);
+  const day = (date: Date) => format(date, "yyyy-MM-dd'T'00:00:00");
+  const section = {
+    ...flags(quote),
+    referralStatus: quote.referral,
+    policyStartDate: day(quote.startDate),
+    policyEndDate: day(quote.expiryDate),
+  };
+  const isBoth = shield && content;
+  return {
+    quoteId: isBoth ? `${quote.id}-P` : quote.id,
+    ...flags(quote),
+    homeProduct: {
+      ...totals(quote.record),
+      homeShield: shield && { ...shield, ...section, quoteId: quote.id },
+      homeContent: content && {
+        ...content,
+        ...section,
+        quoteId: isBoth ? `${quote.id}-C` : quote.id,
+      },
+    },
+  };
+}
+
+/** The record as it was sent, with the prices and dates of its last reply. */
+function saved(quote: Quote<Domvela>): Domvela {
+  const { homeProduct, ...record } = quote.record;
+  const { homeShield, homeContent, ...parts } = prices(quote).homeProduct;
+  return {
+    ...record,
+    ...flags(quote),
+    quoteStatus: statusOf(quote),
+    otpVerified: quote.otpVerified,
+    agentdetails: { agentId: quote.agentId },
+    homeProduct: {
+      ...homeProduct,
+      ...parts,
+      homeShield: homeShield && { ...homeProduct.homeShield!, ...homeShield },
+      homeContent: homeContent && { ...homeProduct.homeContent!, ...homeContent },
+    },
+  };
+}
