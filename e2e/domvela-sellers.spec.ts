@@ -134,15 +134,20 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
 
 test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {
   const changes = { homeProduct: { homeContent: null } };
-  const quote = await sale.quote('proposer', { changes });
-  await sale.open('quoteSummary', quote);
-  await fill(page, { 'Cheque or receipt You': true });
-  await agree(page);
-  await press(page, 'Pay offline');
-  await fill(page, { Cheque: true, ...CHEQUE, Amount: '500' });
-  await press(page, 'Record payment');
+  const payBy = async (cheque: object) => {
+    await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
+    await fill(page, { 'Cheque or receipt You': true });
+    await agree(page);
+    await press(page, 'Pay offline');
+    await fill(page, { Cheque: true, ...CHEQUE, ...cheque });
+    await press(page, 'Record payment');
+  };
+  await payBy({ Amount: '500' });
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
-  expect(await sale.sent('/api/backend/domvela/Services/Admin')).toHaveLength(1);
+  await page.evaluate(() => sessionStorage.clear());
+  await payBy({});
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(1);
 });
 
 test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {

@@ -1,6 +1,6 @@
 import { DOMVELA } from './domvela';
 import { fill, press } from './support/entries';
-import { openTile, signIn } from './support/page';
+import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, pay } from './support/sale';
 import { expect, test } from './support/test';
@@ -40,12 +40,14 @@ test('an agent insures building and contents, from the first question to the tha
     'Employee 1: date of birth': '01/01/1990',
     'Employee 2: date of birth': '01/01/1991',
   });
+  await expectAccessible(page);
   await press(page, 'See the price');
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await press(page, 'Continue');
 
   await fill(page, { 'PIN code': '411038' });
   await fill(page, { Area: 'Kothrud', 'House and street': '14 Lake View Road', City: 'Pune' });
+  await expectAccessible(page);
   await press(page, 'Continue');
   await fill(page, {
     Proposer: ARVIND,

@@ -34,7 +34,7 @@ export class PinCode {
     if (value === this.settled) return of(null);
     return this.verifyPinCode(value).pipe(
       map((outcome) => {
-        // Without an answer, the next step asks again
+        // Without an answer, the next entry asks again
         this.settled = outcome.ok || outcome.reason !== 'unanswered' ? value : '';
         this.take(outcome.ok ? outcome.value : NOWHERE);
         return null;

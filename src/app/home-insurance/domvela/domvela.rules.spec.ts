@@ -1,0 +1,92 @@
+import { TestBed } from '@angular/core/testing';
+import { SellerService } from '../../common/session/seller.service';
+import { measure } from '../shared/building.rules';
+import { Domvela, newDomvela } from './domvela.model';
+import { outsideLimits, preparePrice } from './quote.rules';
+import { inOurWords, trimmed, whole, withoutNumber } from './request';
+import { firstUnfinishedScreen, takeSavedQuote } from './saved-quote';
+
+const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
+
+function sale(): Domvela {
+  const record = newDomvela();
+  record.quoteId = 'DM-1';
+  record.homeProduct.typeOfPolicy = 'Both';
+  record.homeProduct.isCombo = true;
+  Object.assign(record.homeProduct.propertyDetails, HOME);
+  Object.assign(record.proposer, {
+    firstName: 'Arvind',
+    mobileNumber: '9812044321',
+    email: 'arvind@example.com',
+    addressLine1: HOME.address1,
+    addressLine3: 'Behind the temple',
+    area: HOME.area,
+  });
+  record.homeProduct.homeContent!.listPACoverEmployees = [
+    {
+      relationshipWithProposer: 'SPOUSE',
+      sumInsured: 500000,
+      name: 'Sunita',
+      insuredRelationship: 'BROTHER',
+    },
+  ];
+  return record;
+}
+
+it.each([
+  [1501, 823, 'VM318204', 0],
+  [7500, 667, 'VM318204', 0],
+  [5000, 1000, 'PO318822', 0],
+  [7500, 667, 'PO318822', 1],
+])('%i a foot for %i feet, sold by %s: %i refusals', (cost, area, agentId, count) => {
+  const seller = TestBed.inject(SellerService);
+  vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
+  const record = newDomvela();
+  Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
+  Object.assign(record.homeProduct.homeShield!, measure('Square feet', area, cost));
+  expect(preparePrice(record, seller)).toHaveLength(count);
+});
+
+it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {
+  expect(outsideLimits(1501 * 823)).toEqual([123532, 247065]);
+});
+
+it('sends the words of the back end, and finds its own again', () => {
+  const record = sale();
+  expect(whole(record)).toMatchObject({
+    proposer: { addressLine3: 'Behind the temple, Kothrud' },
+    homeProduct: {
+      isCombo: 'true',
+      homeShield: { coverTerrorismRisk: 'no' },
+      homeContent: {
+        contents: 'Yes',
+        listPACoverEmployees: [{ name: 'Sunita', insuredRelationship: 'SPOUSE' }],
+      },
+    },
+  });
+  expect(trimmed(record)).toMatchObject({ quoteId: 'DM-1' });
+  expect(withoutNumber(record)).toMatchObject({ quoteId: undefined });
+
+  const saved = inOurWords(JSON.parse(JSON.stringify(trimmed(record))) as Domvela);
+  takeSavedQuote(record, saved, undefined);
+  expect(record.homeProduct).toMatchObject({
+    typeOfPolicy: 'Both',
+    homeShield: { proposerOwnerSame: 'Yes' },
+    homeContent: {
+      paRelationShipSpouse: true,
+      listPACoverEmployees: [
+        { relationshipWithProposer: 'SPOUSE', insuredRelationship: 'BROTHER' },
+      ],
+    },
+  });
+  expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
+});
+
+it.each([
+  [50000, ''],
+  [50000.01, 'proposerDetails'],
+])('with a premium of ₹%d and no PAN, a proposal goes on at "%s"', (premium, screen) => {
+  const record = sale();
+  record.homeProduct.premium = premium;
+  expect(firstUnfinishedScreen(record)).toBe(screen);
+});
