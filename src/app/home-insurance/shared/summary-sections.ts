@@ -19,14 +19,12 @@ interface Insured {
   builtOf?: string;
   /** What else is to be told of the contents. */
   more?: readonly Fact[];
-  /** Nobody was asked for one. */
-  hidesLoan?: boolean;
 }
 
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf, more = [], hidesLoan }: Insured,
+  { contents, builtOf, more = [] }: Insured,
   record: R,
 ): SummarySection[] {
   return [
@@ -46,7 +44,7 @@ export function homeSections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
-        ['Loan', hidesLoan ? '' : loanOn(record)],
+        ['Loan', loanOn(record)],
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
