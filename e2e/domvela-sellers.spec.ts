@@ -147,14 +147,13 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
-  expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(1);
+  // The back end hears of each cheque
+  expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(2);
 });
 
 test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {
-  const { quoteId } = await sale.quote('quoted');
-  await signIn(page);
-  await openTile(page, TILE);
-  await press(page, 'Find a quote');
+  const { auth, quoteId } = await sale.quote('quoted');
+  await sale.open('retrieveQuote', { auth });
   await fill(page, { 'Quote number': quoteId });
   await press(page, 'Open the quote');
   await press(page, 'Complete the details');

@@ -7,7 +7,7 @@ import { isAgentOf } from '../../../common/session/partners';
 import { Fact } from '../../../common/look/facts.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { openSummary } from '../../../common/summary/linked-quote';
-import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummarySection, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { takeHomePremium } from '../../shared/home-replies';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
@@ -60,16 +60,7 @@ export default class QuoteSummaryComponent {
     take: (record, saved) => takeSavedQuote(record, saved, this.auth),
     agent: ({ auth, agentdetails }) => agentdetails ?? auth ?? {},
     unfinished: firstUnfinishedScreen,
-    sections: (record) =>
-      homeSections(
-        DOMVELA,
-        {
-          contents: CONTENTS_COVERS,
-          more: contentsFacts(record),
-          hidesLoan: !isAgentOf('ruvivo', record.auth?.agentId),
-        },
-        record,
-      ),
+    sections: sectionsOf,
     hold: () =>
       this.refusal()
         ? {
@@ -124,6 +115,12 @@ export default class QuoteSummaryComponent {
   }
 }
 
-function contentsFacts({ homeProduct: { homeContent } }: Domvela): Fact[] {
-  return [['Plan', homeContent?.homeContentPlanType ?? '']];
+function sectionsOf(record: Domvela): SummarySection[] {
+  const more: Fact[] = [['Plan', record.homeProduct.homeContent?.homeContentPlanType ?? '']];
+  // The back end keeps no owner, and only Ruvivo's sellers ask for a loan.
+  const unknown = isAgentOf('ruvivo', record.auth?.agentId) ? ['Owner'] : ['Owner', 'Loan'];
+  return homeSections(DOMVELA, { contents: CONTENTS_COVERS, more }, record).map((section) => ({
+    ...section,
+    facts: section.facts.filter(([label]) => !unknown.includes(label)),
+  }));
 }
