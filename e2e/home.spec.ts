@@ -10,9 +10,11 @@ for (const [user, tiles] of [
     [
       'Devazu',
       'VarelTopUp',
+      'Kinfold',
       'Hemavara',
       'Devazu quotes',
       'VarelTopUp quotes',
+      'Kinfold quotes',
       'Hemavara quotes',
       'Travel',
       'Travel policies',

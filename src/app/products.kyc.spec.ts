@@ -278,11 +278,27 @@ it.each([
     'Kinfold',
     '/Product/Kinfold/CalculatePremium',
     { quoteId: 'Q1', contactDetails: { state: 'Goa' } },
-    { PREMIUMDETAILS: { DATA: { QUOTEDETAILS: [1, 2, 3, 4].map((n) => ({ QUOTE_ID: n })) } } },
     {
-      quoteId: 1,
+      PREMIUMDETAILS: {
+        DATA: {
+          QUOTEDETAILS: [1, 2, 3, 4].map((n) => ({
+            QUOTE_ID: n,
+            FINALPREMIUM: `${n}00.5`,
+            ZONE: 2,
+            POLICYSTARTDATE: '2026-12-24T00:00:00',
+          })),
+        },
+      },
+    },
+    {
+      quoteId: '1',
       contactDetails: { state: 'Goa' },
-      premiumQuoteDetails: [{ QUOTE_ID: 1 }, { QUOTE_ID: 2 }, { QUOTE_ID: 3 }],
+      premiumQuoteDetails: [1, 2, 3].map((n) => ({
+        QUOTE_ID: `${n}`,
+        FINALPREMIUM: n * 100 + 0.5,
+        ZONE: '2',
+        POLICYSTARTDATE: '24/12/2026',
+      })),
     },
   ],
 ])('%s: takes the price of another state', (key, path, before, reply, after) => {

@@ -130,6 +130,7 @@ export const LISTS = {
   ],
 
   // Kinfold
+  Kinfold_SumsInsured: [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map((lakh) => lakh * 100000),
   Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
   // Repayo

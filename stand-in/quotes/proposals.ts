@@ -8,6 +8,7 @@ interface Proposal {
   quoteId: string;
   premium: number;
   authenticationData?: AuthenticationBlock;
+  authenticationDetails?: AuthenticationBlock;
   auth?: AuthenticationBlock;
   authData?: AuthenticationBlock;
   authenticationDetails?: AuthenticationBlock;

@@ -7,7 +7,7 @@ import { isIssued, policyCode, quotesOf, statusOf, yesNo } from './store';
 
 const PAGE = 10;
 
-interface Search {
+export interface Search {
   mobileNumber: string;
   quoteId: string;
   status: string;

@@ -27,7 +27,7 @@ it.each([
 it.each([
   [{}, []],
   [{ enableHealthPolicy: false }, []],
-  [{ enableHealthPolicy: true }, ['Devazu', 'VarelTopUp', 'Commercial lines']],
+  [{ enableHealthPolicy: true }, ['Devazu', 'VarelTopUp', 'Kinfold', 'Commercial lines']],
   [
     { enableruvivoProducts: true },
     ['Devazu', 'Hemavara', 'Domvela', 'Devazu quotes', 'Hemavara quotes'],

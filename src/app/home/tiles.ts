@@ -96,8 +96,11 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Kinfold',
       what: 'The whole family on one policy',
       icon: 'p-users-three',
-      start: { flags: ['enableHealthPolicy'] },
-      quotes: { flags: ['enableHealthSearch'] },
+      start: { flags: ['enableHealthPolicy'], address: '/health-insurance/kinfold' },
+      quotes: {
+        flags: ['enableHealthSearch'],
+        address: '/health-insurance/kinfold/search-pending-quotes',
+      },
     },
     {
       name: 'Nirvasa',

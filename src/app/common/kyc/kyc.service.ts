@@ -215,7 +215,9 @@ export class KycService {
         if (state === price.home(record).state) return of({ record, message: '' });
         const moved = structuredClone(record);
         Object.assign(moved, { process: 'calculatePremium' });
-        Object.assign(price.home(moved), registeredHome(details), { state });
+        const home = { ...registeredHome(details), state };
+        if (price.enterHome) price.enterHome(moved, home);
+        else Object.assign(price.home(moved), home);
         Object.assign(target.proposer(moved), { permanentState: state });
         return this.api
           .post(price.address, body(moved), (reply) =>

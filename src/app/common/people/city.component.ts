@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup, ValidationErrors } from '@angular/forms';
-import { map, of } from 'rxjs';
+import { map, Observable, of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
@@ -74,12 +74,17 @@ export class CityComponent implements OnInit {
     city.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
       if (typed !== this.settled) this.settle('', '');
     });
-    this.loadCities();
+    if (!city.disabled) return this.loadCities();
+    // A fixed city is not checked, but its state may still be to find.
+    if (city.value && !state.value) this.lookUpState(city.value).subscribe();
   }
 
   /** Without an answer, the next step asks again. */
   private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
-    if (chosen === this.settled) return of(this.stateProblem());
+    return chosen === this.settled ? of(this.stateProblem()) : this.lookUpState(chosen as string);
+  };
+
+  private lookUpState(chosen: string): Observable<ValidationErrors | null> {
     return this.lookups.getState(chosen, this.asksStateAs).pipe(
       map((outcome) => {
         if (!outcome.ok && outcome.reason !== 'unknown-city') {
@@ -89,7 +94,7 @@ export class CityComponent implements OnInit {
         return this.stateProblem();
       }),
     );
-  };
+  }
 
   private settle(city: string, state: string): void {
     this.settled = city;

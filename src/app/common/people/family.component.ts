@@ -31,7 +31,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
     } @else {
       <fieldset [attr.aria-describedby]="error() ? 'family-error' : null">
         @for (relation of boxes(); track relation) {
-          <label>
+          <label [class.long]="isLong(relation)">
             <input
               #box
               type="checkbox"
@@ -118,7 +118,8 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       fieldset {
         grid-template-columns: repeat(4, minmax(0, 1fr));
       }
-      ui-counter {
+      ui-counter,
+      .long {
         grid-column: span 2;
       }
     }
@@ -160,6 +161,11 @@ export class FamilyComponent {
   protected readonly others = computed(() =>
     this.relations().filter((relation) => !this.shown().includes(relation)),
   );
+
+  /** "Grandmother" is wider than a quarter of the form. */
+  protected isLong(relation: string): boolean {
+    return /\w{11}/.test(relation);
+  }
 
   protected count(relation: string): number {
     return countOf(this.family(), relation);

@@ -38,7 +38,13 @@ import { CHILDREN, peopleOf } from './relations';
       />
     }
     @for (member of members(); track member.form) {
-      <div class="member" role="group" [attr.aria-label]="member.id" [attr.data-of]="member.id">
+      <div
+        class="member"
+        [class.box]="own()"
+        role="group"
+        [attr.aria-label]="member.id"
+        [attr.data-of]="member.id"
+      >
         <div class="who">
           <strong>{{ member.id }}</strong>
           <small class="soft">{{ member.ages.hint }}</small>
@@ -78,6 +84,12 @@ import { CHILDREN, peopleOf } from './relations';
       grid-template-columns: minmax(0, 2fr) minmax(0, 3fr) 44px;
       gap: 8px;
       align-items: start;
+    }
+    .box {
+      padding: 8px 12px 16px;
+      border: 1px solid var(--line);
+      border-radius: var(--round);
+      background: var(--panel);
     }
     .who {
       display: grid;

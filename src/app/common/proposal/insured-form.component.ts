@@ -58,7 +58,7 @@ export interface InsuredSettings<R, T>
 })
 export class InsuredFormComponent<
   R extends QuoteFlags,
-  T extends { flags: Partial<QuoteFlags> },
+  T extends { flags?: Partial<QuoteFlags> } | void,
 > implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
@@ -73,7 +73,8 @@ export class InsuredFormComponent<
     this.form.setControl('people', peopleForm(settings.entries(record.value()), settings));
     this.form.patchValue(record.draft(this.form.getRawValue(), this.form));
     followSelf(this.form.controls.people);
-    if (record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
+    const tellsPayment = !!settings.accept; // a mere save doesn't
+    if (tellsPayment && record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
   }
 
   protected step(): Step<R, T> {
@@ -94,7 +95,7 @@ export class InsuredFormComponent<
       .send(record.value())
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
-        if (!outcome.ok || outcome.value.flags.isPaymentDone !== 'Yes') return;
+        if (!outcome.ok || outcome.value?.flags?.isPaymentDone !== 'Yes') return;
         record.change((copy) => {
           copy.isPaymentDone = 'Yes';
         });

@@ -23,7 +23,7 @@ export function peopleForm(known: readonly Insured[], questions: InsuredQuestion
 }
 
 /** Who mostly has the last name of the proposer. */
-const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
+export const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 const OTHER_GENDER: Readonly<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
 /** Guesses from the proposer's entries what is still empty, for somebody to correct. */

@@ -47,7 +47,7 @@ interface FormEntries<O> extends ProposerEntries {
 
 /**
  * Who buys the policy, and who receives the money. What only one product asks stands between the tags,
- * section by section; its fields are `own`.
+ * section by section; its fields are `own`. What has `address` comes under the address.
  */
 @Component({
   selector: 'ui-proposer-form',
@@ -78,6 +78,7 @@ interface FormEntries<O> extends ProposerEntries {
 
       <ui-section heading="Address">
         <ui-address own [form]="form.controls.proposer" />
+        <ng-content select="[address]" />
       </ui-section>
 
       <ui-section heading="Tax papers">

@@ -20,14 +20,14 @@ import { coverProblem } from './insured.rules';
         <p class="error" role="alert">{{ problem() }}</p>
       }
     </div>
-    @if (chosen.value()) {
+    @if (chosen.value() && mobileNumber(); as mobile) {
       <ui-text
         label="Mobile number (optional)"
         hint="To set up the health and wellness cover"
         type="tel"
         only="digits"
         [max]="10"
-        [control]="mobileNumber()"
+        [control]="mobile"
       />
     }
   `,
@@ -45,7 +45,8 @@ import { coverProblem } from './insured.rules';
 })
 export class WellnessComponent {
   readonly control = input.required<FormControl<boolean>>();
-  readonly mobileNumber = input.required<FormControl<string>>();
+  /** Where the cover is set up by phone. */
+  readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
   /** How many others have it. */
@@ -60,6 +61,6 @@ export class WellnessComponent {
   protected take(on: boolean): void {
     this.refused.set(on && !!this.problem());
     if (this.refused()) this.control().setValue(false);
-    if (!on) this.mobileNumber().reset();
+    if (!on) this.mobileNumber()?.reset();
   }
 }

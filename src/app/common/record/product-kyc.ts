@@ -17,6 +17,12 @@ export type KycDetails = Partial<
   >
 >;
 
+/** Where somebody lives by the register, which knows no PIN codes. */
+export type RegisteredHome = Record<
+  `address${1 | 2 | 3 | 4}` | 'city' | 'state' | 'pinCode',
+  string
+>;
+
 /** Where a record keeps what a KYC check finds out. */
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
@@ -38,6 +44,8 @@ export interface KycPrice<R> {
   screen: string;
   /** The part of the record that tells where the customer lives. */
   home(record: R): { state?: string };
+  /** Takes the address there into the record, where that names it differently than `Address`. */
+  enterHome?(record: R, home: RegisteredHome): void;
   /** Takes the new price into the record; false when there is none. */
   take(record: R, reply: unknown): boolean;
 }

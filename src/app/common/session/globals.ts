@@ -85,6 +85,7 @@ export class Globals extends Flags implements Lists {
   readonly devudud_ProposerRelationShipList: readonly string[] = [];
   readonly Domvela_ContentsPlanTypes: readonly string[] = [];
   readonly HMV_NomineeRelationShipsList: readonly string[] = [];
+  readonly Kinfold_SumsInsured: readonly number[] = [];
   readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
   readonly EMI_OccupationList: readonly string[] = [];
   readonly TRV_MasterOccupationsList: readonly string[] = [];

@@ -64,26 +64,35 @@ function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): Do
 /** For products that need no document but the signed form, and that only from who signs on paper. */
 export const FORM_ONLY: DocumentPolicy<SummaryRecord> = { rows: formRows, missing: () => '' };
 
-type ZoneRecord = SummaryRecord & { referalReason: string };
-
-function lacksProof({ referalReason }: ZoneRecord, onFile: readonly string[]): boolean {
-  return referalReason === 'Zone 2' && !onFile.includes(ADDRESS_PROOF);
+/**
+ * For products whose back end sorts proposals by the state in which the customer lives, into "Zone 1",
+ * "Zone 2" and others. `more`: what is taken besides, once the address is proven.
+ */
+export function documentsByZone<R extends SummaryRecord>(
+  zoneOf: (record: R) => string,
+  more: readonly DocumentRow[] = [],
+): DocumentPolicy<R> {
+  const lacksProof = (record: R, onFile: readonly string[]) =>
+    zoneOf(record) === 'Zone 2' && !onFile.includes(ADDRESS_PROOF);
+  return {
+    rows: (record, onFile) => {
+      const isProven = onFile.includes(ADDRESS_PROOF);
+      const form = formRows(record, onFile);
+      if (zoneOf(record) === 'Zone 1') return form;
+      if (zoneOf(record) !== 'Zone 2') return [];
+      // The form is taken only once the address is proven.
+      return isProven ? [PROOF, ...more, ...form] : [PROOF];
+    },
+    missing: (record, onFile, agrees) => {
+      if (lacksProof(record, onFile)) return 'Please upload the AddressProof ';
+      const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
+      return zoneOf(record) === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
+    },
+    lacks: (record, onFile) => (lacksProof(record, onFile) ? 'address proof' : ''),
+  };
 }
 
-/** For products whose back end sorts proposals by the state in which the customer lives. */
-export const DOCUMENTS_BY_ZONE: DocumentPolicy<ZoneRecord> = {
-  rows: (record, onFile) => {
-    const isProven = onFile.includes(ADDRESS_PROOF);
-    const form = formRows(record, onFile);
-    if (record.referalReason === 'Zone 1') return form;
-    if (record.referalReason !== 'Zone 2') return [];
-    // The form is taken only once the address is proven.
-    return isProven ? [PROOF, SECOND_PAGE, ...form] : [PROOF];
-  },
-  missing: (record, onFile, agrees) => {
-    if (lacksProof(record, onFile)) return 'Please upload the AddressProof ';
-    const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
-    return record.referalReason === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
-  },
-  lacks: (record, onFile) => (lacksProof(record, onFile) ? 'address proof' : ''),
-};
+export const DOCUMENTS_BY_ZONE = documentsByZone(
+  ({ referalReason }: SummaryRecord & { referalReason: string }) => referalReason,
+  [SECOND_PAGE],
+);

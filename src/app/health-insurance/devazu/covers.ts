@@ -1,7 +1,7 @@
 import { Cover } from '../../common/quote/priced-choice';
 import {
   CO_PAYMENT,
-  coverSwitch,
+  CONSUMABLES,
   ELITE_PLUS,
   HOSPITAL_CASH,
   isOn,
@@ -17,11 +17,7 @@ export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
   SUPREME_PLUS,
   ELITE_PLUS,
   HOSPITAL_CASH,
-  coverSwitch(
-    'consumableItemsCoverageOpted',
-    'Consumable items',
-    'Pays for what a treatment uses up: gloves, syringes and the like',
-  ),
+  CONSUMABLES,
   TREATMENT_ABROAD,
   TOP_UP_OPTION,
   WELLNESS,

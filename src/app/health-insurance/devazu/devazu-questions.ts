@@ -1,7 +1,7 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
-import { HABITS, healthPart, ticked } from '../shared/health-questions';
+import { HABITS, healthPart, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
@@ -10,27 +10,7 @@ const HEALTH: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    {
-      ...ticked('medicalQuestionOne'),
-      ask: 'Is anyone being treated for an illness, or taking medicine every day?',
-    },
-    {
-      ...ticked('medicalQuestionTwo'),
-      ask: 'Has anyone stayed in hospital in the last 4 years?',
-    },
-    {
-      ...ticked('medicalQuestionThree'),
-      ask: 'Has a doctor advised anyone to have an operation or a test?',
-      hint: 'Routine check-ups do not count',
-    },
-    {
-      ...ticked('medicalQuestionFour'),
-      ask: 'Has anyone ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
-    },
-    {
-      ...ticked('medicalQuestionSix'),
-      ask: 'Does anyone have asthma, diabetes, high blood pressure or high cholesterol?',
-    },
+    ...ILLNESS_QUESTIONS,
     {
       ...ticked('medicalQuestionFive'),
       ask: 'Has an insurer ever refused cover for anyone?',

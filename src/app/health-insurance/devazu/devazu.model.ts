@@ -160,6 +160,13 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
+/** The premium that the customer's link names leaves the top-up out. */
+export function linkedPremium(record: DevazuPolicyModel): number {
+  const quote = chosenQuote(record)!;
+  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
+  return Math.round(Number((quote.finalPremium - topUp).toFixed(2)));
+}
+
 /** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh" */
 export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuSumInsured } = calculatePremiumData;

@@ -1,12 +1,11 @@
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { settleWellness } from '../shared/wellness';
-import { stampSeller } from './devazu-premium-form/first-price.rules';
-import { linkedPremium } from './devazu-premium/premium.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
-import { newDevazuInsured } from './devazu.model';
+import { linkedPremium, newDevazuInsured } from './devazu.model';
 import { takePremium } from './devazu.rules';
 import { Edition } from './edition';
 import { offlineWaysOf } from './offline-ways';
+import { stampSeller } from './stamp-seller';
 
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {

@@ -6,7 +6,7 @@ const ON_OFF = ['hospitalCashbenefitOpted', 'internationalTreatmentOpted', 'optt
 type Switches<Field extends string> = Partial<Record<Field, unknown>>;
 
 interface Priced<Field extends string> {
-  calculatePremiumData: Switches<Field> & { planType: string };
+  calculatePremiumData: Switches<Field> & { planType?: string };
 }
 
 export function isOn<Field extends string>(data: Switches<Field>, cover: Field): boolean {
@@ -58,14 +58,18 @@ export const ELITE_PLUS = coverSwitch(
   upgradeOf('Elite'),
   'Elite',
 );
-export const HOSPITAL_CASH = {
-  ...coverSwitch(
-    'hospitalCashbenefitOpted',
-    'Hospital cash',
-    'Pays a fixed sum for each day in hospital',
-  ),
-  document: 'hospital.pdf',
-};
+export function hospitalCash<Field extends string>(field: Field): Cover<Priced<Field>> {
+  return {
+    ...coverSwitch(field, 'Hospital cash', 'Pays a fixed sum for each day in hospital'),
+    document: 'hospital.pdf',
+  };
+}
+export const HOSPITAL_CASH = hospitalCash('hospitalCashbenefitOpted');
+export const CONSUMABLES = coverSwitch(
+  'consumableItemsCoverageOpted',
+  'Consumable items',
+  'Pays for what a treatment uses up: gloves, syringes and the like',
+);
 export const TREATMENT_ABROAD = coverSwitch(
   'internationalTreatmentOpted',
   'Treatment abroad',

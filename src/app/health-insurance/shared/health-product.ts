@@ -12,9 +12,7 @@ type Described = Pick<
 export const HEALTH_RECORD = {
   quoteId: (record) => record.quoteId,
   term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
-    Number(installmentTerm) > 1
-      ? `1 of ${installmentTerm} payments a year`
-      : termInWords(periodOfInsurance),
+    paidTerm(periodOfInsurance, installmentTerm),
   payments: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
   cover: ({ calculatePremiumData: data }) =>
     [
@@ -29,6 +27,11 @@ export const HEALTH_RECORD = {
     [address1, address2, address3, address4, home.city, home.state, home.pinCode],
   ],
 } satisfies Partial<Product<Described>>;
+
+/** What the price is for. */
+export function paidTerm(years: string | undefined, payments: number | string): string {
+  return Number(payments) > 1 ? `1 of ${payments} payments a year` : termInWords(years);
+}
 
 /** Leaves out the screen for illnesses as long as none is known. */
 export function withoutIllnesses({

@@ -15,6 +15,31 @@ export function ticked<Answer extends string>(answer: Answer) {
   return { answer, tick: `${answer}Tem` as const };
 }
 
+/** What leads to an illness, as far as health products ask the same. */
+export const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails>['questions'] = [
+  {
+    ...ticked('medicalQuestionOne'),
+    ask: 'Is anyone being treated for an illness, or taking medicine every day?',
+  },
+  {
+    ...ticked('medicalQuestionTwo'),
+    ask: 'Has anyone stayed in hospital in the last 4 years?',
+  },
+  {
+    ...ticked('medicalQuestionThree'),
+    ask: 'Has a doctor advised anyone to have an operation or a test?',
+    hint: 'Routine check-ups do not count',
+  },
+  {
+    ...ticked('medicalQuestionFour'),
+    ask: 'Has anyone ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
+  },
+  {
+    ...ticked('medicalQuestionSix'),
+    ask: 'Does anyone have asthma, diabetes, high blood pressure or high cholesterol?',
+  },
+];
+
 export const HABITS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [

@@ -72,20 +72,25 @@ export const TERM: PricedChoice<Quoted, Term> = {
 function termsOf(record: Quoted): readonly Term[] {
   const quotes = record.premiumQuoteDetails;
   const prices = quotes.length === 3 ? quotes.map(({ finalPremium }) => finalPremium) : [];
-  return ['1', '2', '3'].map((years, at) =>
-    at && buysOneYear(record)
-      ? { years, note: 'one payment only' }
-      : { years, price: prices[at], note: prices.length ? noteOn(record, prices, at) : '' },
+  const terms = termsAt(prices, paysInParts(record), perDay(record));
+  return terms.map((term, at) =>
+    at && buysOneYear(record) ? { years: term.years, note: 'one payment only' } : term,
   );
 }
 
+/** The terms that health products have. Either all have prices, or none. `daily`: of one year, before taxes. */
+export function termsAt(prices: readonly number[], inParts: boolean, daily: number): Term[] {
+  return ['1', '2', '3'].map((years, at) => ({
+    years,
+    price: prices[at],
+    note: prices.length ? noteOn(prices, at, inParts, daily) : '',
+  }));
+}
+
 /** What one year costs a day, and what is saved by buying more years at once. */
-function noteOn(record: Quoted, prices: readonly number[], at: number): string {
-  if (paysInParts(record)) return 'each payment';
-  if (at === 0) {
-    const daily = perDay(record);
-    return daily ? `${rupees(daily)} a day + tax` : '';
-  }
+function noteOn(prices: readonly number[], at: number, inParts: boolean, daily: number): string {
+  if (inParts) return 'each payment';
+  if (at === 0) return daily ? `${rupees(daily)} a day + tax` : '';
   const saved = Math.round(prices[0] * (at + 1) - prices[at]);
   return saved > 0 ? `Save ${rupees(saved)}` : '';
 }

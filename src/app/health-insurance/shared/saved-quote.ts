@@ -79,7 +79,7 @@ export interface HealthQuoteReply
 export function readHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
 ): Outcome<SavedQuote<R>> {
-  if (!reply.calculatePremiumData) return refusalOf(reply);
+  if (!reply.calculatePremiumData) return refusedQuote(reply);
   const saved = entriesIn(reply);
   const { policyEndDate, ...premium } = needed(saved.calculatePremiumData);
   const { insuredDetailsList: people, proposerDetails: proposer } = saved;
@@ -123,7 +123,12 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   });
 }
 
-function refusalOf({ data, errorMessage, result }: HealthQuoteReply): Outcome<never> {
+/** Reason 'hidden': there is nothing that could be shown. */
+export function refusedQuote({
+  data,
+  errorMessage,
+  result,
+}: Pick<HealthQuoteReply, 'data' | 'errorMessage' | 'result'>): Outcome<never> {
   const code = result?.statusCode;
   if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
   return refusalIn(data?.Message, code);

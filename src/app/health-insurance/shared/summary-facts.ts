@@ -2,6 +2,7 @@ import { ExistingInsurerData } from '../../common/common.model';
 import { rupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
+import { Insured } from '../../common/proposal/insured.rules';
 import { asCustomer } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { chosenQuote } from './health-price';
@@ -9,7 +10,9 @@ import { HealthPolicyRecord } from './health.model';
 
 export function peopleFacts({
   insuredDetailsData: members,
-}: Pick<HealthPolicyRecord, 'insuredDetailsData'>): Fact[] {
+}: {
+  insuredDetailsData: readonly Insured[];
+}): Fact[] {
   return peopleOf(members).map(({ id }, at) => {
     const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
     const known = [
@@ -45,20 +48,26 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
   return [
     ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
-    ['Payments', paymentsIn(record)],
-    ['Moves from', existingInsurerData.map(previousPolicy).join('; ')],
+    [
+      'Payments',
+      paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),
+    ],
+    ['Moves from', previousPolicies(existingInsurerData)],
     ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
     ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
   ];
 }
 
 /** "12 a year of ₹1,580, ₹18,960 together" */
-function paymentsIn(record: HealthPolicyRecord): string {
-  const payments = Number(record.calculatePremiumData.installmentTerm);
-  const each = chosenQuote(record)?.finalPremium ?? 0;
+export function paymentsInWords(inYear: number | string | undefined, each = 0): string {
+  const payments = Number(inYear);
   return payments > 1
     ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} together`
     : '';
+}
+
+export function previousPolicies(policies: readonly ExistingInsurerData[]): string {
+  return policies.map(previousPolicy).join('; ');
 }
 
 function previousPolicy({

@@ -2,7 +2,8 @@ import { PremiumFormEntries } from '../../../common/quote/premium-form.component
 import { firstPriceEntries } from '../../shared/first-price';
 import { newDevazuPolicy } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
-import { enter, stampSeller } from './first-price.rules';
+import { stampSeller } from '../stamp-seller';
+import { enter } from './first-price.rules';
 
 const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 

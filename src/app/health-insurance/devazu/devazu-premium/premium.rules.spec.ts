@@ -4,7 +4,8 @@ import { offersTopUp } from '../../shared/sold-along';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { payments, PLAN } from './choices';
-import { enter, entriesOf, linkedPremium, needsManager, prepareForPrice } from './premium.rules';
+import { linkedPremium } from '../devazu.model';
+import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
 import { addTopUp, dropTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;

@@ -1,10 +1,9 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.component';
-import { chosenQuote } from '../../shared/health-price';
 import { buysOneYear, paysInParts } from '../../shared/price-choices';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
 import { spellCovers } from '../covers';
-import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
 interface PremiumEntries {
@@ -38,11 +37,4 @@ export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEnt
   if (needsManager(record)) {
     record.ruvivoDetails = { ruvivoAccountManagerCode: manager.code, lgName: manager.name };
   }
-}
-
-/** The premium that the customer's link names leaves the top-up out. */
-export function linkedPremium(record: DevazuPolicyModel): number {
-  const quote = chosenQuote(record)!;
-  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
-  return Math.round(Number((quote.finalPremium - topUp).toFixed(2)));
 }

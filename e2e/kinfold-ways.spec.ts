@@ -1,0 +1,253 @@
+import type { Page } from '@playwright/test';
+import { KINFOLD } from './kinfold';
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible } from './support/page';
+import { ADDRESS } from './support/people';
+import { agree, bar, message, pay, share } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: KINFOLD });
+
+const isPaid = (page: Page) =>
+  expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const MOVING = 'Is the family moving here from another insurer?';
+const BROUGHT = [
+  { insurerName: 'Sagar Assurance', expiryDate: '31/12/2026', portingReason: ['Better cover'] },
+];
+
+for (const [state, screen] of [
+  ['quoted', 'insured-details'],
+  ['insured', 'medical-questions'],
+  ['illness', 'additional-medical'],
+  ['medical', 'medical-questions'],
+  ['proposer', 'policy-summary'],
+] as const) {
+  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
+    const changes = { existingInsurerData: BROUGHT };
+    const { auth, quoteId } = await sale.quote(state, { changes });
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page).toHaveURL(sale.at(screen));
+    expect(await sale.record()).toMatchObject({ quoteId, ...changes });
+  });
+}
+
+test('previous insurer and wellness last through the next save', async ({ page, sale }) => {
+  const changes = { existingInsurerData: BROUGHT };
+  const { auth, quoteId, record } = await sale.quote('insured', { changes });
+  const [self, ...others] = record['insuredDetails'] as { insuredInformation: object }[];
+  Object.assign(self.insuredInformation, {
+    visiblehealthCover: true,
+    healthAndWellnessCover: true,
+    isHealthNWellnessBenefitCoverageSelected: 'Yes',
+  });
+  await sale.open('kinfold-premium', {
+    auth,
+    record: { ...record, insuredDetails: [self, ...others] },
+  });
+  await fill(page, { '2 years': true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Open quote ${quoteId}`);
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const saved = (await sale.sent('SaveInsuredDetails')).at(-1);
+  expect(saved).toMatchObject({
+    ...changes,
+    product: { periodOfInsurance: '2', isHealthNWellnessBenefitCoverageSelected: 'Yes' },
+  });
+  expect(saved.insurerDetails[0]).toMatchObject({ healthAndWellnessCover: true });
+  expect(saved.process).toBeUndefined();
+});
+
+test('a customer finishes a quote from the link of the price screen', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted');
+  await sale.open('kinfold-premium', quote);
+  await fill(page, { '2 years': true });
+  await share(page, 'Let the customer go on');
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
+  const premium = (await sale.sent('GProposal'))[0].premium;
+  expect((await sale.sent('ProceedPremium')).at(-1).sendLinkToCustomer).toBe('Yes');
+
+  await page.goto(sale.at('kinfold-premium'));
+  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(sale.at('insured-details'));
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await press(page, 'Complete the details');
+  for (const name of ['Arvind', 'Sunita', 'Isha']) {
+    const person = page.locator(`[data-of="${name}"]`);
+    if (name !== 'Isha') await fill(person, { Occupation: 'Teacher' });
+    await fill(person, MEASURES);
+    await press(page, 'Continue');
+  }
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+  await press(page, 'Continue');
+  await expectAccessible(page);
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await expect(bar(page)).toContainText('2 years, taxes included');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  expect((await sale.sent('GProposal')).at(-1).premium).toBe(premium);
+});
+
+test('an expired link says so, and the seller still opens the quote', async ({ page, sale }) => {
+  const { auth, quoteId } = await sale.quote('link expired');
+  await page.goto(sale.linkTo(quoteId));
+  await expect(message(page)).toContainText('This link has expired');
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Open quote ${quoteId}`);
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+});
+
+test('a family is brought over, pays four times a year, without a PAN', async ({ page, sale }) => {
+  await sale.open('kinfold-premium', await sale.quote('medical', { changes: IN_DELHI }));
+  await section(page, 'Payments a year').getByLabel('4', { exact: true }).check();
+  await expect(bar(page)).toContainText('1 of 4 payments a year');
+  await fill(page, { [MOVING]: 'Yes' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please correct 3 entries');
+  await page.getByRole('combobox', { name: 'Previous insurer' }).click();
+  await page.getByRole('option').first().click();
+  await fill(page, { 'End of that policy': '31/12/2026', 'Reason for moving': 'Better cover' });
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await fill(page, { Address: { ...ADDRESS, 'PIN code': '110001' }, 'Form 60': true });
+  await attach(page, 'Signed Form 60');
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await expect(page.getByText('4 a year of')).toBeVisible();
+
+  await agree(page);
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await attach(page, 'Address proof');
+  await press(page, 'Pay offline');
+  await fill(page, { Receipts: true, RC2604110: true });
+  await press(page, 'Record payment');
+  await isPaid(page);
+});
+
+const IN_DELHI = {
+  product: { city: 'New Delhi' },
+  contactDetails: { city: 'New Delhi', state: 'Delhi' },
+};
+
+for (const [payments, isEnough] of [
+  [1, true],
+  [4, false],
+] as const) {
+  test(`a receipt 80 rupees short, with ${payments} a year`, async ({ page, sale }) => {
+    const changes = { product: { installmentTerm: payments } };
+    const quote = await sale.quote('submitted', { changes });
+    await sale.open('offlinepayments', quote);
+    await fill(page, { Receipts: true, RC2604110: true });
+    const amount = page.getByRole('listitem').filter({ hasText: 'RC2604110' }).getByLabel('Amount');
+    await amount.fill(String(Math.round(Number(await amount.inputValue()) - 80)));
+    await press(page, 'Record payment');
+    if (isEnough) await isPaid(page);
+    else await expect(message(page).first()).toHaveText('Total amount not matching');
+  });
+}
+
+test('each call that fails can be tried again', async ({ page, sale }) => {
+  const quote = await sale.quote('medical');
+  await sale.open('kinfold-premium-form', quote);
+  for (const call of ['CalculatePremium', 'ProceedPremium']) {
+    await sale.fail(call, { how: 'no answer' });
+    await press(page, 'See prices');
+    await expect(message(page)).toContainText('No answer came');
+    await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
+  }
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  for (const heading of ['Who are they?', 'Health questions']) {
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+    await sale.fail('SaveInsuredDetails', { how: 'no answer' });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('No answer came');
+    await press(page, 'Continue');
+  }
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await sale.fail('SaveProposerDetails', { how: 'no answer' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'Continue');
+  await sale.fail('GProposal', { how: 'no answer' });
+  await agree(page);
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'Submit the proposal');
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
+test('KYC finds another state on a quote for three years', async ({ page, sale }) => {
+  const changes = { product: { periodOfInsurance: '3' } };
+  await sale.open('proposer-details', await sale.quote('medical', { changes }));
+  await fill(page, { Address: ADDRESS, PAN: 'MVCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Kochi, Kerala');
+  await expect(page.getByRole('combobox', { name: 'City' })).toHaveValue('Kochi');
+  await fill(page, { 'PIN code': '682001' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(bar(page)).toContainText('3 years, taxes included');
+  const prices = await sale.sent('CalculatePremium', 'calculatePremium');
+  expect(prices.at(-1)).toMatchObject({ process: 'calculatePremium', product: { city: 'Kochi' } });
+  const saves = await sale.sent('SaveProposerDetails');
+  expect(saves.map(({ process }) => process)).toEqual(['SaveProposerDetails', 'calculatePremium']);
+});
+
+test('one of two sons leaves, and somebody joins a finished quote', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await press(page, 'Add or remove: People');
+  await press(page, 'One more: Sons');
+  await press(page, 'One more: Sons');
+  await fill(page, { Son: { 'First name': 'Rohan', 'Date of birth': '21/06/2004' } });
+  await fill(page, { 'Son 2': { 'First name': 'Kabir', 'Date of birth': '05/09/2015' } });
+  await press(page, 'Remove Son');
+  await expect(section(page, 'Son').getByLabel('First name')).toHaveValue('Kabir');
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await fill(page.locator('[data-of="Kabir"]'), MEASURES);
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(page.getByText('Kabir Mehta, 05/09/2015')).toBeVisible();
+});
+
+test('a customer agrees by link to a payment that the agent takes', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
+  await fill(page, { 'Cheque or receipt, agree by link': true });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/thank-you\?status=preofflinepayment/);
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByRole('heading', { name: 'Check and agree' })).toBeVisible();
+  await agree(page);
+  await press(page, 'Finish');
+  await expect(page).toHaveURL(/thank-you\?status=afterotp/);
+
+  await sale.open('policy-summary', quote);
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Receipts: true, RC2604110: true });
+  await press(page, 'Record payment');
+  await isPaid(page);
+});

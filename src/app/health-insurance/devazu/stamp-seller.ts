@@ -1,0 +1,25 @@
+import { environment } from '../../../environments/environment';
+import { isAgentOf } from '../../common/session/partners';
+import { DevazuPolicyModel } from './devazu.model';
+
+const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
+/** Both banks sell under the same campaign. */
+const BANK_QUOTE = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
+
+function sellsForBank(agentId?: string): boolean {
+  return isAgentOf('ruvivo', agentId) || isAgentOf('ostrel', agentId);
+}
+
+/**
+ * Marks a quote with who sells it. A new quote of a bank is known by the agent's id in either letter
+ * case. What follows holds for new and saved ones, and only for an id in capitals.
+ */
+export function stampSeller(record: DevazuPolicyModel, agentId = '', isNew: boolean): void {
+  if (isNew) {
+    Object.assign(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
+    if (sellsForBank(agentId)) Object.assign(record, BANK_QUOTE, { isdirectCustomer: 'No' });
+  }
+  if (agentId.includes(pointOfSale)) return;
+  if (agentId.includes(ruvivo)) Object.assign(record, BANK_QUOTE);
+  else if (agentId.includes(ostrel)) Object.assign(record, BANK_QUOTE, { userType: 'ostrelUser' });
+}

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  IllnessFormComponent,
+  IllnessSettings,
+} from '../../../common/medical/illness-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldService } from '../kinfold.service';
+import { KINFOLD_HEALTH } from '../questions';
+
+@Component({
+  selector: 'app-additional-medical',
+  imports: [IllnessFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+})
+export default class AdditionalMedicalComponent {
+  private readonly kinfold = inject(KinfoldService);
+
+  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly settings: IllnessSettings<KinfoldModel, void> = {
+    health: KINFOLD_HEALTH,
+    waiting: 'Saving the illnesses',
+    send: (record) => this.kinfold.saveInsuredDetails(record),
+    next: () => `${KINFOLD.root}/proposer-details`,
+  };
+}

@@ -1,0 +1,224 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { rupeesInWords } from '../../../common/fields/money';
+import { SelectComponent } from '../../../common/fields/select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled, rule } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { ADULT, AgeLimits } from '../../../common/people/ages';
+import { CityComponent, placeForm } from '../../../common/people/city.component';
+import { ContactComponent, contactForm } from '../../../common/people/contact.component';
+import { MembersComponent } from '../../../common/people/members.component';
+import { MembersForm } from '../../../common/people/members.form';
+import { genderOf, isChild } from '../../../common/people/relations';
+import { NAMESAKES } from '../../../common/proposal/insured-person.form';
+import { mayTakeCover } from '../../../common/proposal/insured.rules';
+import { WellnessComponent } from '../../../common/proposal/wellness.component';
+import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
+import { isLocked } from '../../../common/quote/locked';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { KinfoldPrice } from '../kinfold-replies';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import {
+  enterFamily,
+  familyEntries,
+  FamilyEntries,
+  FamilyMember,
+  RELATIONS,
+} from '../kinfold.rules';
+import { KinfoldService } from '../kinfold.service';
+import { wellnessOf } from '../people';
+import { takePrice } from '../price.rules';
+
+const CHILD: AgeLimits = {
+  fromDays: 90,
+  hint: '90 days or older',
+  tooYoung: 'A child must be at least 90 days old',
+};
+
+@Component({
+  selector: 'app-kinfold-premium-form',
+  imports: [
+    ChoiceComponent,
+    CityComponent,
+    ContactComponent,
+    FirstPricePageComponent,
+    MatButton,
+    MembersComponent,
+    PolicyTermsComponent,
+    RouterLink,
+    SectionComponent,
+    SelectComponent,
+    TextComponent,
+    WellnessComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+      <ui-section heading="Family" hint="At least 2 people, and up to 10 children">
+        <ui-members [form]="members" [relations]="relations" [maxChildren]="10">
+          <ng-template let-person>
+            @let fields = person.form.controls;
+            @let one = person.form.getRawValue();
+            <ui-text label="First name" [control]="fields.firstName" />
+            <ui-text label="Last name (optional)" [control]="fields.lastName" />
+            @if (!genderOf(one.relation)) {
+              <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
+            }
+            @if (mayTakeCover(one)) {
+              <ui-wellness
+                class="wide"
+                [name]="one.firstName || person.id"
+                [birthDate]="one.dateOfBirth"
+                [taken]="taken() - (one.wellness ? 1 : 0)"
+                [control]="fields.wellness"
+              />
+            }
+          </ng-template>
+        </ui-members>
+        <ui-policy-terms
+          class="start"
+          label="What the health and wellness cover is"
+          document="health and wellness.pdf"
+        />
+      </ui-section>
+
+      <ui-section heading="Place and cover" hint="You can change the cover with the prices in view">
+        <div class="fields">
+          <ui-city needsState [form]="form.controls.place" />
+          <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
+        </div>
+      </ui-section>
+
+      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+        <ui-contact [form]="form.controls.contact" />
+      </ui-section>
+
+      <div class="stack">
+        <a matButton routerLink="../search-pending-quotes">Find a quote</a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
+    </ui-first-price-page>
+  `,
+  styles: `
+    .start {
+      justify-self: start;
+    }
+  `,
+})
+export default class KinfoldPremiumFormComponent {
+  private readonly kinfold = inject(KinfoldService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly relations = RELATIONS;
+  protected readonly genderOf = genderOf;
+  protected readonly sums = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
+    value: String(sum),
+    label: rupeesInWords(sum),
+  }));
+  protected readonly record = new OpenRecord(
+    KINFOLD,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.value().insuredDetails;
+
+  protected readonly members = new MembersForm(
+    (relation) => (isChild(relation) ? CHILD : ADULT),
+    (relation) => ({
+      known: new FormControl(-1, { nonNullable: true }),
+      firstName: textControl(filled('Enter the first name')),
+      lastName: textControl(),
+      gender: genderOf(relation) ? textControl() : textControl(filled('Choose the gender')),
+      wellness: new FormControl(false, { nonNullable: true }),
+    }),
+  );
+  protected readonly form = new FormGroup({
+    members: this.members,
+    place: placeForm(),
+    sumInsured: textControl(filled('Choose the sum insured')),
+    contact: contactForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly family = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.members.family;
+  });
+  protected readonly taken = computed(() => {
+    this.typed();
+    return this.people().filter(({ wellness }) => wellness).length;
+  });
+
+  protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
+    waiting: 'Getting the prices',
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    prepare: (record) => {
+      record.auth = this.seller.auth() ?? {};
+      return [];
+    },
+    send: (record) => this.kinfold.firstPrice(record),
+    accept: takePrice,
+    next: () => `${KINFOLD.root}/kinfold-premium`,
+  };
+  private familyName = '';
+
+  constructor() {
+    const { form, members, record } = this;
+    members.addValidators(
+      rule<readonly unknown[]>(
+        (people) => people.length >= 2,
+        'Invalid no of insureds, Please select min of 2 insureds.',
+      ),
+    );
+    form.setValue(record.draft(familyEntries(record.value()), form));
+    members.valueChanges.subscribe(() => this.complete());
+    if (isLocked(record)) {
+      members.disable();
+      form.controls.sumInsured.disable();
+    }
+  }
+
+  protected mayTakeCover({ dateOfBirth, relation }: FamilyMember): boolean {
+    return mayTakeCover(relation, dateOfBirth, new Date());
+  }
+
+  private people(): readonly FamilyMember[] {
+    return this.members.getRawValue() as FamilyMember[];
+  }
+
+  /**
+   * Guesses the last name and the spouse's gender from the proposer's, for somebody to correct. Whoever
+   * turns out to be a child loses the cover for adults.
+   */
+  private complete(): void {
+    const people = this.people();
+    const before = this.familyName;
+    const self = people.find(({ relation }) => relation === 'Self');
+    this.familyName = self?.lastName.trim() ?? '';
+    people.forEach(({ dateOfBirth, lastName, relation }, at) => {
+      const fields = this.members.controls[at].controls as unknown as Record<string, FormControl>;
+      const isGuess = fields['lastName'].pristine && ['', before].includes(lastName);
+      if (isGuess && NAMESAKES.includes(relation)) put(fields['lastName'], this.familyName);
+      if (relation === 'Spouse' && !fields['gender'].value) {
+        put(fields['gender'], genderOf(relation, self?.gender));
+      }
+      if (dateOfBirth && !wellnessOf(dateOfBirth, true).visiblehealthCover) {
+        put(fields['wellness'], false);
+      }
+    });
+  }
+}
+
+/** Without a change, nobody is told of one. */
+function put<T>(control: FormControl<T>, value: T): void {
+  if (control.value !== value) control.setValue(value);
+}

@@ -1,0 +1,134 @@
+import { isValid, parseISO } from 'date-fns';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { refusedProposal } from '../../common/backend/product-replies';
+import {
+  flagsIn,
+  FlagsReply,
+  needed,
+  numberIn,
+  reading,
+  refusalIn,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
+import { QuoteFlags, YesNo } from '../../common/common.model';
+import { isDate, toText } from '../../common/fields/dates';
+import type { KinfoldQuote } from './kinfold.model';
+
+export interface KinfoldPrice {
+  quoteId: string;
+  /** For one, two and three years, or only for the chosen term. */
+  quotes: KinfoldQuote[];
+  flags: QuoteFlags;
+  /** Told along with a price for the chosen term only. */
+  rejection?: { declarationsReject: YesNo; rejectComment: string };
+}
+
+/** Amounts may come as texts. */
+export type QuoteReply = Record<'QUOTE_ID' | 'FINALPREMIUM', string | number> &
+  Partial<Record<keyof KinfoldQuote, string | number | null>>;
+
+export interface PremiumReply {
+  PREMIUMDETAILS: {
+    DATA?:
+      | (FlagsReply & {
+          QUOTEDETAILS?: QuoteReply[] | null;
+          QUOTEDETAIL?: QuoteReply | null;
+          declarationsReject?: string | null;
+          rejectComment?: string | null;
+        })
+      | null;
+    Result?: { message?: string; statusCode?: string } | null;
+  };
+  PaymentStatus?: string | null;
+  SendLinkToCustomer?: string | null;
+  declarations?: string | null;
+  documentUpload?: string | null;
+}
+
+function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly QuoteReply[] {
+  if (DATA?.QUOTEDETAILS?.length) return DATA.QUOTEDETAILS.slice(0, 3);
+  return DATA?.QUOTEDETAIL ? [DATA.QUOTEDETAIL] : [];
+}
+
+export function hasPrice(reply: PremiumReply): boolean {
+  return linesIn(reply).length > 0;
+}
+
+export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
+  const { DATA, Result } = reply.PREMIUMDETAILS;
+  if (!hasPrice(reply)) return refusalIn(Result?.message, Result?.statusCode);
+  const quotes = linesIn(reply).map(readLine);
+  return accepted({
+    quoteId: quotes[0].QUOTE_ID,
+    quotes,
+    flags: flagsIn({
+      isPaymentDone: reply.PaymentStatus ?? DATA?.isPaymentDone,
+      sendLinkToCustomer: reply.SendLinkToCustomer ?? DATA?.sendLinkToCustomer,
+      declarations: reply.declarations ?? DATA?.declarations,
+      documentUpload: reply.documentUpload ?? DATA?.documentUpload,
+    }),
+    ...(DATA?.QUOTEDETAIL && {
+      rejection: {
+        declarationsReject: yesNo(DATA.declarationsReject),
+        rejectComment: DATA.rejectComment || 'No',
+      },
+    }),
+  });
+}
+
+const AMOUNTS = ['BASEPREMIUMWITHTPASTAX', 'CGST', 'SGST', 'IGST', 'UTGST'] as const;
+
+/** A quote without its price can't be read. */
+export function readLine(line: QuoteReply): KinfoldQuote {
+  return {
+    ...(reading(line, numberIn, ...AMOUNTS) as Partial<KinfoldQuote>),
+    QUOTE_ID: textIn(needed(line.QUOTE_ID)),
+    FINALPREMIUM: needed(numberIn(line.FINALPREMIUM)),
+    ZONE: textIn(line.ZONE),
+    POLICYSTARTDATE: dayOf(textIn(line.POLICYSTARTDATE)),
+  };
+}
+
+/** Nobody tells in which form the date comes. */
+function dayOf(text: string): string {
+  if (isDate(text)) return text;
+  const day = [parseISO(text), new Date(text)].find(isValid);
+  return day ? toText(day) : '';
+}
+
+export interface SavedReply {
+  SAVEDDETAILS: FlagsReply & { STATUS: { Message: string } };
+}
+
+/** A save is accepted by its whole text. */
+function readSaved({ Message }: { Message: string }, yes: string): Outcome {
+  return Message === yes ? accepted(undefined) : refusalIn(Message);
+}
+
+export function readSavedProposer({ SAVEDDETAILS: saved }: SavedReply): Outcome<QuoteFlags> {
+  const outcome = readSaved(saved.STATUS, 'Propser Details Saved Successfully.');
+  return outcome.ok ? accepted(flagsIn(saved)) : outcome;
+}
+
+export function readSavedPeople({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
+  return readSaved(STATUS, 'Insured details Saved Successfully');
+}
+
+interface Answer {
+  StatusCode?: string;
+  Message?: string;
+}
+
+/** The answer to a proposal lies within itself; a refusal's words may be in either place. */
+export function readKinfoldProposal({
+  SAVEDDETAILS: { SAVEDDETAILS: inner, ...outer },
+}: {
+  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer | null };
+}): Outcome<string> {
+  const message = inner?.Message || outer.Message;
+  const isApproved = inner?.Message === 'Quote Approved,Proceed Buy Policy';
+  return inner?.StatusCode === 'S-001' || isApproved
+    ? accepted(message ?? '')
+    : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);
+}

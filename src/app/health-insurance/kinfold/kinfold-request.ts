@@ -1,0 +1,36 @@
+import { isSelf } from '../../common/kyc/kyc-parts';
+import { childrenIn } from '../../common/people/family.rules';
+import type { KinfoldModel } from './kinfold.model';
+import { hasWellness, wellnessOf } from './people';
+
+/** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
+export function asSent(record: KinfoldModel): object {
+  const { contactDetails, product, proposer, proposerInfo } = record;
+  const people = record.insuredDetails.map((one) => one.insuredInformation);
+  const children = childrenIn(people.map((one) => one.relationshipWithProposer));
+  // Until the proposer is known, an insured person stands in.
+  const person = proposerInfo.firstName ? proposerInfo : (people.find(isSelf) ?? people[0]);
+  return {
+    ...record,
+    emailId: contactDetails.emailId || proposer.email,
+    noOfMembers: people.length,
+    noOfAdults: people.length - children,
+    noOfChilds: children,
+    insurerDetails: people.map((one) => ({
+      ...wellnessOf(one.dateOfBirth, hasWellness(one)),
+      dob: one.dateOfBirth,
+      firstName: one.firstName,
+      relationShip: one.relationshipWithProposer,
+    })),
+    proposer: {
+      ...proposer,
+      name: `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
+      dob: person?.dateOfBirth,
+    },
+    product: {
+      ...product,
+      isInstallmentSelected: product.installmentTerm > 1 ? 'Yes' : 'No',
+      isHealthNWellnessBenefitCoverageSelected: people.some(hasWellness) ? 'Yes' : 'No',
+    },
+  };
+}

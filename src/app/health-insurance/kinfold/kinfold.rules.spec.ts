@@ -1,0 +1,103 @@
+import { asSent } from './kinfold-request';
+import { KINFOLD, KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
+import { enterFamily, familyEntries, missingScreen } from './kinfold.rules';
+import { turnWellness } from './people';
+import { TERM } from './price.rules';
+import { withAnswers } from './questions';
+
+const year = new Date().getFullYear();
+const bornAt = (age: number) => `01/01/${year - age}`;
+
+function policyOf(...people: [relation: string, firstName: string, age: number][]): KinfoldModel {
+  const insuredDetails = people.map(([relation, firstName, age]) => {
+    const member = newKinfoldInsured(relation);
+    Object.assign(member.insuredInformation, { firstName, dateOfBirth: bornAt(age), height: 170 });
+    return member;
+  });
+  return { ...newKinfoldPolicy(), insuredDetails };
+}
+
+const FAMILY = policyOf(['Self', 'Arvind', 48], ['Son', 'Rohan', 20], ['Son', 'Kabir', 10]);
+const takers = ({ insuredDetails }: KinfoldModel) =>
+  insuredDetails
+    .map((one) => one.insuredInformation)
+    .filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes')
+    .map(({ firstName }) => firstName);
+
+it('gives wellness by age, and tells it in all three places', () => {
+  const record = structuredClone(FAMILY);
+  turnWellness(record, true);
+  expect(takers(record)).toEqual(['Arvind', 'Rohan']);
+  expect(asSent(record)).toMatchObject({
+    noOfMembers: 3,
+    noOfAdults: 1,
+    noOfChilds: 2,
+    proposer: { name: 'Arvind .' },
+    product: { isHealthNWellnessBenefitCoverageSelected: 'Yes', isInstallmentSelected: 'No' },
+    insurerDetails: [
+      { firstName: 'Arvind', healthAndWellnessCover: true },
+      { firstName: 'Rohan', healthAndWellnessCover: true },
+      { firstName: 'Kabir', healthAndWellnessCover: false },
+    ],
+  });
+  turnWellness(record, false);
+  expect(takers(record)).toEqual([]);
+});
+
+it('keeps with each person what is theirs when another one leaves', () => {
+  const record = withAnswers(structuredClone(FAMILY));
+  record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
+  record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
+  const entries = familyEntries(record);
+  const [self, , kabir] = entries.members;
+  const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
+  enterFamily(record, { ...entries, members }, record.insuredDetails);
+  expect(record.insuredDetails[1]).toMatchObject({
+    insuredInformation: { firstName: 'Kabir' },
+    medicalQuestions: { medicalQuestionOne: 'Yes' },
+  });
+  expect(takers(record)).toEqual([]); // too young after the correction
+});
+
+it.each<[string, (record: KinfoldModel) => void, string]>([
+  ['nobody', (record) => (record.insuredDetails = []), 'insured-details'],
+  [
+    'no height',
+    ({ insuredDetails }) => (insuredDetails[2].insuredInformation.height = undefined),
+    'insured-details',
+  ],
+  [
+    'no answers',
+    ({ insuredDetails }) => delete insuredDetails[2].medicalQuestions,
+    'medical-questions',
+  ],
+  [
+    'an illness without a name',
+    ({ insuredDetails }) => (insuredDetails[1].medicalQuestions!.medicalQuestionSix = 'Yes'),
+    'additional-medical',
+  ],
+  ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
+  ['nothing', () => {}, ''],
+])('%s missing: goes on at "%s"', (_, change, screen) => {
+  const record = withAnswers(structuredClone(FAMILY));
+  record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
+  change(record);
+  expect(missingScreen(record)).toBe(screen);
+});
+
+it('takes one line as the price of the chosen term', () => {
+  const line = (FINALPREMIUM: number) => ({ QUOTE_ID: 'Q1', FINALPREMIUM });
+  const record = structuredClone(FAMILY);
+  record.product.periodOfInsurance = '3';
+  const prices = () => TERM.options(record).map(({ price }) => price);
+  record.premiumQuoteDetails = [line(100), line(190), line(270)];
+  expect([KINFOLD.premium(record), ...prices()]).toEqual([270, 100, 190, 270]);
+  record.premiumQuoteDetails = [line(270)];
+  expect([KINFOLD.premium(record), ...prices()]).toEqual([270, undefined, undefined, 270]);
+});
+
+it('names the proposer only when that is certain', () => {
+  const record = policyOf(['Father', 'Mohan', 75], ['Mother', 'Leela', 72]);
+  expect(KINFOLD.customer(record).firstName).toBe('');
+  expect(KINFOLD.customer(FAMILY).firstName).toBe('Arvind');
+});

@@ -1,0 +1,121 @@
+import { lacksIllness } from '../../common/medical/medical.rules';
+import { MemberEntries } from '../../common/people/members.form';
+import { identityOf, namesToSend } from '../../common/people/identity';
+import { genderOf } from '../../common/people/relations';
+import { documentsByZone } from '../../common/summary/documents.rules';
+import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
+import { hasWellness, wellnessOf } from './people';
+import { zoneOf } from './price.rules';
+import { KINFOLD_HEALTH } from './questions';
+
+/** Whom the policy can insure, as the back end calls them. */
+export const RELATIONS = [
+  'Self',
+  'Spouse',
+  'Son',
+  'Daughter',
+  'Son in Law',
+  'Daughter in Law',
+  'Father',
+  'Mother',
+  'Father in Law',
+  'Mother in Law',
+  'Brother',
+  'Sister',
+  'Brother in Law',
+  'Sister in Law',
+  'Niece',
+  'Nephew',
+  'Cousin',
+  'Uncle',
+  'Aunt',
+  'Grandfather',
+  'Grandmother',
+  'Granddaughter',
+  'Grandson',
+  'Employer',
+  'Employee',
+  'Legal Guardian',
+  'Others',
+];
+
+export interface FamilyMember extends MemberEntries {
+  /** Which one of the people before, or -1. */
+  known: number;
+  firstName: string;
+  lastName: string;
+  gender: string;
+  wellness: boolean;
+}
+
+export interface FamilyEntries {
+  members: FamilyMember[];
+  place: { city: string; state: string };
+  sumInsured: string;
+  contact: { mobileNumber: string; emailId: string };
+}
+
+export function familyEntries(record: KinfoldModel): FamilyEntries {
+  const { contactDetails, insuredDetails, product, proposer } = record;
+  return {
+    members: insuredDetails.map(({ insuredInformation: one }, known) => ({
+      known,
+      ...identityOf(one),
+      wellness: hasWellness(one),
+      relation: one.relationshipWithProposer,
+    })),
+    place: { city: product.city, state: contactDetails.state ?? '' },
+    sumInsured: product.sumInsured,
+    contact: {
+      mobileNumber: contactDetails.mobileNumber || (proposer.mobile ?? ''),
+      emailId: contactDetails.emailId || (proposer.email ?? ''),
+    },
+  };
+}
+
+/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function enterFamily(
+  record: KinfoldModel,
+  { members, place, sumInsured, contact }: FamilyEntries,
+  before: readonly InsuredDetail[],
+): void {
+  record.insuredDetails = members.map((member) => {
+    const { known, relation, wellness, dateOfBirth, gender } = member;
+    const insured = before[known] ?? newKinfoldInsured(relation);
+    const insuredInformation = {
+      ...insured.insuredInformation,
+      ...namesToSend(member),
+      dateOfBirth,
+      gender: genderOf(relation) || gender,
+      ...wellnessOf(dateOfBirth, wellness),
+    };
+    return { ...insured, insuredInformation };
+  });
+  // The proposer lives where the price is for: another city needs another address.
+  if (place.city !== record.product.city) record.contactDetails.pincode = '';
+  Object.assign(record.contactDetails, place);
+  Object.assign(record.product, { city: place.city, sumInsured });
+  enterContact(record, contact.mobileNumber, contact.emailId);
+}
+
+/** Once the proposer is saved, there are two places for it. */
+export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
+  Object.assign(record.proposer, { mobile, email });
+  if (record.contactDetails.mobileNumber) {
+    Object.assign(record.contactDetails, { mobileNumber: mobile, emailId: email });
+  }
+}
+
+export const DOCUMENTS = documentsByZone<KinfoldModel>(zoneOf);
+
+/** The first screen that is not filled in; '' when the proposal is complete. */
+export function missingScreen(record: KinfoldModel): string {
+  const { contactDetails, insuredDetails } = record;
+  const isNamed = ({ insuredInformation: one }: InsuredDetail) => one.firstName && one.height;
+  if (!insuredDetails.length || !insuredDetails.every(isNamed)) return 'insured-details';
+  if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
+  const { people, sections } = KINFOLD_HEALTH;
+  const isPaid = record.isPaymentDone === 'Yes';
+  if (!isPaid && lacksIllness(sections(record), people(record))) return 'additional-medical';
+  return contactDetails.addressOne && contactDetails.pincode ? '' : 'proposer-details';
+}

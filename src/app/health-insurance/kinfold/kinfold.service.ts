@@ -1,0 +1,108 @@
+import { Injectable } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { renamed, usualCalls } from '../../common/backend/calls';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { ProductService } from '../../common/backend/product.service';
+import { QuoteFlags, QuotePage } from '../../common/common.model';
+import {
+  KinfoldPrice,
+  readKinfoldProposal,
+  readPrice,
+  readSavedPeople,
+  readSavedProposer,
+} from './kinfold-replies';
+import { asSent } from './kinfold-request';
+import { KinfoldModel } from './kinfold.model';
+import { takePrice } from './price.rules';
+import { withAnswers } from './questions';
+import { readSavedQuote, SavedKinfold } from './saved-quote';
+
+const usual = usualCalls('Kinfold');
+const signed = renamed({ authenticationData: 'authenticationDetails', emailId: 'strEmail' });
+/** What a KYC check asked for is no matter of these calls. */
+const sent = (record: KinfoldModel) => ({ ...asSent(record), process: undefined });
+
+@Injectable({ providedIn: 'root' })
+export class KinfoldService extends ProductService<
+  KinfoldModel,
+  KinfoldPrice,
+  QuoteFlags,
+  SavedKinfold
+> {
+  constructor() {
+    super('KF_PATH', {
+      ...usual,
+      calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
+      saveProposer: {
+        ...usual.saveProposer,
+        path: '/Product/Kinfold/SaveProposerDetails',
+        // The save after the price of a KYC check still asks for that.
+        body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
+        read: readSavedProposer,
+      },
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        body: signed,
+        read: readKinfoldProposal,
+      },
+      retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
+      searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
+      getProposaldata: { ...usual.getProposaldata, body: signed },
+      offlinePayments: {
+        ...usual.offlinePayments,
+        base: 'KF_ADMIN_URL_PREFIX',
+        path: '/kinfold/Services/Admin/Kinfold/StatusChange',
+        body: () => null,
+      },
+    });
+  }
+
+  /** Prices a quote that is there already. */
+  proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
+    return this.ask(
+      {
+        path: '/Product/Kinfold/ProceedPremium',
+        about: 'the price',
+        body: sent,
+        read: readPrice,
+      },
+      record,
+    );
+  }
+
+  /** The first reply has the prices, the second the id with which the quote goes on. */
+  firstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
+    return this.calculatePremium(record).pipe(
+      switchMap((first) => {
+        if (!first.ok) return of(first);
+        const priced = structuredClone(record);
+        takePrice(priced, first.value);
+        return this.proceedPremium(priced).pipe(
+          map((second) =>
+            second.ok ? accepted({ ...first.value, quoteId: second.value.quoteId }) : second,
+          ),
+        );
+      }),
+    );
+  }
+
+  saveInsuredDetails(record: KinfoldModel): Observable<Outcome> {
+    return this.ask(
+      {
+        path: '/Product/Kinfold/SaveInsuredDetails',
+        about: 'the people',
+        body: (record) => sent(withAnswers(record)),
+        read: readSavedPeople,
+      },
+      record,
+    );
+  }
+}
+
+function readFound({
+  AgentPendingQuotesResponse: found,
+  QuoteDetailsForAgent,
+}: SearchReply & { AgentPendingQuotesResponse?: SearchReply | null }): Outcome<QuotePage> {
+  return readSearch(found ? { ...found, data: found.data ?? [] } : { QuoteDetailsForAgent });
+}

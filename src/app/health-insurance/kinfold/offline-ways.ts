@@ -1,0 +1,10 @@
+import { SellerService } from '../../common/session/seller.service';
+import { OfflineWays } from '../../common/summary/offline-ways';
+
+/** Customers pay online. */
+export function offlineWaysOf(seller: SellerService): OfflineWays | undefined {
+  if (seller.isCustomer()) return undefined;
+  const way = { goesOn: true } as const;
+  const partyCode = seller.auth()?.agentId ?? '';
+  return { partyCode, subline: 'Health', rules: { Receipt: way, Cheque: way } };
+}

@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldService } from '../kinfold.service';
+import { offlineWaysOf } from '../offline-ways';
+import { chosenQuote } from '../price.rules';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly settings: OfflineSettings<KinfoldModel> = {
+    backEnd: inject(KinfoldService),
+    offlineWays: offlineWaysOf(inject(SellerService)),
+    mostReceipts: 2,
+    startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
+    shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
+    isReported: () => false,
+    paidProposal: ({ auth, referralStatus }) => ({ authenticationData: auth, referralStatus }),
+    linkProposal: ({ auth, quoteStatus }) => ({
+      authenticationData: auth,
+      referralStatus: quoteStatus,
+    }),
+  };
+}

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { accepted, Outcome } from '../../../common/backend/outcome';
+import { SellerService } from '../../../common/session/seller.service';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { awaitsDeclarations } from '../../../common/summary/summary.rules';
+import { spellCovers } from '../covers';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { DOCUMENTS, missingScreen } from '../kinfold.rules';
+import { KinfoldService } from '../kinfold.service';
+import { offlineWaysOf } from '../offline-ways';
+import { takePrice } from '../price.rules';
+import { SavedKinfold, takeSavedQuote } from '../saved-quote';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-policy-summary',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export default class PolicySummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly kinfold = inject(KinfoldService);
+
+  protected readonly record = openSummary(KINFOLD);
+  protected readonly settings: SummarySettings<KinfoldModel, SavedKinfold> = {
+    backEnd: this.kinfold,
+    save: (record) => this.save(record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    unfinished: missingScreen,
+    sections: sectionsOf,
+    documents: DOCUMENTS,
+    declaredStatuses: ['B'],
+    proposal: ({ auth, referralStatus }, call) => ({
+      authenticationData: auth,
+      referralStatus,
+      ...(call === 'getconsent' && {
+        isOTPVerified: 'Not',
+        sendLinktoCustomer: 'Yes',
+        sendProposerForm: 'No',
+      }),
+    }),
+    ignoresConsent: awaitsDeclarations,
+    submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
+    offlineWays: () => offlineWaysOf(this.seller),
+    asksByLink: () => true,
+  };
+
+  private save(changed: KinfoldModel): Observable<Outcome<KinfoldModel>> {
+    const record = structuredClone(changed);
+    spellCovers(record);
+    return this.kinfold.proceedPremium(record).pipe(
+      switchMap((priced) => {
+        if (!priced.ok) return of(priced);
+        takePrice(record, priced.value);
+        return this.kinfold.saveInsuredDetails(record);
+      }),
+      switchMap((saved) => (saved.ok ? this.kinfold.saveProposer(record) : of(saved))),
+      map((saved) => (saved.ok ? accepted(record) : saved)),
+    );
+  }
+}

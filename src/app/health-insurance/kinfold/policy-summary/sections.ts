@@ -1,0 +1,62 @@
+import { rupeesInWords } from '../../../common/fields/money';
+import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { addressOf, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { SummarySection } from '../../../common/summary/summary-settings';
+import { coversIn } from '../../shared/covers';
+import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
+import { COVERS } from '../covers';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { peopleIn } from '../people';
+import { chosenQuote } from '../price.rules';
+import { KINFOLD_HEALTH } from '../questions';
+
+export function sectionsOf(record: KinfoldModel): SummarySection[] {
+  const { existingInsurerData, insuredDetails, product } = record;
+  const { periodOfInsurance: years, installmentTerm } = product;
+  const quote = chosenQuote(record);
+  const people = KINFOLD_HEALTH.people(record);
+  return [
+    {
+      heading: 'Cover',
+      screen: 'kinfold-premium',
+      facts: [
+        ['Sum insured', product.sumInsured && rupeesInWords(product.sumInsured)],
+        ['Extra covers', coversIn(COVERS, record).join(', ')],
+        ['Policy term', years === '1' ? '1 year' : `${years} years`],
+        ['Starts on', quote?.POLICYSTARTDATE ?? ''],
+        ['Payments', paymentsInWords(installmentTerm, quote?.FINALPREMIUM)],
+        ['Moves from', previousPolicies(existingInsurerData)],
+      ],
+    },
+    {
+      heading: 'People',
+      screen: 'insured-details',
+      also: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
+      facts: peopleFacts({ insuredDetailsData: peopleIn(record) }),
+    },
+    {
+      heading: 'Health and habits',
+      screen: 'medical-questions',
+      facts: illnessesInFull(people),
+      answers: insuredDetails.every((one) => one.medicalQuestions)
+        ? askedQuestions(KINFOLD_HEALTH.sections(record), people)
+        : undefined,
+    },
+    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+  ];
+}
+
+function whoBuys(record: KinfoldModel): SummarySection['facts'] {
+  const { contactDetails: home, generalDetails: nominee, proposerInfo } = record;
+  if (!home.addressOne) return [];
+  const lines = [home.addressOne, home.addressTwo, home.addressThree, home.addressFour];
+  return [
+    ...proposerFacts(KINFOLD.customer(record), {
+      aadhaar: proposerInfo.aadharNumber,
+      address: addressOf(lines, home.city, home.pincode),
+      nominee: nameOf(nominee.nomineeFirstname, nominee.nomineeLastname),
+      relation: nominee.nomineeRelationship,
+    }),
+    ['Form 60', proposerInfo.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],
+  ];
+}

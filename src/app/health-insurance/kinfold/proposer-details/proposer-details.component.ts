@@ -1,0 +1,131 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { raiseFlags } from '../../../common/backend/product-replies';
+import { QuoteFlags } from '../../../common/common.model';
+import { KycService } from '../../../common/kyc/kyc.service';
+import {
+  ProposerFormComponent,
+  ProposerSettings,
+} from '../../../common/proposal/proposer-form.component';
+import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer.rules';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldService } from '../kinfold.service';
+import { peopleIn } from '../people';
+import { KINFOLD_HEALTH } from '../questions';
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [ProposerFormComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-proposer-form [record]="record" [settings]="settings">
+      <p address class="soft">
+        The price is for {{ record.value().product.city }}.
+        @if (!isCustomer) {
+          <a routerLink="../kinfold-premium-form">Change the city</a>
+        }
+      </p>
+    </ui-proposer-form>
+  `,
+})
+export default class ProposerDetailsComponent {
+  private readonly kinfold = inject(KinfoldService);
+  private readonly kyc = inject(KycService);
+  private readonly globals = inject(Globals);
+  protected readonly isCustomer = inject(SellerService).isCustomer();
+
+  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly settings: ProposerSettings<KinfoldModel, QuoteFlags> = {
+    entries: entriesOf,
+    enter,
+    shows: () => ['city'],
+    papers: (record) => record.proposerInfo,
+    members: peopleIn,
+    health: KINFOLD_HEALTH,
+    occupations: this.globals.Devazu_MasterOccupationsList,
+    relations: this.globals.Kinfold_NomineeRelationShipsList,
+    waiting: 'Saving the proposal',
+    send: (record) => this.kinfold.saveProposer(record),
+    accept: (record, flags) => {
+      raiseFlags(record, flags);
+      delete record.process; // the KYC check is dealt with
+    },
+    next: () => this.kyc.check(this.record),
+  };
+}
+
+function entriesOf(record: KinfoldModel): KnownEntries {
+  const { cKYCNumber, contactDetails: contact, generalDetails, product, proposerInfo } = record;
+  const { mobile, email } = KINFOLD.customer(record);
+  return {
+    proposer: {
+      ...proposerInfo,
+      cKYCNumber,
+      mobileNumber: mobile,
+      emailId: email,
+      address1: contact.addressOne,
+      address2: contact.addressTwo,
+      address3: contact.addressThree,
+      address4: contact.addressFour,
+      city: product.city,
+      state: contact.state,
+      pinCode: contact.pincode,
+    },
+    nominee: {
+      relation: generalDetails.nomineeRelationship,
+      firstName: generalDetails.nomineeFirstname,
+      lastName: generalDetails.nomineeLastname,
+      dateOfBirth: generalDetails.nomineeDob,
+      gender: generalDetails.nomineeGender,
+      sameAddress: proposerInfo.addressCheck,
+      address1: generalDetails.nomineeAddressOne,
+      address2: generalDetails.nomineeAddressTwo,
+      city: generalDetails.nomineeCity,
+      state: generalDetails.nomineeState,
+      pinCode: generalDetails.nomineeAddressPincode,
+    },
+  };
+}
+
+function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
+  const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
+  const { mobileNumber, emailId } = proposer;
+  record.cKYCNumber = proposer.cKYCNumber;
+  Object.assign(record.proposer, { mobile: mobileNumber, email: emailId });
+  Object.assign(record.proposerInfo, {
+    firstName,
+    lastName,
+    dateOfBirth,
+    gender,
+    occupation,
+    aadharNumber,
+    nationality: 'Indian',
+    addressCheck: nominee.sameAddress,
+  });
+  record.contactDetails = {
+    addressOne: proposer.address1,
+    addressTwo: proposer.address2,
+    addressThree: proposer.address3,
+    addressFour: proposer.address4,
+    city: proposer.city,
+    state: proposer.state,
+    pincode: proposer.pinCode,
+    mobileNumber,
+    emailId,
+  };
+  record.generalDetails = {
+    nomineeRelationship: nominee.relation,
+    nomineeFirstname: nominee.firstName,
+    nomineeLastname: nominee.lastName,
+    nomineeDob: nominee.dateOfBirth,
+    nomineeGender: nominee.gender,
+    nomineeAddressOne: nominee.address1,
+    nomineeAddressTwo: nominee.address2,
+    nomineeCity: nominee.city,
+    nomineeState: nominee.state,
+    nomineeAddressPincode: nominee.pinCode,
+  };
+}

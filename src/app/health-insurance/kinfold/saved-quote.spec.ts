@@ -1,0 +1,69 @@
+import { newKinfoldPolicy } from './kinfold.model';
+import { readSavedQuote, SavedQuoteReply } from './saved-quote';
+
+const record = newKinfoldPolicy();
+const insured = (entries: object) => ({
+  memberId: 15161,
+  insuredInformation: {
+    proposerRelationship: 'Father',
+    firstName: 'Mohan',
+    lastName: '.',
+    dateOfBirth: '01/01/1951',
+    gender: 'Male',
+    heightInFeet: '5',
+    heightInInch: '7',
+    weightInKgs: '70',
+    ...entries,
+  },
+  medicalQuestions: { medicalQuestionOne: 'No' },
+  lifeStyleInformation: { isSmoking: 'NO' },
+});
+const reply = (changes: object = {}, member: object = insured({})) =>
+  ({
+    quoteId: 'KNF-1',
+    quoteDetails: { QUOTE_ID: 'KNF-1', FINALPREMIUM: '12000.5', ZONE: 1 },
+    calcalulatePremium: {
+      ...record,
+      auth: { agentId: 'A1' },
+      otpVerified: true,
+      offline: true,
+      existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
+      product: { ...record.product, periodOfInsurance: 2, isHospitalCashOpted: 'Y' },
+    },
+    proposalRequest: null,
+    insuredRequest: { insuredDetails: [member] },
+    ...changes,
+  }) as unknown as SavedQuoteReply;
+const partsOf = (saved: SavedQuoteReply) => {
+  const outcome = readSavedQuote(saved);
+  return outcome.ok ? outcome.value.parts : {};
+};
+
+it('brings a saved quote into our words, and keeps what it knows besides', () => {
+  const parts = partsOf(reply());
+  expect(parts).toMatchObject({
+    offline: 'Yes',
+    offlineConsent: 'No',
+    existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
+    premiumQuoteDetails: [{ FINALPREMIUM: 12000.5, ZONE: '1' }],
+    product: { periodOfInsurance: '2', isHospitalCashOpted: 'Yes', installmentTerm: 1 },
+    insuredDetails: [
+      { insuredInformation: { relationshipWithProposer: 'Father', height: 170, weightInKgs: 70 } },
+    ],
+  });
+  expect(parts).not.toHaveProperty('otpVerified');
+});
+
+const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };
+it.each([
+  ['only a "No", before there was a proposer', reply(), false],
+  ['a "Yes"', reply({}, { ...insured({}), lifeStyleInformation: { isSmoking: 'YES' } }), true],
+  ['a proposer', reply({ proposalRequest: ADDRESS }), true],
+])('counts the health answers with %s', (_, saved, counts) => {
+  expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(counts);
+});
+
+it.each([0, '0', null])('takes a height of %j for none', (heightInFeet) => {
+  const none = insured({ heightInFeet, heightInInch: 0 });
+  expect(partsOf(reply({}, none)).insuredDetails![0].insuredInformation.height).toBeUndefined();
+});

@@ -1,0 +1,190 @@
+import { accepted, Outcome } from '../../common/backend/outcome';
+import {
+  entriesIn,
+  flagsIn,
+  listIn,
+  needed,
+  numberIn,
+  reading,
+  textIn,
+  yesNo,
+} from '../../common/backend/reply-values';
+import { without } from '../../common/backend/request-body';
+import { AuthenticationData } from '../../common/common.model';
+import { bodyMeasures } from '../../common/proposal/insured.rules';
+import { HealthQuoteReply, refusedQuote } from '../shared/saved-quote';
+import { QuoteReply, readLine } from './kinfold-replies';
+import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
+
+/** `takeSavedQuote` puts its parts into a record. */
+export interface SavedKinfold {
+  parts: Partial<KinfoldModel>;
+  /** Who made it. */
+  agent: AuthenticationData;
+}
+
+type Flag = string | boolean | null;
+type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
+type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
+  insuredInformation: InsuredInformation & { proposerRelationship?: string };
+};
+
+/** The record comes back in parts, some of it under other names. */
+export interface SavedQuoteReply extends Pick<
+  HealthQuoteReply,
+  'data' | 'errorMessage' | 'result'
+> {
+  quoteId?: string;
+  quoteStatus?: string;
+  referalStatus?: string;
+  isOfflinePaymentDone?: string | null;
+  autoRenewal?: string | null;
+  quoteDetails?: QuoteReply;
+  calcalulatePremium?: Omit<KinfoldModel, 'offline' | 'offlineConsent'> & {
+    offline?: Flag;
+    offlineConsent?: Flag;
+  };
+  /** Missing as long as nobody was entered. */
+  proposalRequest?: Partial<Pick<KinfoldModel, Details>> | null;
+  insuredRequest?: { insuredDetails?: InsuredReply[] | null } | null;
+}
+
+/** Who sells it, and what a consent is for, this browser knows better. */
+const withoutState = without<KinfoldModel>('auth', 'otpVerified', 'process');
+
+export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
+  if (!reply.calcalulatePremium) return refusedQuote(reply);
+  const saved = entriesIn(reply);
+  const { offline, offlineConsent, ...premium } = needed(saved.calcalulatePremium);
+  const { proposer } = premium;
+  const contact = reading(
+    saved.proposalRequest?.contactDetails ?? {},
+    textIn,
+    'mobileNumber',
+    'pincode',
+  );
+  const nominee = reading(
+    saved.proposalRequest?.generalDetails ?? {},
+    textIn,
+    'nomineeAddressPincode',
+  );
+  const proposerInfo = saved.proposalRequest?.proposerInfo;
+  const members = listIn(saved.insuredRequest?.insuredDetails ?? premium.insuredDetails);
+  const { autoRenewal } = saved;
+  return accepted({
+    agent: premium.auth ?? {},
+    parts: {
+      ...withoutState(premium as KinfoldModel),
+      ...flagsIn(premium),
+      quoteId: textIn(needed(saved.quoteId)),
+      quoteStatus: saved.quoteStatus,
+      referralStatus: saved.referalStatus,
+      eKYCVerified: yesNo(premium.eKYCVerified),
+      isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
+      offline: yesNo(offline === true ? 'Yes' : (offline as string)),
+      offlineConsent: yesNo(offlineConsent === true ? 'Yes' : (offlineConsent as string)),
+      ...(autoRenewal && { autoRenewal }),
+      premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
+      product: readProduct(premium.product),
+      existingInsurerData: [...listIn(premium.existingInsurerData)],
+      insuredDetails: readPeople(members, !!contact.addressOne),
+      proposer: {
+        ...proposer,
+        mobile: contact.mobileNumber || textIn(proposer?.mobile),
+        email: contact.emailId || proposer?.email,
+      },
+      contactDetails: contact,
+      generalDetails: nominee,
+      proposerInfo: {
+        validatePan: 'No',
+        form60: 'No',
+        form49: 'No',
+        ...proposerInfo,
+        addressCheck: livesThere(contact, nominee) || !!proposerInfo?.addressCheck,
+      },
+    },
+  });
+}
+
+/** A seller goes on with a quote in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote(
+  record: KinfoldModel,
+  { agent, parts }: SavedKinfold,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, parts, { auth: seller ?? agent });
+}
+
+function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {
+  return {
+    ...inOurWords(reading(product, textIn, 'periodOfInsurance', 'sumInsured')),
+    installmentTerm: numberIn(product.installmentTerm) || 1,
+    voluntaryCoPaymentPercentage: numberIn(product.voluntaryCoPaymentPercentage) ?? 0,
+  };
+}
+
+/**
+ * The people are saved with a "No" to every health question before anybody was asked. Only a "Yes", or a
+ * proposer, who comes after the questions, shows that these are answers.
+ */
+function readPeople(members: readonly InsuredReply[], hasProposer: boolean): InsuredDetail[] {
+  const people = members.map(readMember);
+  const isAnswered =
+    hasProposer ||
+    people.some(({ lifeStyleInformation, medicalQuestions }) =>
+      Object.values({ ...medicalQuestions, ...lifeStyleInformation }).includes('Yes'),
+    );
+  return isAnswered
+    ? people
+    : people.map(({ insuredInformation, memberId }) => ({ insuredInformation, memberId }));
+}
+
+function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {
+  const { proposerRelationship, ...person } = one;
+  const { heightInFeet, heightInInch } = one;
+  const { height } = bodyMeasures(textIn(heightInFeet), textIn(heightInInch));
+  const { lifeStyleInformation, medicalQuestions } = member;
+  return {
+    ...member,
+    insuredInformation: {
+      ...inOurWords(person),
+      relationshipWithProposer: proposerRelationship || person.relationshipWithProposer,
+      heightInFeet: textIn(heightInFeet).replace(/^0$/, ''),
+      heightInInch: textIn(heightInInch),
+      height: height || undefined,
+      weightInKgs: numberIn(one.weightInKgs) || undefined,
+      bmi: numberIn(one.bmi),
+    },
+    ...(medicalQuestions && { medicalQuestions: inOurWords(medicalQuestions) }),
+    ...(lifeStyleInformation && { lifeStyleInformation: inOurWords(lifeStyleInformation) }),
+  };
+}
+
+const WORDS: Readonly<Record<string, string>> = { Y: 'Yes', YES: 'Yes', N: 'No', NO: 'No' };
+
+function inOurWords<E extends object>(entries: E): E {
+  return Object.fromEntries(
+    Object.entries(entries).map(([name, value]) => [name, WORDS[value as string] ?? value]),
+  ) as E;
+}
+
+function livesThere(
+  contact: KinfoldModel['contactDetails'],
+  nominee: KinfoldModel['generalDetails'],
+): boolean {
+  const home = [
+    contact.addressOne,
+    contact.addressTwo,
+    contact.city,
+    contact.state,
+    contact.pincode,
+  ];
+  const other = [
+    nominee.nomineeAddressOne,
+    nominee.nomineeAddressTwo,
+    nominee.nomineeCity,
+    nominee.nomineeState,
+    nominee.nomineeAddressPincode,
+  ];
+  return home.every((line, at) => textIn(line) === textIn(other[at]));
+}

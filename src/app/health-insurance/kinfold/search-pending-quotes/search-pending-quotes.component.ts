@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { SellerService } from '../../../common/session/seller.service';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { missingScreen } from '../kinfold.rules';
+import { KinfoldService } from '../kinfold.service';
+import { SavedKinfold, takeSavedQuote } from '../saved-quote';
+
+@Component({
+  selector: 'app-search-pending-quotes',
+  imports: [PendingQuotesComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-pending-quotes [settings]="settings" />`,
+})
+export default class SearchPendingQuotesComponent {
+  private readonly seller = inject(SellerService);
+
+  protected readonly settings: PendingQuotesSettings<KinfoldModel, SavedKinfold> = {
+    product: KINFOLD,
+    backEnd: inject(KinfoldService),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    nextScreen: (record) => missingScreen(record) || KINFOLD.summaryScreen,
+    address: (record, { quoteId, name, email }) => {
+      record.quoteId = quoteId;
+      record.proposerInfo.firstName = name;
+      record.proposer.email = email;
+    },
+  };
+}

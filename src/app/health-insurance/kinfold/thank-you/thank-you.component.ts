@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { DOCUMENTS } from '../kinfold.rules';
+import { KinfoldService } from '../kinfold.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly settings: ThankYouSettings<KinfoldModel> = {
+    backEnd: inject(KinfoldService),
+    documents: DOCUMENTS,
+    agent: ({ auth }) => auth,
+    covered: (record) => `${KINFOLD.customer(record).firstName}'s family`,
+    consent: {
+      address: ({ contactDetails }) => contactDetails.addressOne,
+      proposal: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
+      approved: {},
+    },
+  };
+}

@@ -1,0 +1,213 @@
+/**
+ * Kinfold, one policy for a whole family. What decides:
+ *
+ * - Everybody's age counts, and the city. In zone 2 the policy waits for a proof of address.
+ * - A price that is asked for a customer's link is told for the chosen term only.
+ * - Customers' links to quotes for Shimla have expired.
+ * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
+ */
+import { format } from 'date-fns';
+import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
+import { asSent } from '../../src/app/health-insurance/kinfold/kinfold-request';
+import { Call, need, Refusal, refusing, Routes } from '../core';
+import { fromTomorrow, writeDate } from '../dates';
+import { Term } from '../devazu/price';
+import { stateOf, zoneOf } from '../places';
+import { statusChange } from '../quotes/payments';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { findQuotes, Search, Signed } from '../quotes/search';
+import { flags, isComplete, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { usualRoutes } from '../quotes/usual-routes';
+import { authorise, blockOf } from '../users';
+import { checkComplete, checkPeople, checkRecord, customerOf } from './checks';
+import { priceOf } from './price';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/kinfold/Services';
+const ROOT = `${SERVICES}/Product/Kinfold`;
+const TERMS: readonly Term[] = [1, 2, 3];
+
+export const product: Product<KinfoldModel> = {
+  name: 'Kinfold',
+  letters: 'KNF',
+  about: { text: 'covers a whole family on one policy', word: 'family' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Kinfold'] },
+  block: ({ auth }) => auth,
+  price,
+  checkComplete,
+  customer: customerOf,
+  needsAddressProof: (record) => zoneOf(stateOf(record.product.city) ?? '') === 'Zone 2',
+  pageModel,
+};
+
+const inPremiumDetails = ({ code, message }: Refusal) => ({
+  PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
+});
+const inSavedDetails = ({ message }: Refusal) => ({
+  SAVEDDETAILS: { STATUS: { Message: message } },
+});
+
+export const routes: Routes = {
+  ...usualRoutes(product, SERVICES, 'authenticationDetails'),
+  'POST /api/backend-admin/kinfold/Services/Admin/Kinfold/StatusChange': statusChange,
+
+  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => {
+    const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
+    return {
+      PREMIUMDETAILS: { DATA: { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) } },
+      PaymentStatus: isPaymentDone,
+      SendLinkToCustomer: sendLinkToCustomer,
+      ...others,
+    };
+  }),
+
+  [`POST ${ROOT}/ProceedPremium`]: priceCall(
+    product,
+    inPremiumDetails,
+    (quote) => ({
+      PREMIUMDETAILS: {
+        DATA: {
+          ...(quote.record.sendLinkToCustomer === 'Yes'
+            ? { QUOTEDETAIL: lineOf(quote) }
+            : { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) }),
+          ...flags(quote),
+        },
+      },
+    }),
+    () => {}, // a quote has to be there
+  ),
+
+  [`POST ${ROOT}/SaveInsuredDetails`]: priceCall(
+    product,
+    inSavedDetails,
+    () => ({ SAVEDDETAILS: { STATUS: { Message: 'Insured details Saved Successfully' } } }),
+    checkPeople,
+  ),
+
+  [`POST ${ROOT}/SaveProposerDetails`]: priceCall(
+    product,
+    inSavedDetails,
+    (quote) => ({
+      SAVEDDETAILS: {
+        STATUS: { Message: 'Propser Details Saved Successfully.' },
+        ...flags(quote),
+      },
+    }),
+    checkComplete,
+  ),
+
+  [`POST ${ROOT}/GProposal`]: proposalCall(product, {
+    block: ({ authenticationDetails }) => authenticationDetails,
+    needs: ['isOTPVerified', 'sendLinktoCustomer'],
+    reply: (StatusCode, Message) => ({
+      SAVEDDETAILS:
+        StatusCode === 'S-001'
+          ? { SAVEDDETAILS: { StatusCode, Message } }
+          : { SAVEDDETAILS: { StatusCode }, Message },
+    }),
+  }),
+
+  [`POST ${ROOT}/getAgentPendingQuotes`]: refusing(
+    ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
+    ({ body }: Signed<Search>) => ({
+      AgentPendingQuotesResponse: findQuotes(product, authorise(body.authenticationDetails), body),
+    }),
+  ),
+
+  [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
+    ({ code, message }) =>
+      code === 'expired'
+        ? { errorMessage: message }
+        : { result: { statusCode: 'E-054' }, data: { Message: message } },
+    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
+      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
+      if (body.isSendlinkExpiry && quote.record.product.city === 'Shimla') {
+        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
+      }
+      return savedQuote(quote);
+    },
+  ),
+};
+
+function price(record: KinfoldModel): Price {
+  // Samples are records as the app keeps them
+  checkRecord('insurerDetails' in record ? record : (asSent(record) as KinfoldModel));
+  const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
+  const years = yearsOf(record);
+  const illnesses = record.insuredDetails.flatMap((one) => one.additionalMedicalQuestions ?? []);
+  const isSerious = illnesses.some((one) => /cancer|heart|kidney|stroke/i.test(one.nameOfIllness));
+  return {
+    ...fromTomorrow(years),
+    due: prices[years - 1],
+    otherPrices: prices,
+    inInstalments: Number(record.product.installmentTerm) > 1,
+    referral: isSerious ? 'Referred' : 'STP',
+  };
+}
+
+function yearsOf({ product: { periodOfInsurance } }: KinfoldModel): Term {
+  return Number(periodOfInsurance) as Term;
+}
+
+/** Amounts are told as texts, and the date in another form than everywhere else. */
+function lineOf({ id, record, startDate }: Quote<KinfoldModel>, years = yearsOf(record)) {
+  const amounts = Object.entries(priceOf(record, years));
+  return {
+    QUOTE_ID: id,
+    ...Object.fromEntries(amounts.map(([name, amount]) => [name, String(amount)])),
+    POLICYSTARTDATE: format(startDate, "yyyy-MM-dd'T'HH:mm:ss"),
+  };
+}
+
+function pageModel(quote: Quote<KinfoldModel>) {
+  const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
+  return {
+    ...quote.record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    referralStatus: quote.referral,
+    premiumQuoteDetails: terms.map((years) => ({
+      QUOTE_ID: quote.id,
+      ...priceOf(quote.record, years),
+      POLICYSTARTDATE: writeDate(quote.startDate),
+    })),
+  };
+}
+
+/** A saved quote comes back in parts, and in other words than it was sent. */
+function savedQuote(quote: Quote<KinfoldModel>) {
+  const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;
+  const { isOfflinePaymentDone, quoteStatus, ...known } = savedFlags(quote);
+  const { periodOfInsurance, isHospitalCashOpted } = record.product;
+  return {
+    quoteId: quote.id,
+    quoteStatus,
+    referalStatus: quote.referral,
+    isOfflinePaymentDone,
+    calcalulatePremium: {
+      ...record,
+      ...known,
+      auth: blockOf(quote.agentId),
+      agentdetails: { agentId: quote.agentId },
+      product: {
+        ...record.product,
+        periodOfInsurance: Number(periodOfInsurance),
+        isHospitalCashOpted: isHospitalCashOpted === 'Yes' ? 'Y' : 'N',
+      },
+    },
+    proposalRequest: contactDetails.addressOne
+      ? { contactDetails, generalDetails, proposerInfo }
+      : null,
+    insuredRequest: {
+      insuredDetails: insuredDetails.map(({ insuredInformation, ...member }) => {
+        const { height, relationshipWithProposer, ...one } = insuredInformation;
+        const measures = height ? {} : { heightInFeet: 0, heightInInch: 0 };
+        const insured = { ...one, ...measures, proposerRelationship: relationshipWithProposer };
+        return { ...member, insuredInformation: insured };
+      }),
+    },
+    quoteDetails: lineOf(quote),
+  };
+}

@@ -1,0 +1,53 @@
+import type {
+  InsuredDetail,
+  KinfoldModel,
+} from '../../src/app/health-insurance/kinfold/kinfold.model';
+import { ageOf, readDate } from '../dates';
+import { isChild, isOn, OLDEST, rateAt, taxesOn, Term } from '../devazu/price';
+import { stateOf, zoneOf } from '../places';
+import { paise } from '../quotes/money';
+
+const TERMS = { 1: 1, 2: 0.96, 3: 0.92 };
+const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
+const CHILD = 0.2;
+const OTHER_ADULT = 0.6;
+const INSTALMENTS = 1.03;
+const WELLNESS_EACH = 410;
+const HOSPITAL_CASH = 1150;
+const CONSUMABLES = 490;
+
+export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean {
+  return one.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+}
+
+/** The price of one policy period: everybody counts by their own age, the eldest in full. */
+export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
+  const people = insuredDetails.map((one) => one.insuredInformation);
+  const ages = people.map((one) => Math.min(ageOf(readDate(one.dateOfBirth)!), OLDEST));
+  const eldest = Math.max(...ages);
+  const shares = people.map((one, at) => rateAt(ages[at]) * (isChild(one) ? CHILD : OTHER_ADULT));
+  const family = shares.reduce((sum, share) => sum + share, rateAt(eldest) * (1 - OTHER_ADULT));
+  const state = stateOf(product.city) ?? '';
+
+  let year = family * (Number(product.sumInsured) / 500000) ** 0.4 * ZONES[zoneOf(state)];
+  if (isOn(product.isVoluntaryCoPaymentSelected)) {
+    year *= 1 - product.voluntaryCoPaymentPercentage / 100;
+  }
+  if (isOn(product.isHospitalCashOpted)) year += HOSPITAL_CASH;
+  if (isOn(product.consumableItemsCoverageOpted)) year += CONSUMABLES;
+  year += WELLNESS_EACH * insuredDetails.filter(hasWellness).length;
+
+  const instalments = Number(product.installmentTerm);
+  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
+  const base = paise(term * TERMS[years]);
+  const { CGST, SGST, IGST, UTGST } = taxesOn(base, state);
+  return {
+    FINALPREMIUM: paise(base + CGST + SGST + IGST + UTGST),
+    BASEPREMIUMWITHTPASTAX: base,
+    CGST,
+    SGST,
+    IGST,
+    UTGST,
+    ZONE: zoneOf(state).replace('Zone ', ''),
+  };
+}

@@ -1,0 +1,100 @@
+import {
+  InsuredDetail,
+  KinfoldModel,
+  newKinfoldInsured,
+  newKinfoldPolicy,
+} from '../../src/app/health-insurance/kinfold/kinfold.model';
+import { withAnswers } from '../../src/app/health-insurance/kinfold/questions';
+import { stateOf } from '../places';
+import { MEASURES } from '../quotes/health-samples';
+import { emailOf, familyOf, Person } from '../quotes/people';
+import { Samples, SampleState } from '../quotes/samples';
+
+export type KinfoldState = SampleState<typeof samples>;
+
+export const samples = {
+  count: 16,
+  newRecord: newKinfoldPolicy,
+  stages: {
+    /** Names, birth dates, cover and contact details */
+    quoted: (person, auth) => ({
+      auth,
+      insuredDetails: familyIn(person),
+      product: { city: person.city, isHospitalCashOpted: 'Yes' },
+      proposer: { mobile: person.mobileNumber, email: emailOf(person) },
+      contactDetails: { city: person.city, state: stateOf(person.city) },
+    }),
+    /** Measures and occupations; the back end has a "No" to all health questions */
+    insured: (person) => ({ insuredDetails: answered(measured(person)) }),
+    /** A health question answered "Yes", the illness not yet described */
+    illness: (person) => ({ insuredDetails: withIllness(person) }),
+    /** All health questions answered */
+    medical: (person) => ({ insuredDetails: answered(measured(person)) }),
+    /** Complete: the summary opens next */
+    proposer: (person) => ({
+      proposerInfo: {
+        ...familyOf(person).Self,
+        occupation: 'Teacher',
+        panNumber: 'ABCPM4321K',
+        validatePan: 'Yes',
+        addressCheck: true,
+      },
+      contactDetails: {
+        addressOne: '14 Lake View Road',
+        pincode: '411038',
+        mobileNumber: person.mobileNumber,
+        emailId: emailOf(person),
+      },
+      generalDetails: {
+        nomineeRelationship: 'SPOUSE',
+        nomineeFirstname: 'Sunita',
+        nomineeLastname: person.lastName,
+        nomineeDob: '02/11/1981',
+        nomineeGender: 'Female',
+        nomineeAddressOne: '14 Lake View Road',
+        nomineeCity: person.city,
+        nomineeState: stateOf(person.city),
+        nomineeAddressPincode: '411038',
+      },
+    }),
+  },
+  special: {
+    /** The customer's link has expired: see kinfold.ts */
+    'link expired': () => ({
+      product: { city: 'Shimla' },
+      contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },
+    }),
+  },
+} satisfies Samples<KinfoldModel>;
+
+function familyIn(person: Person): InsuredDetail[] {
+  return Object.entries(familyOf(person)).map(([relation, identity]) => {
+    const member = newKinfoldInsured(relation);
+    return { ...member, insuredInformation: { ...member.insuredInformation, ...identity } };
+  });
+}
+
+function measured(person: Person): InsuredDetail[] {
+  return familyIn(person).map((member, at) => {
+    const { weight, bmi, ...height } = MEASURES[at];
+    const measures = { ...height, weightInKgs: Number(weight), bmi: Number(bmi) };
+    const occupation = at < 2 ? 'Teacher' : '';
+    return {
+      ...member,
+      insuredInformation: { ...member.insuredInformation, ...measures, occupation },
+    };
+  });
+}
+
+function answered(insuredDetails: InsuredDetail[]): InsuredDetail[] {
+  return withAnswers({ ...newKinfoldPolicy(), insuredDetails }).insuredDetails;
+}
+
+function withIllness(person: Person): InsuredDetail[] {
+  const [self, ...others] = answered(measured(person));
+  Object.assign(self.medicalQuestions!, {
+    medicalQuestionTwo: 'Yes',
+    medicalQuestionTwoTem: true,
+  });
+  return [self, ...others];
+}
