@@ -11,7 +11,6 @@ interface Proposal {
   authenticationDetails?: AuthenticationBlock;
   auth?: AuthenticationBlock;
   authData?: AuthenticationBlock;
-  authenticationDetails?: AuthenticationBlock;
   emailId?: string;
   strEmail?: string;
   isOTPVerified?: string;
