@@ -1,7 +1,7 @@
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, declare, enterCode, message, pay } from './support/sale';
+import { agree, bar, CHEQUE, declare, enterCode, message, pay } from './support/sale';
 import { expect, test } from './support/test';
 import { VAREL_TOPUP } from './varel-topup';
 
@@ -92,6 +92,17 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'FundsTransfer' }]);
 });
 
+test("the call centre takes a cheque, which the bank's service records", async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await declare(page);
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
+});
+
 test("a group company's employee pays less, and agrees on the way", async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted', { loginId: 'AQQPK983' });
   const entry = { entry: '/login', agentId: 'AQQPK983', flags: {}, opens: [''], isCustomer: true };
@@ -143,6 +154,13 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('an expired link says so', async ({ page, sale }) => {
+  const changes = { calculatePremiumData: { city: 'Shimla' } };
+  const { quoteId } = await sale.quote('proposer', { changes });
+  await page.goto(sale.linkTo(quoteId));
+  await expect(message(page)).toContainText('This link has expired');
 });
 
 test('a saved quote goes on where it stopped', async ({ page, sale }) => {

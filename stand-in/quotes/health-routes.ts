@@ -10,6 +10,9 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
   PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
 });
 
+/** Customers' links to quotes for this city have expired. */
+const EXPIRED = 'Shimla';
+
 interface HealthWords<R> {
   /** The price of a term, the chosen one unless told, with its dates. */
   termOf(quote: Quote<R>, years?: Term): object;
@@ -68,9 +71,20 @@ export function healthRoutes<R extends HealthPolicyRecord>(
     }),
 
     [`POST ${root}/RetreiveQuoteDeatils`]: refusing(
-      ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-      ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) =>
-        savedQuote(quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product)),
+      ({ code, message }) =>
+        code === 'expired'
+          ? { errorMessage: message }
+          : { result: { statusCode: 'E-054' }, data: { Message: message } },
+      ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
+        const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
+        if (body.isSendlinkExpiry && quote.record.calculatePremiumData.city === EXPIRED) {
+          throw new Refusal(
+            'This link has expired. Please ask your agent for a new one',
+            'expired',
+          );
+        }
+        return savedQuote(quote);
+      },
     ),
   };
 }
