@@ -12,6 +12,7 @@ for (const [user, tiles] of [
       'VarelTopUp',
       'Kinfold',
       'Hemavara',
+      'Domvela',
       'Devazu quotes',
       'VarelTopUp quotes',
       'Kinfold quotes',
@@ -23,7 +24,7 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu', 'Hemavara', 'Devazu quotes', 'Hemavara quotes']],
+  ['ruvivo', ['Devazu', 'Hemavara', 'Domvela', 'Devazu quotes', 'Hemavara quotes']],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

@@ -10,7 +10,7 @@
 import { format } from 'date-fns';
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/request';
-import { Answer, Call, need, refuse, Refusal, refusing, Routes } from '../core';
+import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { fromTomorrow } from '../dates';
 import { priceOfBuilding, priceOfContents } from '../hemavara/price';
 import { consentRoutes } from '../quotes/consent';

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
 import { Consent } from '../../../common/backend/product-replies';
-import { SellerService } from '../../../common/session/seller.service';
-import { isAgentOf } from '../../../common/session/partners';
 import { Fact } from '../../../common/look/facts.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { isAgentOf } from '../../../common/session/partners';
+import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySection, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
