@@ -7,6 +7,12 @@ import { expect, test } from './support/test';
 
 const ENTRY = '/devazu-directcustomer';
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const FIRST_PRICE = {
+  Self: true,
+  "Eldest member's date of birth": ARVIND['Date of birth'],
+  City: 'Pune',
+  ...CONTACT,
+};
 const LAST_QUESTION = 'Does anyone have an illness, an injury or a complaint';
 
 test.use({ product: DEVAZU_DIRECT });
@@ -15,13 +21,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await page.goto(ENTRY);
   await expectAccessible(page);
   await press(page, 'Get a price');
-  await fill(page, {
-    Self: true,
-    Spouse: true,
-    "Eldest member's date of birth": ARVIND['Date of birth'],
-    City: 'Pune',
-    ...CONTACT,
-  });
+  await fill(page, { ...FIRST_PRICE, Spouse: true });
   await press(page, 'See prices');
 
   await expect(page.getByText('you need the number of this quote')).toBeVisible();
@@ -105,6 +105,16 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 
+test('a bank sells it under the same address, with its manager', async ({ page }) => {
+  await signIn(page, 'ruvivo');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
+  await page.goto('/devazu');
+  await press(page, 'Get a price');
+  await fill(page, FIRST_PRICE);
+  await press(page, 'See prices');
+  await expect(page.getByLabel("Manager's code")).toBeVisible();
+});
+
 test('customers and sellers stay apart', async ({ page, sale }) => {
   await signIn(page);
   await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
@@ -114,6 +124,16 @@ test('customers and sellers stay apart', async ({ page, sale }) => {
   await expect(page).toHaveURL(/\/devazu$/);
   await page.goto('/health-insurance/devazu');
   await expect(page).toHaveURL(/\/devazu$/);
+
+  await press(page, 'Get a price');
+  await fill(page, FIRST_PRICE);
+  await press(page, 'See prices');
+  await page.reload();
+  await fill(page, { 'Treatment abroad': true });
+  await expect(bar(page)).toContainText('1 year, taxes included');
+  const prices = await sale.sent('CalculatePremium');
+  const sellers = prices.map(({ authenticationData }) => authenticationData.agentId);
+  expect(new Set(sellers)).toEqual(new Set(['RORO']));
 
   await press(page, 'Your account');
   await press(page, 'Log out');
