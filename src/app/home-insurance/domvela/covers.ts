@@ -1,4 +1,5 @@
 import { Cover } from '../../common/quote/priced-choice';
+import { contentsCovers } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
 import { HomePolicyRecord, isYes, termOf } from '../shared/home.model';
 
@@ -14,42 +15,7 @@ export const TERRORISM: Cover<HomePolicyRecord> = {
 };
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
-  {
-    kind: 'contents',
-    name: 'Household goods',
-    note: 'Pays for lost or damaged furniture, clothes and kitchenware',
-  },
-  {
-    kind: 'appliances',
-    name: 'Appliances',
-    note: 'Pays for the fridge, the washing machine, the television',
-    price: 'appliancesPremium',
-  },
-  {
-    kind: 'externalEquipments',
-    name: 'Outside equipment',
-    note: 'Pays for what is kept outside: solar panels, pumps, aerials',
-    price: 'externalEquipmentPremium',
-  },
-  {
-    kind: 'mobileEquipments',
-    name: 'Electronics',
-    note: 'Pays for what you carry about: laptops, phones, cameras',
-    price: 'mobileEquipmentPremium',
-  },
-  {
-    kind: 'jewelleryValuables',
-    name: 'Jewellery',
-    note: 'Pays for lost or stolen jewellery',
-    price: 'jewelleryValuablePremium',
-  },
-  {
-    kind: 'paintingValuables',
-    name: 'Valuables',
-    note: 'Pays for paintings and other works of art',
-    price: 'paintingValuablePremium',
-  },
-  { kind: 'baggage', name: 'Baggage', note: 'Pays for what you take along on a journey' },
+  ...contentsCovers('Pays for lost or stolen jewellery'),
   {
     kind: 'thirdPartyLiability',
     name: 'Liability',
