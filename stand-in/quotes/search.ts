@@ -13,6 +13,8 @@ export interface Search {
   status: string;
   policyNumber?: string;
   pageNumber: number;
+  /** Quotes of other campaigns are not found then. */
+  campaignCode?: string;
 }
 
 /** The key under which the agent's block travels with a search. */
@@ -30,7 +32,8 @@ export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> 
 /** A page of an agent's quotes, latest first. */
 export function findQuotes<R>(product: Product<R>, agentId: string, wanted: Search) {
   const found = quotesOf(product)
-    .filter((quote) => quote.agentId === agentId && matches(row(quote), wanted))
+    .filter((quote) => quote.agentId === agentId && isOfCampaign(quote.record, wanted))
+    .filter((quote) => matches(row(quote), wanted))
     .sort((one, other) => other.createdOn.getTime() - one.createdOn.getTime());
   if (!found.length) throw new Refusal('No quotes found', 'E-054');
   const first = Number(wanted.pageNumber) * PAGE;
@@ -62,6 +65,11 @@ function row<R>(quote: Quote<R>) {
     documentUpload: flag(quote.formSigned),
     declarations: flag(quote.declared),
   };
+}
+
+function isOfCampaign(record: unknown, { campaignCode }: Search): boolean {
+  const own = (record as { campaignCode?: string }).campaignCode;
+  return !campaignCode || own?.toLowerCase() === campaignCode.toLowerCase();
 }
 
 function matches(found: ReturnType<typeof row>, wanted: Search): boolean {

@@ -1,10 +1,10 @@
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { Edition } from '../health-insurance/devazu/edition';
-import { offlineWaysOf } from '../health-insurance/devazu/offline-ways';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenQuote } from '../health-insurance/shared/health-price';
 import { newInsured } from '../health-insurance/shared/health.model';
+import { offlineWaysOf } from '../health-insurance/shared/offline-ways';
 
 /** What is otherwise where customers buy by themselves. */
 export const CUSTOMERS_EDITION: Edition = {

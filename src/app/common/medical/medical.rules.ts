@@ -51,6 +51,8 @@ export interface HealthPart<R> {
   /** Also what follows from the answers elsewhere in the record, such as copies of them. */
   enterAnswers(record: R, people: readonly PersonHealth[]): void;
   enterIllnesses(record: R, people: readonly PersonHealth[]): void;
+  /** The screen that asks what else belongs to the answers, as long as that is missing. */
+  unanswered?(record: R): string;
 }
 
 /** What a form asks everybody together: one answer, and whom a "Yes" is about. */

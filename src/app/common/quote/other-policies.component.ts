@@ -50,11 +50,13 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
     @if (answers.isMoving === 'Yes') {
       <ui-previous-insurer [form]="fields.previous" />
     }
-    <ui-choice
-      class="line"
-      [label]="proposerDoes + ' hold another policy with us?'"
-      [control]="fields.hasPolicy"
-    />
+    @if (fields.hasPolicy.enabled) {
+      <ui-choice
+        class="line"
+        [label]="proposerDoes + ' hold another policy with us?'"
+        [control]="fields.hasPolicy"
+      />
+    }
     @if (answers.hasPolicy === 'Yes') {
       <ui-text label="Policy number" [control]="fields.policyNumber" />
     }

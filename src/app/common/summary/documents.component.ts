@@ -47,7 +47,7 @@ import { SummaryRecord } from './summary.rules';
 })
 export class DocumentsComponent<R extends SummaryRecord, Q> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<SummarySettings<R, Q>>();
+  readonly settings = input.required<Pick<SummarySettings<R, Q>, 'backEnd'>>();
   readonly rows = input.required<readonly DocumentRow[]>();
   readonly documents = input.required<readonly StoredDocument[]>();
   /** The type of a document that the back end has just accepted. */

@@ -20,10 +20,6 @@ import { COVERS } from './covers';
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;
 
-export const SUMS_INSURED = [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map(
-  (lakh) => lakh * 100000,
-);
-
 export interface DevazuPremiumData extends CalculatePremiumData {
   elitePlusCoverSelected: YesNo;
   supremePlusCoverSelected: YesNo;

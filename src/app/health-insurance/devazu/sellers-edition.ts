@@ -1,10 +1,10 @@
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
+import { offlineWaysOf } from '../shared/offline-ways';
 import { settleWellness } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
 import { takePremium } from './devazu.rules';
 import { Edition } from './edition';
-import { offlineWaysOf } from './offline-ways';
 import { stampSeller } from './stamp-seller';
 
 /** Devazu as agents and banks sell it. */

@@ -31,6 +31,14 @@ export function chosenQuote(record: Quoted): PremiumQuoteDetails | undefined {
   return quotes[years - 1] ?? quotes[0];
 }
 
+/** The policy runs as long as the chosen term. */
+export function takeDates(record: Quoted): void {
+  const { policyStartDate, policyExpiryDate } = chosenQuote(record) ?? {};
+  if (policyStartDate) {
+    Object.assign(record.calculatePremiumData, { policyStartDate, policyExpiryDate });
+  }
+}
+
 /** Back ends tell no price of a single cover: one line is for all that `label` names. */
 export function priceLines(label: string, quote: PremiumQuoteDetails): PriceLine[] {
   const taxes = taxesIn(quote);

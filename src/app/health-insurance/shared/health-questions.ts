@@ -72,33 +72,50 @@ function habit<Name extends Habit>(answer: Name, unit: string) {
 
 type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
-/** Where the record of a health policy keeps these questions, the habits and the illnesses: with each person. */
-export function healthPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
+/** Where the record of a health policy keeps the answers to these questions, and the illnesses: with each person. */
+export function medicalPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
   return {
-    sections: () => [health, HABITS],
+    sections: () => [health],
     people: ({ insuredDetailsData: members }) =>
-      peopleOf(members).map((person, at) => {
-        const { additionMedicalDetails, lifestyleDetails, medicalDetails } = members[at];
-        return {
-          ...person,
-          answers: {
-            ...readAnswers(medicalDetails, health.questions),
-            ...readAnswers(lifestyleDetails, HABITS.questions),
-          },
-          illnesses: additionMedicalDetails ?? [],
-        };
-      }),
+      peopleOf(members).map((person, at) => ({
+        ...person,
+        answers: readAnswers(members[at].medicalDetails, health.questions),
+        illnesses: members[at].additionMedicalDetails ?? [],
+      })),
     enterAnswers: ({ insuredDetailsData }, people) =>
       people.forEach(({ answers }, at) => {
         const member = insuredDetailsData[at];
         member.medicalDetails ??= newMedicalDetails();
-        member.lifestyleDetails ??= newLifestyleDetails();
         writeAnswers(member.medicalDetails, health.questions, answers);
-        writeAnswers(member.lifestyleDetails, HABITS.questions, answers);
       }),
     enterIllnesses: ({ insuredDetailsData }, people) =>
       people.forEach(({ illnesses }, at) => {
         insuredDetailsData[at].additionMedicalDetails = [...illnesses];
       }),
+  };
+}
+
+/** The same, of a product that asks for the habits too. */
+export function healthPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
+  const medical = medicalPart(health);
+  return {
+    ...medical,
+    sections: () => [health, HABITS],
+    people: (record) =>
+      medical.people(record).map((person, at) => {
+        const habits = record.insuredDetailsData[at].lifestyleDetails;
+        return {
+          ...person,
+          answers: { ...person.answers, ...readAnswers(habits, HABITS.questions) },
+        };
+      }),
+    enterAnswers: (record, people) => {
+      medical.enterAnswers(record, people);
+      people.forEach(({ answers }, at) => {
+        const member = record.insuredDetailsData[at];
+        member.lifestyleDetails ??= newLifestyleDetails();
+        writeAnswers(member.lifestyleDetails, HABITS.questions, answers);
+      });
+    },
   };
 }

@@ -1,6 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
+import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
@@ -20,10 +21,14 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
 /** What the screens that health products have alike want to know of theirs. */
 export interface HealthSale<R extends HealthPolicyRecord> {
   health: HealthPart<R>;
+  /** What is otherwise about the people than most health products have it. */
+  people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
   /** What follows from the people, such as covers that only some of them have. */
   settlePeople(record: R): void;
   takePremium(record: R, premium: HealthPremium): void;
   documents: DocumentPolicy<R>;
+  /** Finds only the quotes of this campaign. Asked where `inject` works. */
+  campaignCode?(): string;
   /** Where a quote goes on whose people are not named yet. */
   start(seller: SellerService): string;
   offlineWays(record: R, seller: SellerService): OfflineWays | undefined;

@@ -6,7 +6,7 @@ import { saleGuard } from '../../common/record/sale.guard';
 import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 
-/** The route table of a health product. `own`: its first form, price, proposer and summary. */
+/** The route table of a health product. `own`: its first form, price, proposer and summary, and what it has in place of a screen below. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
@@ -26,7 +26,7 @@ export function healthRoutes<R extends HealthPolicyRecord>(
         { provide: SALE, useValue: sale },
       ],
       canActivateChild: [saleGuard(product)],
-      children: [{ path: '', pathMatch: 'full', redirectTo: start }, ...own, ...ALIKE],
+      children: [...own, { path: '', pathMatch: 'full', redirectTo: start }, ...ALIKE],
     },
   ];
 }

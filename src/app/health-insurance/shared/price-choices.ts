@@ -2,6 +2,7 @@ import { YesNo } from '../../common/common.model';
 import { rupees } from '../../common/fields/money';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { coversIn, turn } from './covers';
+import { takeDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
 /** A choice that is one field of what is priced. */
@@ -19,6 +20,9 @@ export function choiceOf<Field extends string, O>(
 }
 
 export const PLANS = ['Classic', 'Supreme', 'Elite'];
+export const SUMS_INSURED = [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map(
+  (lakh) => lakh * 100000,
+);
 
 interface Planned {
   calculatePremiumData: CalculatePremiumData &
@@ -77,6 +81,15 @@ function termsOf(record: Quoted): readonly Term[] {
     at && buysOneYear(record) ? { years: term.years, note: 'one payment only' } : term,
   );
 }
+
+/** The policy runs as long as the chosen term. */
+export const TERM_WITH_DATES: PricedChoice<Quoted, Term> = {
+  ...TERM,
+  choose: (record, years) => {
+    TERM.choose(record, years);
+    takeDates(record);
+  },
+};
 
 /** The terms that health products have. Either all have prices, or none. `daily`: of one year, before taxes. */
 export function termsAt(prices: readonly number[], inParts: boolean, daily: number): Term[] {

@@ -34,8 +34,8 @@ function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: Health
   const members = record.insuredDetailsData;
   if (!members.every(({ height }) => height)) return 'insurer-details';
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-  const isPaid = record.isPaymentDone === 'Yes';
-  return !isPaid && lacksIllness(health.sections(record), health.people(record))
-    ? 'additional-medical'
-    : '';
+  if (record.isPaymentDone === 'Yes') return '';
+  const unanswered = health.unanswered?.(record);
+  if (unanswered) return unanswered;
+  return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';
 }

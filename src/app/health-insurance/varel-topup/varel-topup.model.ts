@@ -19,10 +19,6 @@ import { COVERS } from './covers';
 
 export const DEDUCTIBLES = [200000, 300000, 400000, 500000];
 
-/** With a floater the family shares one sum insured. */
-export const FLOATER = 'Family Floater';
-export const INDIVIDUAL = 'Individual';
-
 export interface TopUpPremiumData extends CalculatePremiumData {
   /** What the customer, or another policy, pays of a year's bills before this plan pays. */
   deductibleAmount?: string;

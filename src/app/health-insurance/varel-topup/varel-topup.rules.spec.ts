@@ -1,6 +1,6 @@
+import { familyProblem } from '../shared/cover-type';
 import { TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
-import { familyProblem } from './varel-topup.rules';
 
 it.each([
   ['', ['Self']],
@@ -15,7 +15,7 @@ it.each([
   ['leave out self or others', ['Self', 'Others']],
   ['at least one adult', ['Son']],
 ])('says "%s" of the floater for %j', (problem, family) => {
-  expect(familyProblem(family)).toContain(problem);
+  expect(familyProblem(family, /in Law|Others/)).toContain(problem);
 });
 
 it('writes the first two answers to all their places, also when a "Yes" is taken back', () => {

@@ -1,46 +1,22 @@
 import { environment } from '../../../environments/environment';
-import { Family } from '../../common/people/family.rules';
-import { isChild, relationInWords } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
+import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
-import { chosenQuote, takeHealthPremium } from '../shared/health-price';
+import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { HealthSale } from '../shared/health-sale';
 import { settleWellness } from '../shared/wellness';
 import { TOP_UP_HEALTH } from './questions';
-import { FLOATER, INDIVIDUAL, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+import { newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** What the first form asks beside the usual. */
 export interface CoverEntries {
   deductible: string;
   coverage: string;
-}
-
-const COUPLES = [
-  ['Self', 'Spouse'],
-  ['Father', 'Mother'],
-  ['Father in Law', 'Mother in Law'],
-];
-
-/** Who doesn't fit into a family that shares one sum insured; '' when all do. */
-export function familyProblem(family: Family): string {
-  const [first, ...others] = family.filter((relation) => !isChild(relation));
-  const hasChildren = family.some(isChild);
-  if (!first) return hasChildren ? 'Choose at least one adult' : '';
-  const apart = `or choose the cover type “${INDIVIDUAL}”`;
-  const couple = COUPLES.find((one) => one.includes(first)) ?? [first];
-  const odd = others.find((relation) => !couple.includes(relation));
-  if (odd) {
-    const [one, other] = [first, odd].map((relation) => relationInWords(relation).toLowerCase());
-    return `A family floater is for one couple: leave out ${one} or ${other}, ${apart}`;
-  }
-  return hasChildren && /in Law|Others/.test(first)
-    ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
-    : '';
 }
 
 /** Marks a new quote with who sells it. */
@@ -93,14 +69,6 @@ export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[
 export function takePremium(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
-}
-
-/** The policy runs as long as the chosen term. */
-export function takeDates(record: VarelTopUpPolicyModel): void {
-  const { policyStartDate, policyExpiryDate } = chosenQuote(record) ?? {};
-  if (policyStartDate) {
-    Object.assign(record.calculatePremiumData, { policyStartDate, policyExpiryDate });
-  }
 }
 
 function offlineWaysOf(

@@ -1,7 +1,13 @@
 import { PricedChoice } from '../../../common/quote/priced-choice';
-import { choiceOf, paymentsChoice, paysInParts, planChoice } from '../../shared/price-choices';
+import {
+  choiceOf,
+  paymentsChoice,
+  paysInParts,
+  planChoice,
+  SUMS_INSURED,
+} from '../../shared/price-choices';
 import { COVERS } from '../covers';
-import { DevazuPolicyModel, SUMS_INSURED } from '../devazu.model';
+import { DevazuPolicyModel } from '../devazu.model';
 import { addTopUp } from './top-up.rules';
 
 export const PLAN = planChoice(COVERS);

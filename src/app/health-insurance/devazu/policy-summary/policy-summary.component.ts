@@ -1,17 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
-import { accepted, Outcome } from '../../../common/backend/outcome';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
+import { saveChange } from '../../shared/save-change';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
-import { takePremium } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { proposalOf } from './proposal';
 import { sectionsOf } from './sections';
@@ -31,7 +29,11 @@ export default class PolicySummaryComponent {
   protected readonly record = openSummary(inject(PRODUCT));
   protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote<DevazuPolicyModel>> = {
     backEnd: this.backEnd,
-    save: (record) => this.save(record),
+    save: (record) =>
+      saveChange(this.backEnd, this.edition, record, (copy) => {
+        settleOnEntry(copy, this.seller.isPartner());
+        prepareForPrice(copy);
+      }),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
@@ -48,18 +50,4 @@ export default class PolicySummaryComponent {
     offlineWays: (record) => this.edition.offlineWays(record, this.seller),
     asksByLink: () => this.record.isBankUser(),
   };
-
-  private save(changed: DevazuPolicyModel): Observable<Outcome<DevazuPolicyModel>> {
-    const record = structuredClone(changed);
-    settleOnEntry(record, this.seller.isPartner());
-    prepareForPrice(record);
-    return this.backEnd.calculatePremium(record).pipe(
-      switchMap((priced) => {
-        if (!priced.ok) return of(priced);
-        takePremium(record, priced.value);
-        return this.backEnd.saveProposer(record);
-      }),
-      map((saved) => (saved.ok ? accepted(record) : saved)),
-    );
-  }
 }

@@ -19,6 +19,10 @@ export default class AdditionalMedicalComponent {
   protected readonly settings: IllnessSettings<HealthPolicyRecord, void> = {
     health: inject(SALE).health,
     send: () => of({ ok: true, value: undefined }),
-    next: () => `${this.record.product.root}/proposer-details`,
+    next: () => {
+      const { root, steps } = this.record.product;
+      const screens = Object.values(steps).flat();
+      return `${root}/${screens[screens.indexOf('additional-medical') + 1]}`;
+    },
   };
 }

@@ -23,6 +23,7 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
+    ...this.sale.people,
     enter: (record, people) => {
       HEALTH_PEOPLE.enter(record, people);
       this.sale.settlePeople(record);

@@ -17,13 +17,19 @@ export default class SearchPendingQuotesComponent {
   private readonly seller = inject(SellerService);
   private readonly sale = inject(SALE);
 
+  private readonly campaignCode = this.sale.campaignCode?.();
+
   protected readonly settings: PendingQuotesSettings<
     HealthPolicyRecord,
     SavedQuote<HealthPolicyRecord>
   > = {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    campaignCode: this.campaignCode,
+    take: (record, quote) => {
+      record.campaignCode = this.campaignCode ?? record.campaignCode; // not every reply tells it
+      takeSavedQuote(record, quote, this.seller.auth());
+    },
     nextScreen: (record) => resumeAt(record, this.sale.start(this.seller), this.sale.health),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

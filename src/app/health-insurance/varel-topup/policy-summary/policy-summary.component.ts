@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../../../common/backend/outcome';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import {
@@ -10,11 +8,12 @@ import {
 import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { saveChange } from '../../shared/save-change';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
 import { hasOpenAnswers } from '../questions';
 import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfBank, prepareForPrice, takePremium, TOP_UP_SALE } from '../varel-topup.rules';
+import { isOfBank, prepareForPrice, TOP_UP_SALE } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 import { sectionsOf } from './sections';
@@ -48,7 +47,7 @@ export default class PolicySummaryComponent {
     SavedQuote<VarelTopUpPolicyModel>
   > = {
     backEnd: this.topUp,
-    save: (record) => this.save(record),
+    save: (record) => saveChange(this.topUp, TOP_UP_SALE, record, prepareForPrice),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
@@ -77,17 +76,4 @@ export default class PolicySummaryComponent {
       record.proposerDetailsData.checkerId = code;
     },
   };
-
-  private save(changed: VarelTopUpPolicyModel): Observable<Outcome<VarelTopUpPolicyModel>> {
-    const record = structuredClone(changed);
-    prepareForPrice(record);
-    return this.topUp.calculatePremium(record).pipe(
-      switchMap((priced) => {
-        if (!priced.ok) return of(priced);
-        takePremium(record, priced.value);
-        return this.topUp.saveProposer(record);
-      }),
-      map((saved) => (saved.ok ? accepted(record) : saved)),
-    );
-  }
 }

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -15,21 +14,16 @@ import {
 } from '../../../common/quote/premium-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { familyProblem, FLOATER } from '../../shared/cover-type';
+import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { TOP_UP } from '../../shared/sold-along';
-import {
-  DEDUCTIBLES,
-  FLOATER,
-  INDIVIDUAL,
-  VAREL_TOPUP,
-  VarelTopUpPolicyModel,
-} from '../varel-topup.model';
+import { DEDUCTIBLES, VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
 import {
   CoverEntries,
   enterFirstPrice,
-  familyProblem,
   prepareForPrice,
   stampSeller,
   takePremium,
@@ -39,7 +33,7 @@ import { VarelTopupService } from '../varel-topup.service';
 @Component({
   selector: 'app-varel-topup-premium-form',
   imports: [
-    ChoiceComponent,
+    CoverTypeComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -60,12 +54,7 @@ import { VarelTopupService } from '../varel-topup.service';
           [control]="form.controls.deductible"
         />
       </ui-section>
-      <ui-section
-        heading="Cover type"
-        hint="With a floater the family shares one sum insured, else each person has their own"
-      >
-        <ui-choice quiet label="Cover type" [options]="types" [control]="form.controls.coverage" />
-      </ui-section>
+      <app-cover-type [control]="form.controls.coverage" />
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
         <ui-policy-terms
@@ -84,7 +73,6 @@ export default class VarelTopupPremiumFormComponent {
     value: String(sum),
     label: rupeesInWords(sum),
   }));
-  protected readonly types = [FLOATER, INDIVIDUAL];
   protected readonly form = new FormGroup({
     deductible: textControl(filled('Choose the deductible')),
     coverage: textControl(),
@@ -102,7 +90,7 @@ export default class VarelTopupPremiumFormComponent {
     maxChildren: 4,
     sumsInsured: TOP_UP.sums,
     familyRule: ({ value }) => {
-      const problem = this.form.value.coverage === FLOATER && familyProblem(value);
+      const problem = this.form.value.coverage === FLOATER && familyProblem(value, /in Law|Others/);
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {

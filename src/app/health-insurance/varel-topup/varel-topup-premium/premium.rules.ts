@@ -1,11 +1,11 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.component';
-import { PricedChoice, Term } from '../../../common/quote/priced-choice';
-import { choiceOf, TERM } from '../../shared/price-choices';
+import { PricedChoice } from '../../../common/quote/priced-choice';
+import { choiceOf } from '../../shared/price-choices';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
 import { TOP_UP } from '../../shared/sold-along';
 import { DEDUCTIBLES, VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfGroupCompany, takeDates } from '../varel-topup.rules';
+import { isOfGroupCompany } from '../varel-topup.rules';
 
 interface PremiumEntries {
   others: OtherPolicies;
@@ -17,14 +17,6 @@ export const DEDUCTIBLE: PricedChoice<VarelTopUpPolicyModel, number> = choiceOf(
   DEDUCTIBLES,
 );
 export const SUM: PricedChoice<VarelTopUpPolicyModel, number> = choiceOf('sumInsured', TOP_UP.sums);
-
-export const TERM_WITH_DATES: PricedChoice<VarelTopUpPolicyModel, Term> = {
-  ...TERM,
-  choose: (record, years) => {
-    TERM.choose(record, years);
-    takeDates(record);
-  },
-};
 
 /** How the previous insurer's policy was settled; the back end wants it with every such policy. */
 const SETTLED_BY = {

@@ -12,12 +12,13 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { TERM_WITH_DATES } from '../../shared/price-choices';
 import { linkRequest } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { VAREL_TOPUP } from '../varel-topup.model';
 import { isOfGroupCompany, prepareForPrice, takePremium } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { DEDUCTIBLE, enter, entriesOf, SUM, TERM_WITH_DATES } from './premium.rules';
+import { DEDUCTIBLE, enter, entriesOf, SUM } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',

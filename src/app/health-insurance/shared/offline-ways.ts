@@ -2,11 +2,11 @@ import { environment } from '../../../environments/environment';
 import { Registry } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import { DECLARED_HERE, OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
-import { DevazuPolicyModel } from './devazu.model';
+import { HealthPolicyRecord } from './health.model';
 
 /** Customers who buy by themselves pay online. */
 export function offlineWaysOf(
-  { userType }: DevazuPolicyModel,
+  { userType }: Pick<HealthPolicyRecord, 'userType'>,
   seller: SellerService,
   registry?: Registry,
 ): OfflineWays | undefined {

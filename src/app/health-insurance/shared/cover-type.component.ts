@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { FLOATER, INDIVIDUAL } from './cover-type';
+
+/** Whether the family shares its sum insured. */
+@Component({
+  selector: 'app-cover-type',
+  imports: [ChoiceComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-section
+      heading="Cover type"
+      hint="With a floater the family shares one sum insured, else each person has their own"
+    >
+      <ui-choice quiet label="Cover type" [options]="types" [control]="control()" />
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class CoverTypeComponent {
+  readonly control = input.required<FormControl<string>>();
+  protected readonly types = [FLOATER, INDIVIDUAL];
+}

@@ -1,0 +1,48 @@
+import { inject } from '@angular/core';
+import { of, switchMap } from 'rxjs';
+import { OpenRecord } from '../../common/record/open-record';
+import { summaryOf } from '../../common/record/place';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { HealthBackEnd } from './health-sale';
+import { HealthPolicyRecord } from './health.model';
+import { linkRequest } from './price-screen';
+
+/**
+ * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
+ * recorded, then the proposal, and then the customer agrees by code. For a field of a component.
+ */
+export function handOver<R extends HealthPolicyRecord>(
+  record: OpenRecord<R>,
+  backEnd: Pick<HealthBackEnd<R>, 'uploadDocument' | 'saveGProposerDetails'>,
+): (message: string) => void {
+  const pages = inject(ModelDataService);
+  const { product } = record;
+  return (message) =>
+    record.take({
+      waiting: 'Registering the proposal',
+      send: (copy) =>
+        backEnd
+          .uploadDocument({
+            quoteId: copy.quoteId,
+            hasUploadFile: false,
+            isDigitalUpload: true,
+            declarations: 'Yes',
+          })
+          .pipe(
+            switchMap((declared) =>
+              declared.ok
+                ? backEnd.saveGProposerDetails({
+                    ...linkRequest(copy, record.premium()),
+                    referralStatus: copy.referralStatus,
+                  })
+                : of(declared),
+            ),
+          ),
+      next: ({ offlineConsent, otpVerified }) => {
+        if (message) pages.setPageModel('message', message);
+        return otpVerified || offlineConsent === 'Yes'
+          ? summaryOf(product)
+          : `/otp?productName=${product.consent.key}`;
+      },
+    });
+}

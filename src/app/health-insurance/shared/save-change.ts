@@ -1,0 +1,26 @@
+import { map, Observable, of, switchMap } from 'rxjs';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { HealthBackEnd, HealthSale } from './health-sale';
+import { HealthPolicyRecord } from './health.model';
+
+/**
+ * Prices a record that was changed from the summary, and saves its people and proposer, as the screens in
+ * between would have done. `prepare` completes what follows from the choices.
+ */
+export function saveChange<R extends HealthPolicyRecord>(
+  backEnd: Pick<HealthBackEnd<R>, 'calculatePremium' | 'saveProposer'>,
+  { takePremium }: Pick<HealthSale<R>, 'takePremium'>,
+  changed: R,
+  prepare: (record: R) => unknown,
+): Observable<Outcome<R>> {
+  const record = structuredClone(changed);
+  prepare(record);
+  return backEnd.calculatePremium(record).pipe(
+    switchMap((priced) => {
+      if (!priced.ok) return of(priced);
+      takePremium(record, priced.value);
+      return backEnd.saveProposer(record);
+    }),
+    map((saved) => (saved.ok ? accepted(record) : saved)),
+  );
+}
