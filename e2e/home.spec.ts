@@ -10,11 +10,15 @@ for (const [user, tiles] of [
     [
       'Devazu',
       'VarelTopUp',
+      'Tessel',
+      'Tessel Group',
       'Kinfold',
       'Hemavara',
       'Domvela',
       'Devazu quotes',
       'VarelTopUp quotes',
+      'Tessel quotes',
+      'Tessel Group quotes',
       'Kinfold quotes',
       'Hemavara quotes',
       'Travel',
@@ -24,7 +28,13 @@ for (const [user, tiles] of [
       'Commercial lines',
     ],
   ],
-  ['ruvivo', ['Devazu', 'Hemavara', 'Domvela', 'Devazu quotes', 'Hemavara quotes']],
+  [
+    'ruvivo',
+    [
+      ...['Devazu', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...['Devazu quotes', 'Tessel quotes', 'Tessel Group quotes', 'Hemavara quotes'],
+    ],
+  ],
   ['callcentre', []],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {

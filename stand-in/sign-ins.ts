@@ -19,5 +19,6 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
 
 /** Where people come in who have none. */
 export const ENTRIES: readonly { path: string; what: string }[] = [
+  { path: '/thp-employee', what: 'employees of the group who buy Tessel; any code' },
   { path: '/devazu-directcustomer', what: 'customers of Devazu; employee number 204417' },
 ];

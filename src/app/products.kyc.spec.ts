@@ -272,7 +272,11 @@ it.each([
     '/Product/Tessel/CalculatePremium',
     HEALTH,
     PRICE,
-    { ...PRICED, calculatePremiumData: { policyStartDate: 'from 1' } },
+    {
+      ...PRICED,
+      premiumQuoteDetails: PRICED.premiumQuoteDetails.slice(0, 1), // the chosen term
+      calculatePremiumData: { policyStartDate: 'from 1' },
+    },
   ],
   [
     'Kinfold',

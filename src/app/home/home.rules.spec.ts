@@ -27,10 +27,16 @@ it.each([
 it.each([
   [{}, []],
   [{ enableHealthPolicy: false }, []],
-  [{ enableHealthPolicy: true }, ['Devazu', 'VarelTopUp', 'Kinfold', 'Commercial lines']],
+  [
+    { enableHealthPolicy: true },
+    ['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Commercial lines'],
+  ],
   [
     { enableruvivoProducts: true },
-    ['Devazu', 'Hemavara', 'Domvela', 'Devazu quotes', 'Hemavara quotes'],
+    [
+      ...['Devazu', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...['Devazu quotes', 'Tessel quotes', 'Tessel Group quotes', 'Hemavara quotes'],
+    ],
   ],
   [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],
 ])('shows sellers with %j their tiles', (flags, names) => {

@@ -81,16 +81,28 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       what: 'Family health, with ABCD cover',
       icon: 'p-shield-plus',
       note: { selectedProduct: 'thp' },
-      start: { flags: ['enableHealthPolicy', 'enableruvivoProducts', 'enableThp'] },
-      quotes: { flags: ['enableHealthSearch', 'enableruvivoProducts', 'enableThp'] },
+      start: {
+        flags: ['enableHealthPolicy', 'enableruvivoProducts', 'enableThp'],
+        address: '/health-insurance/thp',
+      },
+      quotes: {
+        flags: ['enableHealthSearch', 'enableruvivoProducts', 'enableThp'],
+        address: '/health-insurance/thp/search-pending-quotes',
+      },
     },
     {
       name: 'Tessel Group',
       what: 'For members of a group policy',
       icon: 'p-shield-plus',
       note: { selectedProduct: 'thpGroup' },
-      start: { flags: ['enableHealthPolicy', 'enableruvivoProducts'] },
-      quotes: { flags: ['enableHealthSearch', 'enableruvivoProducts'] },
+      start: {
+        flags: ['enableHealthPolicy', 'enableruvivoProducts'],
+        address: '/health-insurance/thp',
+      },
+      quotes: {
+        flags: ['enableHealthSearch', 'enableruvivoProducts'],
+        address: '/health-insurance/thp/search-pending-quotes',
+      },
     },
     {
       name: 'Kinfold',

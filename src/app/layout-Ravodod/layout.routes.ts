@@ -1,6 +1,7 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
+import { FORMS } from '../common/fields/form-providers';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
 import DEVAZU_DIRECTCUSTOMER from '../devazu-directcustomer/devazu-directcustomer.routes';
@@ -25,6 +26,12 @@ export default [
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
       ...DEVAZU_DIRECTCUSTOMER,
+      {
+        path: 'thp-employee',
+        title: 'Tessel',
+        providers: FORMS,
+        loadComponent: () => import('../thp-employee/thp-employee.component'),
+      },
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',

@@ -1,0 +1,181 @@
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
+import { agree, bar, declare, enterCode, message, pay, results } from './support/sale';
+import { expect, test } from './support/test';
+import { TESSEL } from './tessel';
+
+test.use({ product: TESSEL });
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const SPOUSE = { 'First name': 'Sunita', 'Date of birth': '02/11/1981', Occupation: 'Teacher' };
+const FIRST_PRICE = {
+  Self: true,
+  "Eldest member's date of birth": ARVIND['Date of birth'],
+  City: 'Pune',
+  ...CONTACT,
+};
+const TESTED = 'Within the last 4 years have you underwent';
+const ABCD =
+  'Have any of the person proposed to be insured ever suffered from or taken treatment, or hospitalized for or have been recommended to take investigations/medication for any';
+
+test('an agent sells a policy to a family with diabetes', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Tessel Family health, with ABCD cover');
+  await expectAccessible(page);
+  await press(page, 'Start a quote');
+  await fill(page, { ...FIRST_PRICE, Mother: true });
+  await press(page, 'See prices');
+  await expect(page.getByText('leave out self or mother')).toBeVisible();
+  await fill(page, { Mother: false, Spouse: true });
+  await press(page, 'See prices');
+
+  await fill(page, { '3 years': true, 'Supreme Plus': true });
+  await expect(bar(page)).toContainText('3 years, taxes included');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  await fill(page.locator('[data-of]').nth(1), { ...SPOUSE, ...MEASURES });
+  await press(page, 'Continue');
+
+  await fill(page, { [TESTED]: 'Yes', [ABCD]: 'Yes' });
+  await page.getByLabel('Arvind').first().check();
+  await page.getByLabel('Sunita').last().check();
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await expect(page.getByText('Arvind to question 2, and from Sunita to question 6')).toBeVisible();
+  await press(page, 'They are right');
+
+  await expect(page.getByRole('heading', { name: 'How severe is it?' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Choose at least one condition for Sunita');
+  await fill(page, { 'High blood pressure': 'Yes', Diabetes: 'Yes' });
+  await fill(page, {
+    'Blood Pressure -Diastolic': 'Below 100',
+    'Blood Pressure -Systolic': '161 to 180',
+    'Diabetes (Your Latest': 'Below 8%',
+  });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  const illness = { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' };
+  await expect(section(page, 'Sunita').getByLabel('Name of the illness')).toHaveValue(
+    'High blood pressure, Diabetes',
+  );
+  await fill(section(page, 'Arvind'), { 'Name of the illness': 'Migraine', ...illness });
+  await fill(section(page, 'Sunita'), illness);
+  await press(page, 'Continue');
+
+  await expect(page.getByRole('switch', { name: /ABCD cover/ })).toBeDisabled();
+  await expect(page.getByRole('switch', { name: /ABCD cover/ })).toBeChecked();
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+
+  await expect(page.getByText('Blood Pressure - Systolic: 161 to 180')).toBeVisible();
+  await expect(bar(page)).toContainText('3 years, taxes included');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  expect(await sale.sent('SaveProposerAndInsuredDetails')).toMatchObject([
+    { calculatePremiumData: { periodOfInsurance: '3', isAbcdCoverageSelected: 'Yes' } },
+    { eKYCVerified: 'Yes' },
+  ]);
+});
+
+test('the group edition sells without a PAN, and finds its own quotes', async ({ page, sale }) => {
+  const { auth, record, quoteId } = await sale.quote('medical', {
+    changes: { campaignCode: 'GHP1' },
+  });
+  await sale.open('additional-covers', { auth, record }, { selectedProduct: 'thpGroup' });
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent('/api/ekyc', 'customerName')).toHaveLength(0);
+
+  for (const [selectedProduct, found] of [
+    ['thpGroup', 1],
+    ['thp', 0],
+  ]) {
+    await sale.open('search-pending-quotes', { auth }, { selectedProduct });
+    await expect(results(page).first().or(page.getByText('No quotes'))).toBeVisible();
+    await expect(page.getByText(quoteId)).toHaveCount(found as number);
+  }
+});
+
+test('an employee of the group pays less, declares and agrees on the way', async ({
+  page,
+  sale,
+}) => {
+  await signIn(page); // the agent's session ends with the entry
+  await page.goto('/thp-employee');
+  await press(page, 'See the price');
+  await expect(page.getByText('Choose the company')).toBeVisible();
+  await expectAccessible(page);
+  await fill(page, { Company: 'Vudedev Finance Limited', 'Employee code': 'E 4711' });
+  await press(page, 'See the price');
+  await fill(page, { ...FIRST_PRICE, City: 'Patna' });
+  await press(page, 'See prices');
+  await expect(page.getByText('Vudedev Finance Limited, E 4711')).toBeVisible();
+  await page.reload();
+  await press(page, 'Continue');
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+
+  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  await fill(page, {
+    Address: { ...ADDRESS, 'PIN code': '800001' },
+    PAN: 'ABCPM4321K',
+    Nominee: { 'Relation to you': relation, ...mohan },
+  });
+  await declare(page);
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await attach(page, 'Address proof');
+  await expect(page.getByRole('button', { name: 'View Address proof' })).toBeVisible();
+  await press(page, 'Continue');
+  await enterCode(page);
+  await pay(page);
+  await expect(page.getByText('Arvind is covered')).toBeVisible();
+  const [first] = await sale.sent('CalculatePremium');
+  expect(first).toMatchObject({
+    userType: 'MicroSiteUser',
+    authenticationData: { agentId: 'AQQPK983' },
+    calculatePremiumData: { isKVEmployee: 'Yes' },
+  });
+});
+
+test('saved quotes go on where they lack something', async ({ page, sale }) => {
+  for (const [state, heading] of [
+    ['insured', 'Health questions'],
+    ['no readings', 'How severe is it?'],
+    ['medical', 'Who is buying?'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+});
+
+test('a customer finishes a quote from its link', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('insured');
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});

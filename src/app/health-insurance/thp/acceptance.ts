@@ -1,0 +1,26 @@
+import { Injector } from '@angular/core';
+import { isConfirmed } from '../../common/look/confirm.component';
+import { ANSWERS, TESSEL_HEALTH } from './questions';
+import { ThpPolicyModel } from './thp.model';
+
+/** Lets the customer look once more at the answers on which the insurer decides. */
+export function isAccepted(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
+  const told = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
+    const numbers = ANSWERS.flatMap((answer, at) => (answers[answer]?.yes ? [at + 1] : []));
+    return numbers.length ? `${name} to ${questions(numbers)}` : [];
+  });
+  return isConfirmed(injector, {
+    title: 'Are these answers right?',
+    text: `There is a “Yes” from ${told.join(', and from ')}. The insurer decides on these answers whether the family can be covered, and at which price.`,
+    yes: 'They are right',
+    no: 'Look at them again',
+  });
+}
+
+/** "questions 1, 2 and 6" */
+function questions(numbers: readonly number[]): string {
+  const last = numbers.at(-1);
+  return numbers.length > 1
+    ? `questions ${numbers.slice(0, -1).join(', ')} and ${last}`
+    : `question ${last}`;
+}

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { FactsComponent } from '../../../common/look/facts.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { COVERS } from '../covers';
+import { newTesselPolicy } from '../thp.model';
+
+const KEY = 'Always there';
+const OPTIONAL = 'Can be added';
+
+/** What the policy pays for, and what can be added to it. */
+@Component({
+  selector: 'app-benefits',
+  imports: [ChoiceComponent, FactsComponent, PolicyTermsComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-section heading="What it covers">
+      <ui-choice quiet label="What it covers" [options]="modes" [(value)]="mode" />
+      <ui-facts [facts]="mode() === modes[0] ? key : optional" />
+      <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+    </ui-section>
+  `,
+})
+export class BenefitsComponent {
+  protected readonly modes = [KEY, OPTIONAL];
+  protected readonly mode = signal<string | undefined>(KEY);
+  protected readonly key: [string, string][] = [
+    ['Hospital stays', 'Treatment of everybody in the family, up to the sum insured of the year'],
+    ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
+    ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],
+    ['Discounts', 'For customers and employees of the Vudedev group'],
+  ];
+  protected readonly optional = COVERS.map((cover): [string, string] => [
+    cover.name,
+    cover.note(newTesselPolicy()),
+  ]);
+}

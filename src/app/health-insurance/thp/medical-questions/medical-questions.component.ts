@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { of } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
+import {
+  MedicalFormComponent,
+  MedicalSettings,
+} from '../../../common/medical/medical-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { HealthPremium } from '../../shared/health-replies';
+import { isAccepted } from '../acceptance';
+import { asksReadings, isOtherwiseIll, TESSEL_HEALTH } from '../questions';
+import { THP, ThpPolicyModel } from '../thp.model';
+import { takePremium } from '../thp.rules';
+import { ThpserviceService } from '../thp.service';
+
+@Component({
+  selector: 'app-medical-questions',
+  imports: [MedicalFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-medical-form [record]="record" [settings]="settings" />`,
+})
+export default class MedicalQuestionsComponent {
+  private readonly thp = inject(ThpserviceService);
+  private readonly injector = inject(Injector);
+
+  protected readonly record = new OpenRecord(THP);
+  protected readonly settings: MedicalSettings<ThpPolicyModel, HealthPremium | undefined> = {
+    health: TESSEL_HEALTH,
+    waiting: 'Getting the price',
+    confirm: async (record) => !isOtherwiseIll(record) || isAccepted(this.injector, record),
+    // The readings of the next screen decide about the price.
+    send: (record) =>
+      asksReadings(record) ? of(accepted(undefined)) : this.thp.calculatePremium(record),
+    accept: (record, premium) => {
+      if (premium) takePremium(record, premium);
+    },
+    next: (record) => {
+      if (asksReadings(record)) return `${THP.root}/subquestions`;
+      return `${THP.root}/${isOtherwiseIll(record) ? 'additional-medical' : 'additional-covers'}`;
+    },
+  };
+}

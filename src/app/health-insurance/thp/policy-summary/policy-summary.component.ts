@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { GProposal } from '../../../common/common.model';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { SellerService } from '../../../common/session/seller.service';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
+import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { hasAgreed } from '../../../common/summary/summary.rules';
+import { saveChange } from '../../shared/save-change';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { summaryLacks } from '../../shared/unfinished';
+import { THP, ThpPolicyModel } from '../thp.model';
+import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
+import { ThpserviceService } from '../thp.service';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-policy-summary',
+  imports: [PolicyTermsComponent, SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+    </ui-summary>
+  `,
+})
+export default class PolicySummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly thp = inject(ThpserviceService);
+
+  protected readonly record = openSummary(THP);
+  protected readonly settings: SummarySettings<ThpPolicyModel, SavedQuote<ThpPolicyModel>> = {
+    backEnd: this.thp,
+    save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    unfinished: (record) =>
+      summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health),
+    sections: sectionsOf,
+    documents: TESSEL_SALE.documents,
+    declaredStatuses: ['B', 'O'],
+    proposal: (record, call) => this.proposalOf(record, call),
+    submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
+      !!proposerDetailsData.address1 && documentUpload !== 'Yes',
+    offlineWays: (record) => TESSEL_SALE.offlineWays(record, this.seller),
+    asksByLink: () => this.record.isBankUser(),
+  };
+
+  /** What Ruvivo hands in goes to the customer, as long as the consent is missing. */
+  private proposalOf(record: ThpPolicyModel, call: ProposalCall): Partial<GProposal> {
+    const { authenticationData, referralStatus } = record;
+    if (call === 'getconsent') return { authenticationData, referralStatus: 'STP' };
+    const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
+    return isLeftOpen && !hasAgreed(record)
+      ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
+      : { authenticationData, referralStatus };
+  }
+}

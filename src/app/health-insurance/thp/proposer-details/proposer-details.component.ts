@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { StoredDocument } from '../../../common/common.model';
+import { KycService } from '../../../common/kyc/kyc.service';
+import { SectionComponent } from '../../../common/look/section.component';
+import {
+  ProposerFormComponent,
+  ProposerSettings,
+} from '../../../common/proposal/proposer-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { summaryOf } from '../../../common/record/place';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { DeclarationsComponent } from '../../../common/summary/declarations.component';
+import { DocumentsComponent } from '../../../common/summary/documents.component';
+import { DOCUMENTS_BY_ZONE, PROPOSAL_FORM } from '../../../common/summary/documents.rules';
+import { handOver } from '../../shared/hand-over';
+import { takeHealthProposal } from '../../shared/health-price';
+import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { SavedHealthProposal } from '../../shared/health-replies';
+import { TESSEL_HEALTH } from '../questions';
+import { GROUP_EDITION, isEmployee, THP, ThpPolicyModel } from '../thp.model';
+import { ThpserviceService } from '../thp.service';
+
+/** Above this premium the tax office wants a PAN. */
+const MOST_WITHOUT_PAN = 50000;
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [DeclarationsComponent, DocumentsComponent, ProposerFormComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-proposer-form [record]="record" [settings]="settings">
+      @if (declares) {
+        @if (proofs().length) {
+          <ui-section heading="Documents">
+            <ui-documents
+              [record]="record"
+              [settings]="{ backEnd: thp }"
+              [rows]="proofs()"
+              [documents]="documents()"
+              (accepted)="getDocumentDetails()"
+            />
+          </ui-section>
+        }
+        <ui-section heading="Declarations">
+          <ui-declarations
+            [(ticks)]="ticks"
+            [terms]="record.product.terms!"
+            [byCustomer]="isCustomer"
+          />
+        </ui-section>
+      }
+    </ui-proposer-form>
+  `,
+})
+export default class ProposerDetailsComponent {
+  protected readonly thp = inject(ThpserviceService);
+  private readonly kyc = inject(KycService);
+  private readonly globals = inject(Globals);
+  private readonly declarations = viewChild(DeclarationsComponent);
+
+  protected readonly isCustomer = inject(SellerService).isCustomer();
+  protected readonly record = new OpenRecord(THP);
+  private readonly handOver = handOver(this.record, this.thp);
+  /** Employees of the group declare here, and agree next. */
+  protected readonly declares = isEmployee(this.record.value());
+  protected readonly ticks = signal<readonly boolean[]>(
+    this.record.value().declarations === 'Yes' ? [true, true] : [],
+  );
+  protected readonly documents = signal<readonly StoredDocument[]>([]);
+
+  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedHealthProposal> = {
+    ...HEALTH_PROPOSER,
+    health: TESSEL_HEALTH,
+    occupations: this.globals.Devazu_MasterOccupationsList,
+    relations: this.globals.Devazu_NomineeRelationShipsList,
+    neededPaper: (record) => {
+      if (THP.premium(record) > MOST_WITHOUT_PAN) return 'PAN';
+      return record.campaignCode === GROUP_EDITION ? 'none' : 'PAN or Form 60';
+    },
+    waiting: 'Saving the proposal',
+    prepare: (record) => {
+      if (!this.declares) return [];
+      record.declarations = 'Yes';
+      const missing = DOCUMENTS_BY_ZONE.missing(record, this.onFile(), true);
+      return [...(missing ? [missing] : []), ...(this.declarations()?.problems() ?? [])];
+    },
+    send: (record) => this.thp.saveProposer(record),
+    accept: takeHealthProposal,
+    next: ({ campaignCode }) =>
+      campaignCode === GROUP_EDITION
+        ? summaryOf(THP)
+        : this.kyc.check(this.record, { stay: this.handOver }),
+  };
+
+  constructor() {
+    if (this.declares) this.getDocumentDetails();
+  }
+
+  protected getDocumentDetails(): void {
+    this.thp.getDocumentDetails(this.record.value().quoteId).subscribe((outcome) => {
+      if (outcome.ok) this.documents.set(outcome.value);
+    });
+  }
+
+  private onFile(): string[] {
+    return this.documents().map(({ fileType }) => fileType);
+  }
+
+  protected proofs() {
+    return DOCUMENTS_BY_ZONE.rows(this.record.value(), this.onFile()).filter(
+      ({ fileType }) => fileType !== PROPOSAL_FORM,
+    );
+  }
+}

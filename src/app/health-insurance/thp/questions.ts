@@ -1,0 +1,90 @@
+import { without } from '../../common/backend/request-body';
+import { HealthPart } from '../../common/medical/medical.rules';
+import { medicalPart, ticked } from '../shared/health-questions';
+import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
+import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
+import { ThpPolicyModel } from './thp.model';
+
+/** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
+const ASKED = [
+  'Within the last 4 years have you consulted a doctor or healthcare professional for any symptoms, illness? (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
+  'Within the last 4 years have you underwent for any detailed investigation (e.g. X-ray, CT Scan, biopsy, MRI, Sonography, etc) (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
+  'Within the last 4 years have you been to a hospital for an operation/medical treatment, other than for COVID? ',
+  'Do you take tablets and /or medicines on continuous basis to manage any disease condition or illness other than for Asthma, High Blood Pressure, High Cholesterol and Diabetes conditions and Vitamins and tonics?',
+  'Have any of the person proposed to be insured ever suffered from or taken treatment, or hospitalized for or have been recommended to take investigations/medication/surgery or undergone a surgery for any of the following - Ulcer/Cyst/Cancer; Cardiac Disorder; Kidney or Urinary Tract Disorder; Disorder of muscle/bone/joint; Respiratory disorder; Digestive tract or gastrointestinal disorder; Nervous System disorder; Mental Illness or disorder, HIV or AIDS or any other illness/disease',
+  'Have any of the person proposed to be insured ever suffered from or taken treatment, or hospitalized for or have been recommended to take investigations/medication for any of the following – Asthma, High Blood Pressure, High Cholesterol and Diabetes (ABCD)',
+];
+
+export const ANSWERS = [
+  'medicalQuestionOne',
+  'medicalQuestionTwo',
+  'medicalQuestionThree',
+  'medicalQuestionFour',
+  'medicalQuestionFive',
+  'medicalQuestionSix',
+] as const;
+
+const part = medicalPart({
+  heading: 'Health',
+  isHealth: true,
+  questions: ANSWERS.map((answer, at) => ({
+    ...ticked(answer),
+    ask: ASKED[at],
+    hint: `Question ${at + 1} of ${ASKED.length}`,
+  })),
+});
+
+export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
+  ...part,
+  enterAnswers: (record, people) => {
+    const hadConditions = hasConditions(record);
+    for (const person of record.insuredDetailsData) person.medicalDetails ??= sixAnswers();
+    part.enterAnswers(record, people);
+    for (const person of record.insuredDetailsData) {
+      const readings = readingsOf(person);
+      person.MedicalQuestionAndAnswer = ASKED.map((question, at) => ({
+        answer: person.medicalDetails![ANSWERS[at]],
+        question,
+        questionNumber: String(at + 1),
+      }));
+      const last = person.MedicalQuestionAndAnswer[5];
+      if (last.answer === 'Yes') {
+        last.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
+      }
+    }
+    if (!asksReadings(record)) settleCovers(record, hadConditions);
+  },
+  unanswered: ({ insuredDetailsData }) =>
+    insuredDetailsData.some(
+      (one) => one.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(one).length,
+    )
+      ? 'subquestions'
+      : '',
+};
+
+export function asksReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
+  return insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes');
+}
+
+/** Somebody has said "Yes" to a question that is not about the conditions with readings. */
+export function isOtherwiseIll({ insuredDetailsData }: ThpPolicyModel): boolean {
+  return insuredDetailsData.some(({ medicalDetails }) =>
+    ANSWERS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes'),
+  );
+}
+
+/** Who has such a condition gets two covers with it. Who has none any more doesn't keep them unasked. */
+export function settleCovers(record: ThpPolicyModel, hadConditions: boolean): void {
+  const isForced = hasConditions(record);
+  const data = record.calculatePremiumData;
+  data.isAbcdCoverageSelected = isForced ? 'Yes' : 'No';
+  if (isForced || hadConditions) {
+    data.isHealthNWellnessBenefitCoverageSelected = isForced ? 'Yes' : 'No';
+  }
+}
+
+/** This back end knows no seventh question. */
+export function sixAnswers(): MedicalDetails {
+  const leave = without<MedicalDetails>('medicalQuestionSeven', 'medicalQuestionSevenTem');
+  return leave(newMedicalDetails()) as MedicalDetails;
+}

@@ -1,0 +1,103 @@
+import { InsuredDetailsData } from '../shared/health.model';
+
+/** A reading that tells how severe a condition is. `value`: the band chosen for it. */
+export interface Reading {
+  answer: string;
+  criteria: string;
+  healthCondition: string;
+  question: string;
+  questionNumber: string;
+  value: string;
+  optionOne: string;
+  optionTwo: string;
+  optionThree: string;
+}
+
+export interface RecordedAnswer {
+  answer: string;
+  question: string;
+  questionNumber: string;
+  /** With the last question: how severe each condition is. */
+  medicalQuestionSubQuestions?: Reading[];
+}
+
+type Band = readonly [one: string, two: string, three: string];
+
+/** Texts and their spelling are the back end's. */
+function reading(
+  healthCondition: string,
+  criteria: string,
+  question: string,
+  [optionOne, optionTwo, optionThree]: Band,
+): Omit<Reading, 'questionNumber'> {
+  const options = { optionOne, optionTwo, optionThree };
+  return { answer: 'No', criteria, healthCondition, question, value: '', ...options };
+}
+
+const MEASURED =
+  '(Latest Average Blood Pressure reading taken in the morning through any Blood pressure Monitoring Machine at Home)';
+
+const READINGS = [
+  reading(
+    'Asthma',
+    'Asthma (Number of episodes per month)',
+    'Asthma (Number of Attacks of Breathlessness/Shortness of Breath per Month)',
+    ['Below 6', '7 to 12', '13 and above'],
+  ),
+  reading(
+    'Blood Pressure - Diastolic',
+    'Blood Pressure -Diastolic(mmhg)(Lower Value)',
+    `Blood Pressure -Diastolic ${MEASURED}`,
+    ['Below 100', '101 to 120', '121 and above'],
+  ),
+  reading(
+    'Blood Pressure - Systolic',
+    'Blood presure -Systolic(mmhg)(Higher Value)',
+    `Blood Pressure -Systolic${MEASURED}`,
+    ['Below 160', '161 to 180', '181 and above'],
+  ),
+  reading(
+    'Cholesterol',
+    'Cholesterol(mg/dl)',
+    'Cholesterol (Your latest total Serum cholesterol levels found in your blood)',
+    ['Below 300', '301 to 400', '401 and above'],
+  ),
+  reading(
+    'Diabetes',
+    'Diabetes-(Hba1c)',
+    'Diabetes (Your Latest HBA1C Value taken in the last one year)',
+    ['Below 8%', '8.1% to 10%', '10.1% and above'],
+  ),
+];
+
+export function newReadings(): Reading[] {
+  return READINGS.map((one, at) => ({ ...one, questionNumber: String(at + 1) }));
+}
+
+/** What people say they have, and the readings that tell how severe it is: by their place. */
+export const CONDITIONS = [
+  { name: 'Asthma', readings: [0] },
+  { name: 'High blood pressure', readings: [1, 2] },
+  { name: 'High cholesterol', readings: [3] },
+  { name: 'Diabetes', readings: [4] },
+] as const;
+
+type Answered = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
+
+/** Empty unless the person has one of these conditions. */
+export function readingsOf({ MedicalQuestionAndAnswer: answers = [] }: Answered): Reading[] {
+  const last = answers[5];
+  return last?.answer === 'Yes' ? (last.medicalQuestionSubQuestions ?? []) : [];
+}
+
+/** The conditions of a person, by name. */
+export function conditionsOf(person: Answered): string[] {
+  const readings = readingsOf(person);
+  return CONDITIONS.filter(({ readings: [first] }) => readings[first]?.answer === 'Yes').map(
+    ({ name }) => name,
+  );
+}
+
+export function hasConditions({ insuredDetailsData }: { insuredDetailsData: Answered[] }): boolean {
+  return insuredDetailsData.some((person) => conditionsOf(person).length > 0);
+}

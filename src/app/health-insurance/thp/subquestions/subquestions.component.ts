@@ -1,0 +1,134 @@
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { FormGroup, FormRecord } from '@angular/forms';
+import { SectionComponent } from '../../../common/look/section.component';
+import { newIllness } from '../../../common/medical/medical.rules';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { peopleOf } from '../../../common/people/relations';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { toReader } from '../../../common/session/reader';
+import { HealthPremium } from '../../shared/health-replies';
+import { isAccepted } from '../acceptance';
+import { isOtherwiseIll, settleCovers } from '../questions';
+import { CONDITIONS, conditionsOf, newReadings, readingsOf } from '../readings';
+import { TesselInsured, THP, ThpPolicyModel } from '../thp.model';
+import { takePremium } from '../thp.rules';
+import { ThpserviceService } from '../thp.service';
+import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
+
+/** By condition. */
+type Told = Record<string, { has: string; bands: Record<string, string> }>;
+/** By person. */
+interface Entries {
+  people: Record<string, Told>;
+}
+
+/** Who has asthma, high blood pressure, high cholesterol or diabetes tells how severe it is. */
+@Component({
+  selector: 'app-subquestions',
+  imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page [record]="record" title="How severe is it?" [lead]="lead">
+      @for (person of people; track person.id) {
+        <ui-section [heading]="person.name" hint="At least one of these">
+          @for (condition of conditions; track condition.name) {
+            <app-condition
+              [condition]="condition"
+              [form]="form.controls.people.controls[person.id].controls[condition.name]"
+            />
+          }
+        </ui-section>
+      }
+      <ui-quote-bar [record]="record" action="Continue" (next)="record.take(step, form)" />
+    </ui-page>
+  `,
+})
+export default class SubquestionsComponent {
+  private readonly thp = inject(ThpserviceService);
+  private readonly injector = inject(Injector);
+
+  protected readonly lead = toReader(
+    'The latest values are enough. Your doctor has them.',
+    'The latest values are enough. The customer’s doctor has them.',
+  );
+  protected readonly conditions = CONDITIONS;
+  protected readonly record = new OpenRecord(THP);
+  protected readonly people = peopleOf(this.record.value().insuredDetailsData).filter(
+    (_, at) =>
+      this.record.value().insuredDetailsData[at].medicalDetails?.medicalQuestionSix === 'Yes',
+  );
+  protected readonly form = new FormGroup({
+    people: new FormRecord(
+      Object.fromEntries(
+        this.people.map(({ id }) => [
+          id,
+          new FormRecord<ConditionForm>(
+            Object.fromEntries(CONDITIONS.map((one) => [one.name, conditionForm(one)])),
+          ),
+        ]),
+      ),
+    ),
+  });
+  protected readonly step: Step<ThpPolicyModel, HealthPremium> = {
+    waiting: 'Getting the price',
+    enter: (record, { people }: Entries) => {
+      const hadConditions = record.insuredDetailsData.some((one) => conditionsOf(one).length);
+      peopleOf(record.insuredDetailsData).forEach(({ id }, at) => {
+        if (people[id]) enterReadings(record.insuredDetailsData[at], people[id]);
+      });
+      settleCovers(record, hadConditions);
+    },
+    prepare: ({ insuredDetailsData: all }) =>
+      peopleOf(all).flatMap(({ name }, at) =>
+        all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(all[at]).length
+          ? `Choose at least one condition for ${name}, or answer the last health question with “No”`
+          : [],
+      ),
+    // Asked once: with the health questions, if there was anything else.
+    confirm: async (record) => isOtherwiseIll(record) || isAccepted(this.injector, record),
+    send: (record) => this.thp.calculatePremium(record),
+    accept: takePremium,
+    next: () => `${THP.root}/additional-medical`,
+  };
+
+  constructor() {
+    const { form, record } = this;
+    const members = record.value().insuredDetailsData;
+    const people = Object.fromEntries(
+      peopleOf(members)
+        .map(({ id }, at) => [id, toldBy(members[at])] as const)
+        .filter(([id]) => id in form.controls.people.controls),
+    );
+    form.patchValue(record.draft<Entries>({ people }, form));
+  }
+}
+
+function toldBy(person: TesselInsured): Told {
+  const readings = readingsOf(person);
+  const told = CONDITIONS.map(({ name, readings: places }) => [
+    name,
+    {
+      has: readings[places[0]]?.answer ?? 'No',
+      bands: Object.fromEntries(places.map((at) => [at, readings[at]?.value ?? ''])),
+    },
+  ]);
+  return Object.fromEntries(told) as Told;
+}
+
+/** The first illness begins with the conditions as its name. */
+function enterReadings(person: TesselInsured, told: Told): void {
+  const before = conditionsOf(person).join(', ');
+  const readings = newReadings();
+  for (const { name, readings: places } of CONDITIONS) {
+    const { has, bands } = told[name];
+    if (has !== 'Yes') continue;
+    for (const at of places) Object.assign(readings[at], { answer: 'Yes', value: bands[at] });
+  }
+  person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
+  const [first = newIllness(), ...others] = person.additionMedicalDetails ?? [];
+  const isOurs = !first.nameOfIllness || first.nameOfIllness === before;
+  const nameOfIllness = isOurs ? conditionsOf(person).join(', ') : first.nameOfIllness;
+  person.additionMedicalDetails = [{ ...first, nameOfIllness }, ...others];
+}

@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { textControl } from '../../../common/fields/text-control';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import {
+  PremiumFormComponent,
+  PremiumFormSettings,
+} from '../../../common/quote/premium-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { ModelDataService } from '../../../common/session/model-data.service';
+import { SellerService } from '../../../common/session/seller.service';
+import { familyProblem, FLOATER } from '../../shared/cover-type';
+import { CoverTypeComponent } from '../../shared/cover-type.component';
+import { firstPriceEntries } from '../../shared/first-price';
+import { HealthPremium } from '../../shared/health-replies';
+import { CLOSEST_FAMILY } from '../../shared/health.model';
+import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
+import { THP, ThpPolicyModel } from '../thp.model';
+import {
+  chosenEdition,
+  enterFirstPrice,
+  prepareForPrice,
+  stampSeller,
+  takePremium,
+} from '../thp.rules';
+import { ThpserviceService } from '../thp.service';
+
+@Component({
+  selector: 'app-thp-premium-form',
+  imports: [CoverTypeComponent, MatButton, PolicyTermsComponent, PremiumFormComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-premium-form [record]="record" [settings]="settings" [own]="form">
+      <app-cover-type [control]="form.controls.coverage" />
+      <div links class="stack">
+        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+      </div>
+    </ui-premium-form>
+  `,
+})
+export default class ThpPremiumFormComponent {
+  private readonly thp = inject(ThpserviceService);
+  private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
+  private readonly edition = chosenEdition();
+
+  protected readonly form = new FormGroup({ coverage: textControl() });
+  protected readonly record = new OpenRecord(
+    THP,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  protected readonly settings: PremiumFormSettings<
+    ThpPolicyModel,
+    HealthPremium,
+    { coverage: string }
+  > = {
+    relations: [...CLOSEST_FAMILY, 'Others'],
+    maxChildren: 4,
+    eldestAges: {
+      fromYears: 18,
+      toYears: 65,
+      hint: '18 to 65 years old',
+      tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
+    },
+    plans: PLANS,
+    sumsInsured: SUMS_INSURED,
+    familyRule: ({ value }) => {
+      const problem =
+        this.form.value.coverage === FLOATER && familyProblem(value, /Father|Mother|Others/);
+      return problem ? { rule: problem } : null;
+    },
+    entries: (record) => ({
+      ...firstPriceEntries(record),
+      own: {
+        coverage:
+          record.insuredDetailsData.length > 1
+            ? (record.calculatePremiumData.coverageType ?? FLOATER)
+            : FLOATER,
+      },
+    }),
+    waiting: 'Getting the prices',
+    enter: enterFirstPrice,
+    prepare: (record) => {
+      if (!this.record.wasStored) {
+        const asked = {
+          employeeCode: this.pages.getPageModel('employeeCode'),
+          employeegroupcompanyName: this.pages.getPageModel('employeegroupcompanyName'),
+        };
+        stampSeller(record, this.seller, asked, this.edition);
+      }
+      record.authenticationData = this.seller.auth() ?? {};
+      return prepareForPrice(record);
+    },
+    send: (record) => this.thp.calculatePremium(record),
+    accept: takePremium,
+    next: () => `${THP.root}/thp-premium`,
+  };
+}

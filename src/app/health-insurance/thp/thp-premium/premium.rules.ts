@@ -1,0 +1,89 @@
+import { rupees } from '../../../common/fields/money';
+import { ManagerForm } from '../../../common/quote/manager-code.component';
+import { OtherPolicies } from '../../../common/quote/other-policies.component';
+import { PricedChoice, Term } from '../../../common/quote/priced-choice';
+import {
+  choiceOf,
+  paysInParts,
+  planChoice,
+  SUMS_INSURED,
+  TERM_WITH_DATES,
+} from '../../shared/price-choices';
+import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
+import { COVERS } from '../covers';
+import { isEmployee, ThpPolicyModel } from '../thp.model';
+import { DiscountsForm } from './group-discounts.component';
+
+interface Loan {
+  isForLoan: string;
+  number: string;
+}
+
+interface PremiumEntries {
+  others: OtherPolicies;
+  discounts: ReturnType<DiscountsForm['getRawValue']>;
+  manager: ReturnType<ManagerForm['getRawValue']>;
+  loan: Loan;
+}
+
+export const PLAN = planChoice(COVERS);
+export const SUM: PricedChoice<ThpPolicyModel, number> = choiceOf('sumInsured', SUMS_INSURED);
+
+/** One year also tells what it costs a day. */
+export const TERM: PricedChoice<ThpPolicyModel, Term> = {
+  ...TERM_WITH_DATES,
+  options: (record) =>
+    TERM_WITH_DATES.options(record).map((term) =>
+      term.years === '1' && term.price && !paysInParts(record)
+        ? { ...term, note: `${rupees(Math.round(term.price / 365))} a day` }
+        : term,
+    ),
+};
+
+export function entriesOf(record: ThpPolicyModel): PremiumEntries {
+  const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
+  const { ruvivoDetails: bank } = record;
+  return {
+    others: otherPoliciesIn(record),
+    discounts: {
+      isEmployee: isEmployee(record) ? 'No' : isKVEmployee,
+      employee: { company: record.empGroupCompanyName ?? '', number: record.employeeCode ?? '' },
+      isCustomer: isKVCustomer,
+      customer: {
+        company: record.customerGroupCompanyName ?? '',
+        number: record.otherInsurancePolicyNumber ?? '',
+      },
+    },
+    manager: { code: bank?.ruvivoAccountManagerCode ?? '', name: bank?.lgName ?? '' },
+    loan: {
+      isForLoan: record.isLoanApplicable ? 'Yes' : 'No',
+      number: bank?.ruvivoAccountNumber ?? '',
+    },
+  };
+}
+
+export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
+  const { discounts, loan, manager, others } = entries;
+  if (!isEmployee(record)) {
+    record.empGroupCompanyName = discounts.employee.company;
+    record.employeeCode = discounts.employee.number.trim();
+  }
+  record.customerGroupCompanyName = discounts.customer.company;
+  record.otherInsurancePolicyNumber = discounts.customer.number.trim();
+  const { employeeCode = '', otherInsurancePolicyNumber } = record;
+  enterOtherPolicies(record, {
+    ...others,
+    hasPolicy: discounts.isCustomer,
+    policyNumber: otherInsurancePolicyNumber,
+    isEmployee: employeeCode ? 'Yes' : 'No',
+    employeeNumber: employeeCode,
+  });
+  if (record.userType === 'ruvivoUser') {
+    record.isLoanApplicable = loan.isForLoan === 'Yes';
+    record.ruvivoDetails = {
+      ruvivoAccountManagerCode: manager.code,
+      lgName: manager.name,
+      ruvivoAccountNumber: loan.number.trim(),
+    };
+  }
+}

@@ -1,0 +1,156 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { askAfterYes } from '../../../common/fields/ask-after-yes';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { CoversComponent } from '../../../common/quote/covers.component';
+import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
+import {
+  OtherPoliciesComponent,
+  otherPoliciesForm,
+} from '../../../common/quote/other-policies.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { PricedChoice } from '../../../common/quote/priced-choice';
+import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
+import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { TermsComponent } from '../../../common/quote/terms.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { paymentsChoice } from '../../shared/price-choices';
+import { settleOnEntry } from '../../shared/price-screen';
+import { COVERS } from '../covers';
+import { THP, ThpPolicyModel } from '../thp.model';
+import { prepareForPrice, takePremium } from '../thp.rules';
+import { ThpserviceService } from '../thp.service';
+import { discountsForm, GroupDiscountsComponent } from './group-discounts.component';
+import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
+
+@Component({
+  selector: 'app-thp-premium',
+  imports: [
+    ChoiceComponent,
+    CoversComponent,
+    GroupDiscountsComponent,
+    ManagerCodeComponent,
+    OtherPoliciesComponent,
+    PolicyTermsComponent,
+    PricedChoiceComponent,
+    PricedSumComponent,
+    PricePageComponent,
+    SectionComponent,
+    TermsComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-price-page title="Choose the plan" [desk]="desk">
+      <ui-priced-choice
+        heading="Plan"
+        hint="Supreme and Elite can be upgraded"
+        [desk]="desk"
+        [choice]="plan"
+        [disabled]="desk.locked()"
+      >
+        <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+      </ui-priced-choice>
+      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
+      <ui-terms [desk]="desk" />
+      <ui-covers [desk]="desk" [covers]="covers" />
+      <ui-priced-choice
+        heading="Payments a year"
+        [desk]="desk"
+        [choice]="payments"
+        [disabled]="desk.locked()"
+      />
+      <app-group-discounts [desk]="desk" [form]="form.controls.discounts" />
+
+      <ui-section heading="Previous insurer">
+        <ui-other-policies [form]="form.controls.others" />
+      </ui-section>
+      @if (isAtBank) {
+        <ui-section heading="Relationship manager">
+          <ui-manager-code [form]="form.controls.manager" />
+        </ui-section>
+        <ui-section heading="Loan">
+          <ui-choice
+            class="line"
+            label="Is the policy for a loan of the bank?"
+            [control]="form.controls.loan.controls.isForLoan"
+          />
+          @if (isForLoan() === 'Yes') {
+            <ui-text label="Loan number" [control]="form.controls.loan.controls.number" />
+          }
+        </ui-section>
+      }
+    </ui-price-page>
+  `,
+  styles: `
+    ui-policy-terms {
+      justify-self: start;
+      margin: -8px;
+    }
+  `,
+})
+export default class ThpPremiumComponent {
+  private readonly thp = inject(ThpserviceService);
+
+  protected readonly plan = PLAN;
+  protected readonly sum = SUM;
+  protected readonly covers = COVERS;
+  protected readonly payments: PricedChoice<ThpPolicyModel> = paymentsChoice();
+
+  protected readonly record = new OpenRecord(THP);
+  protected readonly isAtBank = this.record.isBankUser();
+  protected readonly form = new FormGroup({
+    others: otherPoliciesForm(),
+    discounts: discountsForm(),
+    manager: managerForm(),
+    loan: new FormGroup({
+      isForLoan: new FormControl('No', { nonNullable: true }),
+      number: textControl(filled('Enter the loan number')),
+    }),
+  });
+  protected readonly isForLoan = toSignal(this.form.controls.loan.controls.isForLoan.valueChanges);
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the prices',
+      enter,
+      prepare: prepareForPrice,
+      send: (record) => this.thp.calculatePremium(record),
+      accept: takePremium,
+    },
+    missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
+    term: TERM,
+    form: this.form,
+    sharing: {
+      address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
+        Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
+      document: { productName: 'tessel', ways: ['email', 'download'] },
+    },
+    next: `${THP.root}/insurer-details`,
+  });
+
+  constructor() {
+    const { form, record } = this;
+    const { loan, manager, others } = form.controls;
+    askAfterYes(loan.controls.isForLoan, loan.controls.number);
+    // The discounts ask for both.
+    others.controls.hasPolicy.disable();
+    others.controls.isEmployee.disable();
+    if (!this.isAtBank) manager.disable();
+    form.setValue(record.draft(entriesOf(record.value()), form));
+
+    const isPartner = inject(SellerService).isPartner();
+    let isOutdated = false;
+    record.change((copy) => {
+      isOutdated = settleOnEntry(copy, isPartner);
+    });
+    if (isOutdated) this.desk.reprice();
+  }
+}

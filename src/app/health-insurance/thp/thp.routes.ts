@@ -1,0 +1,30 @@
+import { healthRoutes } from '../shared/health.routes';
+import { THP } from './thp.model';
+import { TESSEL_SALE } from './thp.rules';
+import { ThpserviceService } from './thp.service';
+
+export default healthRoutes(THP, ThpserviceService, TESSEL_SALE, [
+  { path: '', pathMatch: 'full', loadComponent: () => import('./landing/landing.component') },
+  {
+    path: 'thp-premium-form',
+    loadComponent: () => import('./thp-premium-form/thp-premium-form.component'),
+  },
+  { path: 'thp-premium', loadComponent: () => import('./thp-premium/thp-premium.component') },
+  {
+    path: 'medical-questions',
+    loadComponent: () => import('./medical-questions/medical-questions.component'),
+  },
+  { path: 'subquestions', loadComponent: () => import('./subquestions/subquestions.component') },
+  {
+    path: 'additional-covers',
+    loadComponent: () => import('./additional-covers/additional-covers.component'),
+  },
+  {
+    path: 'proposer-details',
+    loadComponent: () => import('./proposer-details/proposer-details.component'),
+  },
+  {
+    path: 'policy-summary',
+    loadComponent: () => import('./policy-summary/policy-summary.component'),
+  },
+]);

@@ -1,0 +1,83 @@
+import { inject } from '@angular/core';
+import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { isAgentOf } from '../../common/session/partners';
+import { SellerService } from '../../common/session/seller.service';
+import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
+import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
+import { enterFamily } from '../shared/first-price';
+import { takeDates, takeHealthPremium } from '../shared/health-price';
+import { HealthPremium } from '../shared/health-replies';
+import { HealthSale } from '../shared/health-sale';
+import { offlineWaysOf } from '../shared/offline-ways';
+import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
+import { TESSEL_HEALTH } from './questions';
+import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
+
+/** The edition that was chosen at home. For a field of a component. */
+export function chosenEdition(): string {
+  const product = inject(ModelDataService).getPageModel<string>('selectedProduct');
+  return product === 'thpGroup' ? GROUP_EDITION : 'THP1';
+}
+
+/** Marks a new quote with who sells it, and in which edition. */
+export function stampSeller(
+  record: ThpPolicyModel,
+  seller: SellerService,
+  { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
+  campaignCode: string,
+): void {
+  record.campaignCode = campaignCode;
+  if (seller.flags().enableThp && seller.isPartner()) {
+    Object.assign(record, {
+      isdirectCustomer: 'No',
+      userType: 'MicroSiteUser',
+      empGroupCompanyName: employeegroupcompanyName,
+      employeeCode,
+    });
+    record.calculatePremiumData.isKVEmployee = 'Yes';
+  } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
+    Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser', ruvivoDetails: {} });
+  }
+}
+
+export function enterFirstPrice(
+  record: ThpPolicyModel,
+  entries: PremiumFormEntries<{ coverage: string }>,
+): void {
+  const { family, own, plan, sumInsured } = entries;
+  const data = record.calculatePremiumData;
+  enterFamily(record, entries, newTesselInsured);
+  if (plan !== data.planType) choosePlan(record, plan);
+  data.sumInsured = sumInsured;
+  data.coverageType = family.length > 1 ? (own?.coverage ?? FLOATER) : INDIVIDUAL;
+}
+
+/** Completes what follows from the choices. */
+export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
+  const data = record.calculatePremiumData;
+  data.periodOfInsurance ||= '1';
+  if (buysOneYear(record)) data.periodOfInsurance = '1';
+  data.isInstallmentSelected = paysInParts(record) ? 'Yes' : 'No';
+  return [];
+}
+
+export function takePremium(record: ThpPolicyModel, premium: HealthPremium): void {
+  takeHealthPremium(record, premium);
+  takeDates(record);
+}
+
+const BY_THEN = { offlineConsent: 'Yes' } as const;
+
+export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
+  health: TESSEL_HEALTH,
+  people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
+  settlePeople: () => undefined,
+  takePremium,
+  documents: DOCUMENTS_BY_ZONE,
+  campaignCode: chosenEdition,
+  start: (seller) => (seller.auth() ? 'thp-premium-form' : 'insurer-details'),
+  offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
+  isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
+  uploads: { approved: BY_THEN, afterotp: BY_THEN },
+};

@@ -1,0 +1,182 @@
+/**
+ * Tessel, health cover for families, also for people with asthma, high blood pressure, high cholesterol
+ * or diabetes. What decides:
+ *
+ * - The proposer's state gives the zone, as for Devazu: in zone 2 the policy waits for a proof of address.
+ * - Each reading in its second band costs a twentieth more, in its third a tenth.
+ * - Employees of the group pay a tenth less, its customers a twentieth.
+ * - Eldest member over 65: "E-0610". Body-mass index over 45: "E-1111". Above 50,000 rupees: no sale
+ *   without a PAN.
+ * - The group edition "GHP1" and the other one "THP1" don't find each other's quotes.
+ */
+import { readingsOf } from '../../src/app/health-insurance/thp/readings';
+import type { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
+import { Call, Routes } from '../core';
+import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
+import { isChild, isOn, rateAt, taxesOn, Term } from '../devazu/price';
+import { stateOf, zoneOf } from '../places';
+import { healthRoutes } from '../quotes/health-routes';
+import { paise } from '../quotes/money';
+import { Price, Product, Quote } from '../quotes/quote';
+import { isComplete, savedFlags } from '../quotes/store';
+import { blockOf } from '../users';
+import { checkComplete, checkRecord } from './checks';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/tessel/Services';
+const TERMS: readonly Term[] = [1, 2, 3];
+const LONGER = { 1: 1, 2: 0.96, 3: 0.92 };
+const PLANS: Record<string, number> = { Classic: 1.05, Supreme: 1.25, Elite: 1.6 };
+const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
+const INSTALMENTS = 1.03;
+/** What each cover adds in a year. */
+const COVERS = {
+  hospitalCashbenefitOpted: 1150,
+  internationalTreatmentOpted: 2240,
+  opttopupOpted: 980,
+  supremePlusCoverSelected: 1680,
+  elitePlusCoverSelected: 2350,
+  isAbcdCoverageSelected: 2100,
+  hospitalPlusCoverage: 870,
+  isHealthNWellnessBenefitCoverageSelected: 640,
+};
+/** The insurer's group knows them. */
+const GROUP_POLICIES = ['KV204417', 'KV204418'];
+
+export const product: Product<ThpPolicyModel> = {
+  name: 'Tessel',
+  letters: 'THP',
+  about: {
+    text: 'covers hospital stays of the family, also with diabetes or asthma',
+    word: 'diabetes',
+  },
+  consent: { at: `${SERVICES}/OTP`, names: ['THP1', 'Devazu'] },
+  block: ({ authenticationData }) => authenticationData,
+  price,
+  checkComplete: (record) => checkComplete(record, priceOf(record, yearsOf(record)).finalPremium),
+  customer: ({ proposerDetailsData: proposer, insuredDetailsData: [{ firstName, lastName }] }) =>
+    proposer.firstName ? proposer : { ...proposer, firstName, lastName },
+  needsAddressProof: (record) => zoneOf(homeState(record)) === 'Zone 2',
+  pageModel,
+};
+
+export const routes: Routes = {
+  ...healthRoutes(product, SERVICES, {
+    termOf,
+    more: ({ record }) => ({ referalReason: zoneOf(homeState(record)) }),
+    savedQuote,
+  }),
+  'POST /api/portal/DorventUATServices/getPolicyDetails': ({
+    body,
+  }: Call<{ policyNo: string }>) => ({
+    newResDto: { status: GROUP_POLICIES.includes(body.policyNo) ? 'Success' : 'Failure' },
+  }),
+};
+
+function price(record: ThpPolicyModel): Price {
+  checkRecord(record);
+  const prices = TERMS.map((years) => priceOf(record, years).finalPremium);
+  const years = yearsOf(record);
+  return {
+    ...fromTomorrow(years),
+    due: prices[years - 1],
+    otherPrices: [],
+    inInstalments: Number(record.calculatePremiumData.installmentTerm) > 1,
+    referral: 'STP',
+  };
+}
+
+function priceOf(record: ThpPolicyModel, years: Term) {
+  const { calculatePremiumData: data, insuredDetailsData: members } = record;
+  const state = homeState(record);
+  const children = members.filter(isChild).length;
+  const others = 0.6 * (members.length - children - 1) + 0.2 * children;
+  let year = rateAt(ageOf(readDate(data.elderMemberDob)!));
+  year *= 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
+  year *= (Number(data.sumInsured) / 500000) ** 0.4 * PLANS[data.planType] * ZONES[zoneOf(state)];
+  for (const { answer, optionThree, optionTwo, value } of members.flatMap(readingsOf)) {
+    if (answer === 'Yes') year *= { [optionTwo]: 1.05, [optionThree]: 1.1 }[value] ?? 1;
+  }
+  if (isOn(data.isVoluntaryCoPaymentSelected)) year *= 1 - data.voluntaryCoPaymentPercentage / 100;
+  for (const [cover, price] of Object.entries(COVERS)) {
+    if (isOn(data[cover as keyof typeof COVERS])) year += price;
+  }
+  if (isOn(data.isKVEmployee)) year *= 0.9;
+  if (isOn(data.isKVCustomer)) year *= 0.95;
+
+  const instalments = Number(data.installmentTerm);
+  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
+  const base = paise(term * LONGER[years]);
+  const taxes = taxesOn(base, state);
+  return {
+    finalPremium: paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base)),
+    grossPremium: base,
+    ...taxes,
+    installmentTerm: instalments,
+  };
+}
+
+function homeState({ proposerDetailsData, calculatePremiumData }: ThpPolicyModel): string {
+  return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
+}
+
+function yearsOf({ calculatePremiumData: { periodOfInsurance = '1' } }: ThpPolicyModel): Term {
+  return Number(periodOfInsurance) as Term;
+}
+
+function termOf({ record, startDate }: Quote<ThpPolicyModel>, years = yearsOf(record)) {
+  return {
+    ...priceOf(record, years),
+    policyStartDate: writeDate(startDate),
+    policyExpiryDate: writeDate(lastDay(startDate, years)),
+  };
+}
+
+function pageModel(quote: Quote<ThpPolicyModel>) {
+  const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
+  return {
+    ...quote.record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    referralStatus: quote.referral,
+    referalReason: zoneOf(homeState(quote.record)),
+    calculatePremiumData: {
+      ...quote.record.calculatePremiumData,
+      sumInsured: String(quote.record.calculatePremiumData.sumInsured),
+      policyStartDate: writeDate(quote.startDate),
+      policyExpiryDate: writeDate(quote.expiryDate),
+    },
+    premiumQuoteDetails: terms.map((years) => termOf(quote, years)),
+  };
+}
+
+/** A saved quote comes back in another form than it was sent: of the answers only the recorded ones. */
+function savedQuote(quote: Quote<ThpPolicyModel>) {
+  const { insuredDetailsData, proposerDetailsData, ...record } = quote.record;
+  const data = record.calculatePremiumData;
+  const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
+  return {
+    ...record,
+    ...savedFlags(quote),
+    campaignCode: undefined,
+    referralReason: zoneOf(homeState(quote.record)),
+    authenticationData: blockOf(quote.agentId),
+    agentdetails: { agentId: quote.agentId },
+    calculatePremiumData: {
+      ...data,
+      hospitalCashbenefitOpted: letter(data.hospitalCashbenefitOpted),
+      opttopupOpted: letter(data.opttopupOpted),
+      installmentTerm: String(data.installmentTerm).replace(/^1$/, '0'),
+      policyStartDate: writeDate(quote.startDate),
+      policyEndDate: writeDate(quote.expiryDate),
+    },
+    insuredDetailsList: insuredDetailsData.map((one) => ({
+      ...one,
+      medicalDetails: undefined,
+      additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
+    })),
+    proposerDetails: proposerDetailsData,
+    quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
+  };
+}
