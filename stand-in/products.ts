@@ -3,5 +3,6 @@ export * as Devazu from './devazu/devazu';
 export * as Domvela from './domvela/domvela';
 export * as Hemavara from './hemavara/hemavara';
 export * as Kinfold from './kinfold/kinfold';
+export * as Nirvasa from './nirvasa/nirvasa';
 export * as Tessel from './tessel/tessel';
 export * as VarelTopUp from './varel-topup/varel-topup';

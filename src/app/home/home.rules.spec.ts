@@ -29,7 +29,7 @@ it.each([
   [{ enableHealthPolicy: false }, []],
   [
     { enableHealthPolicy: true },
-    ['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Commercial lines'],
+    ['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Commercial lines'],
   ],
   [
     { enableruvivoProducts: true },

@@ -118,8 +118,11 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Nirvasa',
       what: 'Basic health',
       icon: 'p-first-aid-kit',
-      start: { flags: ['enableHealthPolicy'] },
-      quotes: { flags: ['enableHealthSearch'] },
+      start: { flags: ['enableHealthPolicy'], address: '/health-insurance/nirvasa' },
+      quotes: {
+        flags: ['enableHealthSearch'],
+        address: '/health-insurance/nirvasa/search-pending-quotes',
+      },
     },
     {
       name: 'Brevola',

@@ -1,6 +1,6 @@
 import { computed, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { of } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
@@ -16,6 +16,8 @@ import { checkedFirst, Sharing, SharingSettings } from './sharing';
 export interface PriceSettings<R extends QuoteFlags, P> {
   /** Asked after each change, and once more when the quote goes on or out to the customer. */
   price: Step<R, P>;
+  /** Where the price after a change is only looked up, and asked for in another way when the quote goes on. */
+  lookUp?(record: R): Observable<Outcome<P>>;
   /** What has to be chosen before there can be a price: "Choose the sum insured" */
   missing?(record: R): string;
   /** Why the policy can't be sold at its price. */
@@ -107,10 +109,11 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
 
   reprice(): void {
     const { missing, price, term } = this.settings;
+    const lookUp = this.settings.lookUp ?? price.send;
     const prices = (record: R) => (term?.options(record) ?? []).map((one) => one.price ?? NaN);
     this.record.reprice({
       ...price,
-      send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : price.send(record)),
+      send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : lookUp(record)),
       accept: (record, value) => {
         const before = prices(record);
         price.accept?.(record, value);

@@ -1,20 +1,19 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { HealthBackEnd, HealthSale } from './health-sale';
-import { HealthPolicyRecord } from './health.model';
+import { ProductService } from '../../common/backend/product.service';
 
 /**
  * Prices a record that was changed from the summary, and saves its people and proposer, as the screens in
  * between would have done. `prepare` completes what follows from the choices.
  */
-export function saveChange<R extends HealthPolicyRecord>(
-  backEnd: Pick<HealthBackEnd<R>, 'calculatePremium' | 'saveProposer'>,
-  { takePremium }: Pick<HealthSale<R>, 'takePremium'>,
+export function saveChange<R, P>(
+  backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,
+  { takePremium }: { takePremium(record: R, premium: P): void },
   changed: R,
-  prepare: (record: R) => unknown,
+  prepare?: (record: R) => unknown,
 ): Observable<Outcome<R>> {
   const record = structuredClone(changed);
-  prepare(record);
+  prepare?.(record);
   return backEnd.calculatePremium(record).pipe(
     switchMap((priced) => {
       if (!priced.ok) return of(priced);

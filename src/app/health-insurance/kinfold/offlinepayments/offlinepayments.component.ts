@@ -3,9 +3,9 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { agentsWays } from '../../shared/agents-ways';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { KinfoldService } from '../kinfold.service';
-import { offlineWaysOf } from '../offline-ways';
 import { chosenQuote } from '../price.rules';
 
 @Component({
@@ -18,7 +18,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: OfflineSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    offlineWays: offlineWaysOf(inject(SellerService)),
+    offlineWays: agentsWays(inject(SellerService)),
     mostReceipts: 2,
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),

@@ -6,11 +6,11 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { awaitsDeclarations } from '../../../common/summary/summary.rules';
+import { agentsWays } from '../../shared/agents-ways';
 import { spellCovers } from '../covers';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { DOCUMENTS, missingScreen } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { offlineWaysOf } from '../offline-ways';
 import { takePrice } from '../price.rules';
 import { SavedKinfold, takeSavedQuote } from '../saved-quote';
 import { sectionsOf } from './sections';
@@ -46,7 +46,7 @@ export default class PolicySummaryComponent {
     }),
     ignoresConsent: awaitsDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
-    offlineWays: () => offlineWaysOf(this.seller),
+    offlineWays: () => agentsWays(this.seller),
     asksByLink: () => true,
   };
 

@@ -1,8 +1,8 @@
 import { SellerService } from '../../common/session/seller.service';
 import { OfflineWays } from '../../common/summary/offline-ways';
 
-/** Customers pay online. */
-export function offlineWaysOf(seller: SellerService): OfflineWays | undefined {
+/** Of products that only agents sell. Customers pay online. */
+export function agentsWays(seller: SellerService): OfflineWays | undefined {
   if (seller.isCustomer()) return undefined;
   const way = { goesOn: true } as const;
   const partyCode = seller.auth()?.agentId ?? '';

@@ -1,0 +1,140 @@
+import { NIRVASA } from './nirvasa';
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND } from './support/people';
+import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: NIRVASA });
+const HEIGHT = { 'Height, feet': '5', Inches: '10' };
+
+test('an agent sells a policy that is paid every month', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Nirvasa Basic health');
+  await fill(page, { Spouse: true });
+  await press(page, 'One more: Sons');
+  await fill(page, {
+    Self: { 'Date of birth': ARVIND['Date of birth'] },
+    Spouse: { 'Date of birth': '02/11/1981' },
+    Son: { 'Date of birth': '21/06/2012' },
+    'Gender of the proposer': 'Male',
+  });
+  await expectAccessible(page);
+  await press(page, 'See prices');
+
+  await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
+  await press(page, 'Higher: Sum insured');
+  await fill(page, { 'Every month': true });
+  await expect(bar(page)).toContainText('1 of 12 payments a year');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please select if Auto Renewal is Required');
+  await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
+  await expectAccessible(page);
+  const price = await bar(page).getByText('₹').first().textContent();
+  await press(page, 'Continue');
+
+  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...HEIGHT });
+  await press(page, 'Continue');
+  await fill(page.locator('[data-of]').nth(1), { 'First name': 'Sunita', ...HEIGHT });
+  await press(page, 'Continue');
+  await fill(page.locator('[data-of]').nth(2), { 'First name': 'Rohan', ...HEIGHT });
+  await press(page, 'Continue');
+
+  await fill(page, { 'Has anyone stayed in hospital': 'Yes' });
+  await fill(page, { Rohan: true });
+  await press(page, 'Continue');
+  await fill(page, {
+    'Name of the illness': 'Broken arm',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Cured',
+  });
+  await press(page, 'Continue');
+  const contact = { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' };
+  await fill(page, { ...contact, Occupation: 'Teacher', PAN: 'ABCPM4321K' });
+  await fill(page, { Address: { ...ADDRESS, City: 'Pune' } });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+
+  await expect(page.getByText('Broken arm June 2020')).toBeVisible();
+  await expect(bar(page)).toContainText(price!);
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  const [first] = await sale.sent('calculatePremium');
+  expect(first).toMatchObject({
+    insuredDetails: [{ firstName: 'Customer' }, { firstName: 'K', lastName: 'T' }, {}],
+    proposerDetails: { mobileNumber: '1111111111' },
+    product: { noOfInsured: 3, sumInsured: 500000, installmentTerm: 1 },
+  });
+  const [saved] = await sale.sent('saveProposer');
+  expect(saved.insuredDetails[0]).toMatchObject({ firstName: 'Arvind', height: '177' });
+});
+
+test('a link from the prices asks for a real address', async ({ page, sale }) => {
+  await sale.open(
+    'premium-details',
+    await sale.quote('quoted', { changes: { proposerDetails: {} } }),
+  );
+  await share(page, 'Let the customer go on');
+  await fill(page, { "Customer's name": 'Arvind', 'Mobile number': '9822014321' });
+  await fill(page, { 'E-mail': 'arvind@example.com' });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('link');
+  const [link] = await sale.sent('gProposalService');
+  expect(link).toMatchObject({ emailId: 'arvind@example.com', referralStatus: '' });
+});
+
+test('a customer completes a quote from its link', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('insured');
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await press(page, 'Continue');
+  await fill(page, { Occupation: 'Teacher', Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('an agent takes a cheque, and the signed form in place of the code', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('health-summary', await sale.quote('proposer'));
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '000000' });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('The bank refuses this cheque');
+  await fill(page, CHEQUE);
+  await press(page, 'Record payment');
+  await expect(
+    page.getByText('is covered').or(page.getByText('The premium is paid')),
+  ).toBeVisible();
+  expect(await sale.sent('DocumentUpload')).toMatchObject([{ fileType: 'ProposalForm' }]);
+});
+
+test('saved quotes go on where they stopped, from the list and by number', async ({
+  page,
+  sale,
+}) => {
+  for (const [state, heading] of [
+    ['quoted', 'Choose the cover'],
+    ['insured', 'Health questions'],
+    ['medical', 'Who is buying?'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+  const { auth, quoteId } = await sale.quote('proposer');
+  await sale.open('retrieveQuote', { auth });
+  await fill(page, { 'Quote number': quoteId });
+  await press(page, 'Open the quote');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(section(page, 'People')).toContainText('Isha Mehta');
+});

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { of } from 'rxjs';
+import {
+  IllnessFormComponent,
+  IllnessSettings,
+} from '../../../common/medical/illness-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { NIRVASA_HEALTH } from '../questions';
+
+@Component({
+  selector: 'app-additional-medical',
+  imports: [IllnessFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+})
+export default class AdditionalMedicalComponent {
+  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly settings: IllnessSettings<RootObject, void> = {
+    health: NIRVASA_HEALTH,
+    send: () => of({ ok: true, value: undefined }), // they go out with the proposer
+    next: () => `${NIRVASA.root}/proposer-details`,
+  };
+}

@@ -1,0 +1,120 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { sumsBetween } from '../../../common/fields/money';
+import { textControl } from '../../../common/fields/text-control';
+import { filled } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { ADULT, ANY_AGE } from '../../../common/people/ages';
+import {
+  ContactComponent,
+  contactForm,
+  makeOptional,
+} from '../../../common/people/contact.component';
+import { MembersComponent } from '../../../common/people/members.component';
+import { MembersForm } from '../../../common/people/members.form';
+import { isChild } from '../../../common/people/relations';
+import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
+import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { SellerService } from '../../../common/session/seller.service';
+import { NirvasaPrice } from '../nirvasa-replies';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { enterFamily, familyEntries, FamilyEntries, RELATIVES, takePrice } from '../nirvasa.rules';
+import { NirvasaService } from '../nirvasa.service';
+
+export const SUMS = sumsBetween(50000, 1000000, 50000);
+
+@Component({
+  selector: 'app-getquote',
+  imports: [
+    ChoiceComponent,
+    ContactComponent,
+    FirstPricePageComponent,
+    MatButton,
+    MembersComponent,
+    PolicyTermsComponent,
+    RouterLink,
+    SectionComponent,
+    SumSliderComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+      <ui-section heading="Family" hint="The proposer is always insured. Up to 10 children">
+        <ui-members [form]="members" [relations]="relations" [maxChildren]="10" />
+        <ui-choice
+          label="Gender of the proposer"
+          [options]="['Male', 'Female']"
+          [control]="form.controls.genderOfSelf"
+        />
+      </ui-section>
+
+      <ui-section heading="Sum insured" hint="You can change it with the prices in view">
+        <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
+      </ui-section>
+
+      <ui-section heading="Customer's contact" hint="Only a link or a quote by mail needs it now">
+        <ui-contact [form]="form.controls.contact" />
+      </ui-section>
+
+      <div class="stack">
+        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <a matButton [routerLink]="record.product.root + '/retrieveQuote'">
+          Open a quote by its number
+        </a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
+    </ui-first-price-page>
+  `,
+})
+export default class GetquoteComponent {
+  private readonly nirvasa = inject(NirvasaService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly relations = RELATIVES;
+  protected readonly sums = SUMS;
+  protected readonly record = new OpenRecord(
+    NIRVASA,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.value().insuredDetails;
+  protected readonly members = new MembersForm(
+    (relation) => (isChild(relation) ? ANY_AGE : ADULT),
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  protected readonly form = new FormGroup({
+    members: this.members,
+    genderOfSelf: textControl(filled('Choose the gender')),
+    sumInsured: textControl(filled('Choose the sum insured')),
+    contact: contactForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly family = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.members.family;
+  });
+  protected readonly step: Step<RootObject, NirvasaPrice> = {
+    waiting: 'Getting the prices',
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    prepare: (record) => {
+      record.authenticationDetails = this.seller.auth() ?? {};
+      return [];
+    },
+    send: (record) => this.nirvasa.calculatePremium(record),
+    accept: takePrice,
+    next: () => `${NIRVASA.root}/premium-details`,
+  };
+
+  constructor() {
+    const { form, record } = this;
+    makeOptional(form.controls.contact);
+    form.setValue(record.draft(familyEntries(record.value()), form));
+  }
+}

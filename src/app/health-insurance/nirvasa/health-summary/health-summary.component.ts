@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SellerService } from '../../../common/session/seller.service';
+import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { agentsWays } from '../../shared/agents-ways';
+import { saveChange } from '../../shared/save-change';
+import { SavedNirvasa } from '../nirvasa-replies';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { takePrice, takeSavedQuote } from '../nirvasa.rules';
+import { NirvasaService } from '../nirvasa.service';
+import { missingScreen } from '../questions';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-health-summary',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export default class HealthSummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly nirvasa = inject(NirvasaService);
+
+  protected readonly record = openSummary(NIRVASA);
+  protected readonly settings: SummarySettings<RootObject, SavedNirvasa> = {
+    backEnd: this.nirvasa,
+    save: (record) => saveChange(this.nirvasa, { takePremium: takePrice }, record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    unfinished: (record) => missingScreen(record, !this.seller.isCustomer()),
+    sections: sectionsOf,
+    documents: FORM_ONLY,
+    declaredStatuses: ['B'],
+    proposal: ({ authenticationDetails, source }, call) => ({
+      authenticationData: authenticationDetails,
+      referralStatus: source,
+      ...(call === 'getconsent' && {
+        isOTPVerified: 'Not',
+        sendLinktoCustomer: 'Yes',
+        sendProposerForm: 'No',
+      }),
+    }),
+    submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
+    offlineWays: () => agentsWays(this.seller),
+    asksByLink: () => true,
+  };
+}

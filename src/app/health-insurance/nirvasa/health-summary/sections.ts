@@ -1,0 +1,50 @@
+import { rupeesInWords } from '../../../common/fields/money';
+import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { SummarySection } from '../../../common/summary/summary-settings';
+import { HealthPolicyRecord } from '../../shared/health.model';
+import {
+  paymentsInWords,
+  peopleFacts,
+  previousPolicies,
+  whoBuys,
+} from '../../shared/summary-facts';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { NIRVASA_HEALTH } from '../questions';
+
+export function sectionsOf(record: RootObject): SummarySection[] {
+  const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
+  const people = NIRVASA_HEALTH.people(record);
+  const proposer = record.proposerDetails as HealthPolicyRecord['proposerDetailsData'];
+  return [
+    {
+      heading: 'Cover',
+      screen: 'premium-details',
+      facts: [
+        ['Sum insured', product.sumInsured && rupeesInWords(product.sumInsured)],
+        ['Starts on', policyStartDate ?? ''],
+        ['Payments', paymentsInWords(product.installmentTerm, NIRVASA.premium(record))],
+        ['Renewed by itself', autoRenewal ?? ''],
+        ['Moves from', previousPolicies(existingInsurerData)],
+      ],
+    },
+    {
+      heading: 'People',
+      screen: 'insured-details',
+      also: [{ label: 'Add or remove', screen: 'getquote' }],
+      facts: peopleFacts({ insuredDetailsData: insuredDetails }),
+    },
+    {
+      heading: 'Health and habits',
+      screen: 'medical-questions',
+      facts: illnessesInFull(people),
+      answers: insuredDetails.every((one) => one.medicalDetailsData)
+        ? askedQuestions(NIRVASA_HEALTH.sections(record), people)
+        : undefined,
+    },
+    {
+      heading: 'Proposer',
+      screen: 'proposer-details',
+      facts: whoBuys({ proposerDetailsData: proposer }),
+    },
+  ];
+}

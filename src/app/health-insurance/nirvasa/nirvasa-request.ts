@@ -1,0 +1,57 @@
+import { environment } from '../../../environments/environment';
+import {
+  Placeholders,
+  without,
+  withoutPlaceholders,
+  withPlaceholders,
+} from '../../common/backend/request-body';
+import { isSelf } from '../../common/kyc/kyc-parts';
+import type { NirvasaInsured, RootObject } from './nirvasa.model';
+
+type Proposer = RootObject['proposerDetails'];
+
+const NOBODY: Placeholders<Proposer> = {
+  firstName: 'Customer',
+  mobileNumber: '1111111111',
+  emailId: environment.PLACEHOLDER_EMAIL,
+};
+const SELF = { firstName: 'Customer' };
+const RELATIVE = { firstName: 'K', lastName: 'T' };
+
+const kept = without<RootObject>('otpVerified', 'policyStartDate', 'prices', 'quoteStatus');
+
+/** The record as it travels. */
+export function asSent(record: RootObject): object {
+  const { insuredDetails, product, proposerDetails } = record;
+  const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerDetails, NOBODY);
+  return {
+    ...kept(record),
+    product: {
+      sumInsured: Number(product.sumInsured),
+      installmentTerm: Number(product.installmentTerm),
+      noOfInsured: insuredDetails.length,
+    },
+    insuredDetails: insuredDetails.map((person) => ({
+      ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
+      ...(person.heightInFeet && { height: heightOf(person) }),
+    })),
+    proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
+  };
+}
+
+/** In whole centimetres: the back end wants what is over cut off. */
+function heightOf({ heightInFeet, heightInInch }: NirvasaInsured): string {
+  return String(Math.floor(Number(heightInFeet) * 30.48 + Number(heightInInch ?? 0) * 2.54));
+}
+
+/** Names are asked for together with the height: whoever has one may really be called so. */
+export function withoutNobody(person: NirvasaInsured): NirvasaInsured {
+  if (person.height) return person;
+  if (isSelf(person)) return withoutPlaceholders(person, SELF);
+  const isNobody = person.firstName === RELATIVE.firstName && person.lastName === RELATIVE.lastName;
+  return isNobody ? { ...person, firstName: '', lastName: '' } : person;
+}
+
+export function knownProposer(proposer: Proposer): Proposer {
+  return withoutPlaceholders(proposer, NOBODY);
+}

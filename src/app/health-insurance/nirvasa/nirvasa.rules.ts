@@ -1,0 +1,75 @@
+import { AuthenticationData, QuoteFlags } from '../../common/common.model';
+import { MemberEntries } from '../../common/people/members.form';
+import { genderOf } from '../../common/people/relations';
+import { CLOSEST_FAMILY } from '../shared/health.model';
+import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
+import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+
+/** Who can join "Self", who is always insured. */
+export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');
+
+export interface FamilyEntries {
+  /** `known`: which one of the people before, or -1. */
+  members: (MemberEntries & { known: number })[];
+  genderOfSelf: string;
+  sumInsured: string;
+  contact: { mobileNumber: string; emailId: string };
+}
+
+export function familyEntries(record: RootObject): FamilyEntries {
+  const { insuredDetails, product, proposerDetails } = record;
+  return {
+    members: insuredDetails.map(({ dateOfBirth, relationshipWithProposer: relation }, known) => ({
+      known,
+      relation,
+      dateOfBirth,
+    })),
+    genderOfSelf:
+      insuredDetails.find((one) => one.relationshipWithProposer === 'Self')?.gender ?? '',
+    sumInsured: product.sumInsured,
+    contact: {
+      mobileNumber: proposerDetails.mobileNumber ?? '',
+      emailId: proposerDetails.emailId ?? '',
+    },
+  };
+}
+
+/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function enterFamily(
+  record: RootObject,
+  { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
+  before: readonly NirvasaInsured[],
+): void {
+  record.insuredDetails = members.map(({ dateOfBirth, known, relation }) => {
+    const person = before[known] ?? newNirvasaInsured(relation);
+    const gender = relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf);
+    return { ...person, dateOfBirth, gender: gender || person.gender };
+  });
+  record.product.sumInsured = sumInsured;
+  Object.assign(record.proposerDetails, contact);
+}
+
+/** A new price takes the consent back; a payment stays. */
+export function takeFlags(record: RootObject, flags: QuoteFlags): void {
+  const isPaymentDone = record.isPaymentDone === 'Yes' ? 'Yes' : flags.isPaymentDone;
+  Object.assign(record, flags, { isPaymentDone });
+}
+
+export function takePrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
+  record.quoteId = price.quoteId ?? record.quoteId;
+  record.source = price.source ?? record.source;
+  record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
+  record.prices = { ...record.prices, ...prices };
+  if (flags) takeFlags(record, flags);
+}
+
+/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote(
+  record: RootObject,
+  { agent, parts }: SavedNirvasa,
+  seller: AuthenticationData | undefined,
+): void {
+  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === parts.quoteId;
+  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+  if (isPaid) record.isPaymentDone = 'Yes';
+}

@@ -1,0 +1,95 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { renamed, usualCalls } from '../../common/backend/calls';
+import { Outcome } from '../../common/backend/outcome';
+import { readDocuments } from '../../common/backend/product-replies';
+import { ProductService } from '../../common/backend/product.service';
+import { listIn } from '../../common/backend/reply-values';
+import { QuoteFlags } from '../../common/common.model';
+import { PROPOSAL_FORM } from '../../common/summary/documents.rules';
+import {
+  NirvasaPrice,
+  readNirvasaPayment,
+  readNirvasaProposal,
+  readPrice,
+  readSavedPrice,
+  readSavedProposer,
+  readSavedQuote,
+  SavedNirvasa,
+} from './nirvasa-replies';
+import { asSent } from './nirvasa-request';
+import { RootObject } from './nirvasa.model';
+
+const usual = usualCalls('Nirvasa');
+const signed = renamed({ authenticationData: 'authenticationDetails' });
+const at = (name: string) => `/Product/Nirvasa/${name}`;
+
+@Injectable({ providedIn: 'root' })
+export class NirvasaService extends ProductService<
+  RootObject,
+  NirvasaPrice,
+  QuoteFlags,
+  SavedNirvasa
+> {
+  constructor() {
+    super('NVP_PATH', {
+      ...usual,
+      calculatePremium: {
+        ...usual.calculatePremium,
+        path: at('calculatePremium'),
+        body: asSent,
+        read: readSavedPrice,
+      },
+      saveProposer: {
+        ...usual.saveProposer,
+        path: at('saveProposer'),
+        body: asSent,
+        read: readSavedProposer,
+      },
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        path: at('gProposalService'),
+        body: renamed({ authenticationData: 'authData' }),
+        read: readNirvasaProposal,
+      },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        path: at('retrievequotedetails'),
+        read: readSavedQuote,
+      },
+      searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed },
+      getProposaldata: {
+        ...usual.getProposaldata,
+        path: at('sendMailPrintPolicy'),
+        body: signed,
+      },
+      getexpireyDate: { ...usual.getexpireyDate, path: at('expiryDate') },
+      offlinePayments: {
+        ...usual.offlinePayments,
+        path: '/Admin/NVP/StatusChange',
+        read: readNirvasaPayment,
+      },
+      // The signed form is the only document: the list does not tell its type.
+      uploadDocument: {
+        ...usual.uploadDocument,
+        body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
+      },
+      getDocumentDetails: {
+        ...usual.getDocumentDetails,
+        read: (reply: Parameters<typeof readDocuments>[0]) =>
+          readDocuments({
+            ...reply,
+            documents: listIn(reply.documents).map((one) => ({ ...one, fileType: PROPOSAL_FORM })),
+          }),
+      },
+    });
+  }
+
+  /** The prices of all frequencies; nothing is saved. */
+  getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+    return this.ask(
+      { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
+      record,
+    );
+  }
+}

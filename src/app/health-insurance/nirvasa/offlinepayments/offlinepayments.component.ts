@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { agentsWays } from '../../shared/agents-ways';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { NirvasaService } from '../nirvasa.service';
+
+const proposal = ({ authenticationDetails, source }: RootObject) => ({
+  authenticationData: authenticationDetails,
+  referralStatus: source,
+});
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly settings: OfflineSettings<RootObject> = {
+    backEnd: inject(NirvasaService),
+    offlineWays: agentsWays(inject(SellerService)),
+    mostReceipts: 2,
+    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    shortfall: ({ product }) => (product.installmentTerm === '1' ? 100 : 0),
+    isReported: () => false,
+    paidProposal: proposal,
+    linkProposal: proposal,
+  };
+}

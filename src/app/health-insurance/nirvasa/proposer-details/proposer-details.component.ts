@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { QuoteFlags } from '../../../common/common.model';
+import { KycService } from '../../../common/kyc/kyc.service';
+import { SectionComponent } from '../../../common/look/section.component';
+import { ANY_AGE } from '../../../common/people/ages';
+import {
+  ProposerFormComponent,
+  ProposerSettings,
+} from '../../../common/proposal/proposer-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { DeclarationsComponent } from '../../../common/summary/declarations.component';
+import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { HealthPolicyRecord } from '../../shared/health.model';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { takeFlags } from '../nirvasa.rules';
+import { NirvasaService } from '../nirvasa.service';
+import { NIRVASA_HEALTH } from '../questions';
+
+/** The proposer has the same fields here as in the other health records. */
+const asHealth = ({ cKYCNumber, proposerDetails }: RootObject) =>
+  ({ cKYCNumber, proposerDetailsData: proposerDetails }) as HealthPolicyRecord;
+
+@Component({
+  selector: 'app-proposer-details',
+  imports: [DeclarationsComponent, ProposerFormComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-proposer-form [record]="record" [settings]="settings">
+      <ui-section heading="Declarations">
+        <ui-declarations
+          [(ticks)]="ticks"
+          [terms]="record.product.terms!"
+          [byCustomer]="isCustomer"
+        />
+      </ui-section>
+    </ui-proposer-form>
+  `,
+})
+export default class ProposerDetailsComponent {
+  private readonly nirvasa = inject(NirvasaService);
+  private readonly kyc = inject(KycService);
+  private readonly globals = inject(Globals);
+  private readonly declarations = viewChild.required(DeclarationsComponent);
+
+  protected readonly isCustomer = inject(SellerService).isCustomer();
+  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly ticks = signal<readonly boolean[]>([true, true]);
+  protected readonly settings: ProposerSettings<RootObject, QuoteFlags> = {
+    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
+    enter: (record, entries) => {
+      const health = asHealth(record);
+      HEALTH_PROPOSER.enter(health, entries);
+      record.cKYCNumber = health.cKYCNumber;
+    },
+    papers: (record) => record.proposerDetails,
+    members: (record) => record.insuredDetails,
+    health: NIRVASA_HEALTH,
+    occupations: this.globals.Devazu_MasterOccupationsList,
+    relations: this.globals.Devazu_NomineeRelationShipsList,
+    nomineeAges: ANY_AGE,
+    waiting: 'Saving the proposal',
+    prepare: () => this.declarations().problems(),
+    send: (record) => this.nirvasa.saveProposer(record),
+    accept: takeFlags,
+    next: () => this.kyc.check(this.record),
+  };
+}

@@ -1,0 +1,75 @@
+import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
+import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
+import { peopleOf } from '../../common/people/relations';
+import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
+import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
+import type { RootObject } from './nirvasa.model';
+
+/** A "Yes" to one of these is followed by the illness. */
+const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
+  heading: 'Health',
+  isHealth: true,
+  questions: ILLNESS_QUESTIONS.slice(0, 4),
+};
+
+const BESIDES: QuestionSection<keyof MedicalDetails> = {
+  heading: 'At present',
+  questions: [
+    { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' },
+    {
+      ...ticked('medicalQuestionSix'),
+      ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
+    },
+  ],
+};
+
+const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
+  heading: HABITS.heading,
+  questions: HABITS.questions.slice(0, 4).map(({ answer, ask, tick }) => ({ answer, ask, tick })),
+};
+
+const MEDICAL = [...ILLNESSES.questions, ...BESIDES.questions];
+
+export const NIRVASA_HEALTH: HealthPart<RootObject> = {
+  sections: () => [ILLNESSES, BESIDES, LIFESTYLE],
+  people: ({ insuredDetails }) =>
+    peopleOf(insuredDetails).map((person, at) => {
+      const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =
+        insuredDetails[at];
+      return {
+        ...person,
+        answers: {
+          ...readAnswers(medicalDetailsData, MEDICAL),
+          ...readAnswers(lifestyleDetailsData, LIFESTYLE.questions),
+        },
+        illnesses: additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
+      };
+    }),
+  enterAnswers: ({ insuredDetails }, people) =>
+    people.forEach(({ answers }, at) => {
+      const member = insuredDetails[at];
+      member.medicalDetailsData ??= {};
+      member.lifestyleDetailsData ??= {};
+      writeAnswers(member.medicalDetailsData, MEDICAL, answers);
+      writeAnswers(member.lifestyleDetailsData, LIFESTYLE.questions, answers);
+    }),
+  enterIllnesses: ({ insuredDetails }, people) =>
+    people.forEach(({ illnesses }, at) => {
+      insuredDetails[at].additionMedicalDetails = {
+        additionMedicalQuestionInfo: illnesses.map((ill) => ({ ...ill, required1: 'true' })),
+      };
+    }),
+};
+
+/** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
+export function missingScreen(record: RootObject, isSeller: boolean): string {
+  const { autoRenewal, insuredDetails, isPaymentDone, proposerDetails } = record;
+  if (isSeller && !proposerDetails.address1 && !autoRenewal) return 'premium-details';
+  if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
+  if (!insuredDetails.every((one) => one.medicalDetailsData)) return 'medical-questions';
+  const { people, sections } = NIRVASA_HEALTH;
+  if (isPaymentDone !== 'Yes' && lacksIllness(sections(record), people(record))) {
+    return 'additional-medical';
+  }
+  return proposerDetails.address1 ? '' : 'proposer-details';
+}

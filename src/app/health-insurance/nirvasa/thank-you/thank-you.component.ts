@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { NIRVASA, RootObject } from '../nirvasa.model';
+import { NirvasaService } from '../nirvasa.service';
+
+const AGREED = { offlineConsent: 'Yes' } as const;
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly settings: ThankYouSettings<RootObject> = {
+    backEnd: inject(NirvasaService),
+    agent: ({ authenticationDetails }) => authenticationDetails,
+    covered: (record) => {
+      const { firstName } = NIRVASA.customer(record);
+      return record.insuredDetails.length > 1 ? `${firstName}'s family` : firstName;
+    },
+    consent: {
+      address: ({ proposerDetails }) => proposerDetails.address1,
+      proposal: ({ authenticationDetails, source }) => ({
+        authenticationData: authenticationDetails,
+        referralStatus: source,
+      }),
+      evenIfUploaded: true,
+      approved: AGREED,
+      offlinepayment: AGREED,
+    },
+  };
+}

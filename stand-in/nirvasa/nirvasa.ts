@@ -1,0 +1,203 @@
+/**
+ * Nirvasa, basic health cover. What decides:
+ *
+ * - Each person's age counts, and the sum. Paid in parts, a year costs a little more.
+ * - Customers' links to quotes whose proposer lives in Shimla have expired.
+ * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
+ *
+ * Its replies write the start with a time, and the number of payments as text.
+ */
+import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
+import { isChild, rateAt } from '../devazu/price';
+import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents';
+import { paise } from '../quotes/money';
+import { statusChange } from '../quotes/payments';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { usualRoutes } from '../quotes/usual-routes';
+import { blockOf } from '../users';
+import { checkComplete, checkRecord, Faults } from './checks';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/nirvasa/Services';
+const ROOT = `${SERVICES}/Product/Nirvasa`;
+const FREQUENCIES: readonly Frequency[] = ['1', '2', '4', '12'];
+const IN_PARTS = 1.04;
+const TAXED = 1.18;
+
+export const product: Product<RootObject> = {
+  name: 'Nirvasa',
+  letters: 'NVP',
+  about: { text: 'covers hospital stays at a low price', word: 'basic' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Nirvasa'] },
+  block: ({ authenticationDetails }) => authenticationDetails,
+  price,
+  checkComplete,
+  customer: ({ insuredDetails: [{ firstName, lastName }], proposerDetails: proposer }) =>
+    proposer.firstName ? proposer : { ...proposer, firstName, lastName },
+  pageModel,
+};
+
+const refused = (refusal: Refusal) => ({
+  result: {
+    Success: false,
+    statusCode: refusal.code || 'E-0505',
+    ...(refusal instanceof Faults
+      ? { validationErrors: refusal.faults }
+      : { message: refusal.message }),
+  },
+});
+const DONE = { Success: true, statusCode: 'S-0001', message: 'Premium calculated Successfully' };
+
+export const routes: Routes = {
+  ...usualRoutes(product, SERVICES, 'authenticationDetails'),
+  [`POST ${ROOT}/sendMailPrintPolicy`]: printProposal('authenticationDetails'),
+  [`POST ${ROOT}/expiryDate`]: getExpiryDate,
+
+  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, (quote) => ({
+    quoteId: quote.id,
+    data: { ...prices(quote.record), ...flags(quote), ...about(quote) },
+    result: DONE,
+  })),
+
+  // It names no quote, and keeps nothing.
+  [`POST ${ROOT}/getQuote`]: refusing(refused, ({ body }: Call<RootObject>) => {
+    checkRecord(need(body, 'quoteId'));
+    return { data: prices(body), result: DONE };
+  }),
+
+  [`POST ${ROOT}/saveProposer`]: priceCall(
+    product,
+    refused,
+    (quote) => ({ data: flags(quote), result: { ...DONE, message: 'Saved' } }),
+    checkComplete,
+  ),
+
+  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
+    block: ({ authData }) => authData,
+    needs: ['isOTPVerified'],
+    reply: (StatusCode, Message) => ({ data: { StatusCode, Message } }),
+  }),
+
+  [`POST ${ROOT}/retrievequotedetails`]: refusing(
+    ({ code, message }) =>
+      code === 'expired'
+        ? { errorMessage: message }
+        : { result: { statusCode: 'E-054' }, data: { Message: message } },
+    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
+      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
+      if (body.isSendlinkExpiry && quote.record.proposerDetails.city === 'Shimla') {
+        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
+      }
+      return savedQuote(quote);
+    },
+  ),
+
+  [`GET ${ROOT}/DocumentDetails`]: ((call) => {
+    const { documents, errMsg } = listDocuments(product)(call as never) as {
+      documents: { documentId: string; documentName: string }[];
+      errMsg: string;
+    };
+    const named = ({ documentId, documentName }: (typeof documents)[0]) => ({
+      documentId,
+      documentName,
+    });
+    return { errMsg, documents: documents.map(named) };
+  }) satisfies Answer,
+
+  [`POST ${SERVICES}/Admin/NVP/StatusChange`]: ((call) => {
+    const { message, statusCode } = statusChange(call) as { message: string; statusCode: string };
+    return { message, statusCode: statusCode === 'S-0005' ? 'S-001' : 'E-0001' };
+  }) satisfies Answer,
+};
+
+function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
+  return String(installmentTerm) as Frequency;
+}
+
+function price(record: RootObject): Price {
+  checkRecord(record);
+  const chosen = frequencyOf(record);
+  const illnesses = record.insuredDetails.flatMap(
+    (one) => one.additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
+  );
+  const isSerious = illnesses.some((one) => /cancer|heart|kidney|stroke/i.test(one.nameOfIllness));
+  return {
+    ...fromTomorrow(1),
+    due: priceOf(record, chosen),
+    otherPrices: [],
+    inInstalments: chosen !== '1',
+    referral: isSerious ? 'Referred' : 'STP',
+  };
+}
+
+/** What one payment costs. */
+function priceOf({ insuredDetails, product: { sumInsured } }: RootObject, frequency: Frequency) {
+  const each = insuredDetails.map((one, at) => {
+    const rate = isChild(one) ? 1200 : rateAt(ageOf(readDate(one.dateOfBirth)!));
+    return at ? rate * 0.7 : rate;
+  });
+  const size = (Number(sumInsured) / 500000) ** 0.5;
+  const year = each.reduce((sum, one) => sum + one, 0) * size * 0.8 * TAXED;
+  return paise(frequency === '1' ? year : (year * IN_PARTS) / Number(frequency));
+}
+
+function prices(record: RootObject) {
+  const [year, half, quarter, month] = FREQUENCIES.map((one) => priceOf(record, one));
+  return {
+    yearlyQuoteDetails: { annualFinalPremium: year },
+    halfYearlyQuoteDetails: { installmentFinalPremium: String(half) },
+    quarterlyQuoteDetails: { installmentFinalPremium: quarter },
+    monthlyQuoteDetails: { installmentFinalPremium: month },
+  };
+}
+
+function about({ id, referral, startDate }: Quote<RootObject>) {
+  return {
+    quoteId: id,
+    referralStatus: referral,
+    policyStartDate: `${writeDate(startDate)} 00:00:00`,
+  };
+}
+
+function pageModel(quote: Quote<RootObject>) {
+  const { record } = quote;
+  const chosen = frequencyOf(record);
+  return {
+    ...record,
+    ...savedFlags(quote),
+    product: { sumInsured: String(record.product.sumInsured), installmentTerm: chosen },
+    otpVerified: quote.otpVerified,
+    source: quote.referral,
+    prices: { [chosen]: priceOf(record, chosen) },
+    policyStartDate: writeDate(quote.startDate),
+  };
+}
+
+/** The record as it was sent, placeholders included, among what there is of the price. */
+function savedQuote(quote: Quote<RootObject>) {
+  const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
+  return {
+    ...quote.record,
+    ...known,
+    product: {
+      ...quote.record.product,
+      installmentTerm: String(quote.record.product.installmentTerm),
+    },
+    authenticationDetails: blockOf(quote.agentId),
+    agentId: quote.agentId,
+    status: quoteStatus,
+    ekycverified: eKYCVerified,
+    eKYCVerified: undefined,
+    data: {
+      ...about(quote),
+      annualFinalPremium: quote.due,
+      Message: 'Premium calculated and Proposer, Insured details saved succesfully',
+    },
+    result: DONE,
+  };
+}

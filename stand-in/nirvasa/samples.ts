@@ -1,0 +1,49 @@
+import {
+  newNirvasaInsured,
+  NIRVASA,
+  NirvasaInsured,
+  RootObject,
+} from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
+import { contactOf, MEASURES, proposerOf } from '../quotes/health-samples';
+import { familyOf, Person } from '../quotes/people';
+import { Samples, SampleState } from '../quotes/samples';
+
+export type NirvasaState = SampleState<typeof samples>;
+
+export const samples = {
+  count: 18,
+  newRecord: () => NIRVASA.newRecord(),
+  stages: {
+    /** Family and sum; the customer's contact */
+    quoted: (person, auth) => ({
+      authenticationDetails: auth,
+      insuredDetails: Object.entries(familyOf(person)).map(([relation, one]) => ({
+        ...newNirvasaInsured(relation),
+        dateOfBirth: one.dateOfBirth,
+        gender: one.gender,
+      })),
+      proposerDetails: contactOf(person),
+    }),
+    /** Names and heights */
+    insured: (person) => ({ autoRenewal: 'Yes', insuredDetails: named(person) }),
+    /** All health questions answered */
+    medical: (person) => ({ insuredDetails: answered(person) }),
+    /** Complete: the summary opens next */
+    proposer: (person) => ({ proposerDetails: proposerOf(person) }),
+  },
+} satisfies Samples<RootObject>;
+
+function named(person: Person): NirvasaInsured[] {
+  return Object.entries(familyOf(person)).map(([relation, identity], at) => {
+    const { height, heightInFeet, heightInInch } = MEASURES[at];
+    const measures = { height, heightInFeet, heightInInch };
+    return { ...newNirvasaInsured(relation), ...identity, ...measures };
+  });
+}
+
+function answered(person: Person): NirvasaInsured[] {
+  const record = { ...NIRVASA.newRecord(), insuredDetails: named(person) };
+  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  return record.insuredDetails;
+}
