@@ -4,7 +4,7 @@ import { Product, Quote } from './quote';
 import { isConsented, isPrice, quoteOf } from './store';
 
 /** The agent's block and the e-mail address have other names in other products. */
-interface Proposal {
+export interface Proposal {
   quoteId: string;
   premium: number;
   authenticationData?: AuthenticationBlock;
@@ -16,6 +16,7 @@ interface Proposal {
   isOTPVerified?: string;
   referralStatus?: string;
   sendLinktoCustomer?: string;
+  sendProposerForm?: string;
   offline?: string;
   ruvivoPayment?: string;
 }

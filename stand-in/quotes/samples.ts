@@ -17,6 +17,8 @@ export interface Samples<R> {
   special?: Record<string, Stage<R>>;
   /** How many there are at the start. */
   count: number;
+  /** Who sells it, if not an agent of the insurer: a user of sign-ins.ts. */
+  seller?: string;
 }
 
 type Stage<R> = (person: Person, auth: Auth) => Changes<R>;
@@ -64,9 +66,9 @@ interface Sold {
 
 /** A quote that has come as far as told. */
 export function sampleQuote(
-  { product, samples: { newRecord, stages, special = {} } }: Sold,
+  { product, samples: { newRecord, seller = 'agent', stages, special = {} } }: Sold,
   state: string,
-  { changes = {}, loginId = 'agent' }: SampleDetails = {},
+  { changes = {}, loginId = seller }: SampleDetails = {},
   person = ARVIND,
 ): Quote<Numbered> {
   const all = { ...stages, ...special };

@@ -7,13 +7,13 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
 import {
-  illnessEntries,
-  IllnessEntries,
+  enterIllnesses,
+  Illnesses,
   IllnessForm,
-  illnessOf,
   illnessRows,
+  knownIllnesses,
 } from './illness.form';
-import { HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
+import { HealthPart } from './medical.rules';
 
 export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
   health: HealthPart<R>;
@@ -56,19 +56,9 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   );
 
   ngOnInit(): void {
-    const { health } = this.settings();
-    const record = this.record().value();
-    const sections = health.sections(record);
-    const rowsOf = (person: PersonHealth) => {
-      const told = person.illnesses.filter(({ nameOfIllness }) => nameOfIllness);
-      return isIll(sections, person) && !told.length ? [newIllness()] : told;
-    };
-    const concerned = health.people(record).filter((person) => rowsOf(person).length);
-    const illnesses = Object.fromEntries(
-      concerned.map((person) => [person.id, rowsOf(person).map(illnessEntries)]),
-    );
+    const illnesses = knownIllnesses(this.settings().health, this.record().value());
     const recalled = this.record().draft({ illnesses }, this.form).illnesses;
-    for (const { id } of concerned) this.lists.addControl(id, illnessRows(recalled[id]));
+    for (const id of Object.keys(illnesses)) this.lists.addControl(id, illnessRows(recalled[id]));
   }
 
   protected submit(): void {
@@ -79,16 +69,8 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
     const { health, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { illnesses }: { illnesses: Readonly<Record<string, IllnessEntries[]>> }) => {
-        const people = health.people(record);
-        health.enterIllnesses(
-          record,
-          people.map((person) => ({
-            ...person,
-            illnesses: (illnesses[person.id] ?? []).map(illnessOf),
-          })),
-        );
-      },
+      enter: (record, { illnesses }: { illnesses: Illnesses }) =>
+        enterIllnesses(health, record, illnesses),
     };
   }
 }

@@ -2,6 +2,7 @@ import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import { AdditionMedicalDetail } from '../common.model';
 import { filled, rule } from '../fields/validators';
 import { diagnosisOf, firstYear, isTaken, monthOf, readMonth } from './diagnosis';
+import { HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
 /** What is asked about an illness: month and year are one entry. */
 export interface IllnessEntries {
@@ -15,7 +16,39 @@ export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<s
 
 /** The illnesses of one person, for `ui-illness-rows`. */
 export function illnessRows(illnesses: readonly IllnessEntries[]): FormArray<IllnessForm> {
-  return new FormArray(illnesses.map(illnessForm));
+  return new IllnessRows(illnesses.map(illnessForm));
+}
+
+class IllnessRows extends FormArray<IllnessForm> {
+  /** There are as many rows as a draft has illnesses. */
+  override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
+    while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
+    illnesses.slice(this.length).forEach((one) => this.push(illnessForm(one), options));
+    super.patchValue(illnesses, options);
+  }
+}
+
+/** By the ids of those who have an illness to describe. */
+export type Illnesses = Readonly<Record<string, IllnessEntries[]>>;
+
+/** What is known of them. Whoever is ill has a row at least. */
+export function knownIllnesses<R>(
+  { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
+  record: R,
+): Illnesses {
+  const rowsOf = (person: PersonHealth) => {
+    const told = person.illnesses.filter(({ nameOfIllness }) => nameOfIllness);
+    return isIll(sections(record), person) && !told.length ? [newIllness()] : told;
+  };
+  const known = people(record).map((one) => [one.id, rowsOf(one).map(illnessEntries)] as const);
+  return Object.fromEntries(known.filter(([, rows]) => rows.length));
+}
+
+export function enterIllnesses<R>(health: HealthPart<R>, record: R, illnesses: Illnesses): void {
+  const people = health
+    .people(record)
+    .map((one) => ({ ...one, illnesses: (illnesses[one.id] ?? []).map(illnessOf) }));
+  health.enterIllnesses(record, people);
 }
 
 export function illnessForm(illness: IllnessEntries): IllnessForm {

@@ -1,6 +1,6 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
-import { addDays, subDays } from 'date-fns';
-import { ageInDays, ageInYears, bornYearsAgo, isDate } from '../fields/dates';
+import { addDays, differenceInCalendarDays, subDays } from 'date-fns';
+import { ageInDays, ageInYears, bornYearsAgo, isDate, toDate } from '../fields/dates';
 
 /** How old an insured person may be, and how that is told. */
 export interface AgeLimits {
@@ -9,6 +9,8 @@ export interface AgeLimits {
   /** In completed years, as all that follows */
   fromYears?: number;
   toYears?: number;
+  /** For those who may join until this birthday, and on it. */
+  toBirthday?: number;
   /** Told beside the birth date: "18 years or older" */
   hint: string;
   tooYoung: string;
@@ -36,10 +38,13 @@ export const ANY_AGE: AgeLimits = {
 /** What is wrong with an age; nothing with a date that can't be read. */
 export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isDate(birthDate)) return '';
-  const { fromDays = 0, fromYears = 0, toYears = Infinity, tooYoung } = limits;
+  const { fromDays = 0, fromYears = 0, tooYoung } = limits;
   const years = ageInYears(birthDate, today);
   if (years < fromYears || ageInDays(birthDate, today) < fromDays) return tooYoung;
-  return years > toYears ? (limits.tooOld ?? tooYoung) : '';
+  const { first } = birthDates(limits, today);
+  return first && differenceInCalendarDays(toDate(birthDate), first) < 0
+    ? (limits.tooOld ?? tooYoung)
+    : '';
 }
 
 /** The limits are looked up each time, as they may depend on what else is chosen. */
@@ -51,9 +56,14 @@ export function ageWithin(limits: () => AgeLimits): ValidatorFn {
 }
 
 /** The birth dates that a calendar offers. */
-export function birthDates({ fromDays = 0, fromYears, toYears }: AgeLimits, today: Date) {
+export function birthDates({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
+  const { toBirthday, toYears } = limits;
   return {
-    first: toYears ? addDays(bornYearsAgo(toYears + 1, today), 1) : null,
+    first: toBirthday
+      ? bornYearsAgo(toBirthday, today)
+      : toYears
+        ? addDays(bornYearsAgo(toYears + 1, today), 1)
+        : null,
     last: fromYears ? bornYearsAgo(fromYears, today) : subDays(today, fromDays),
   };
 }

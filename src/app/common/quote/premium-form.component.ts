@@ -42,6 +42,7 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   familyRule?: ValidatorFn;
   /** Left out where there is only one. */
   plans?: readonly string[];
+  /** A single one is not asked for. */
   sumsInsured: readonly number[];
   entries(record: R): PremiumFormEntries<O>;
   enter(record: R, entries: PremiumFormEntries<O>): void;
@@ -96,17 +97,19 @@ const ELDEST: AgeLimits = {
         </div>
       </ui-section>
 
-      <ui-section heading="Cover to start with" hint="You can change it with the prices in view">
-        @if (set.plans; as plans) {
-          <ui-choice
-            label="Plan"
-            [options]="plans"
-            [control]="fields.plan"
-            (valueChange)="fields.sumInsured.reset()"
-          />
-        }
-        <ui-select label="Sum insured" [options]="sums()" [control]="fields.sumInsured" />
-      </ui-section>
+      @if (set.plans || sums().length > 1) {
+        <ui-section heading="Cover to start with" hint="You can change it with the prices in view">
+          @if (set.plans; as plans) {
+            <ui-choice
+              label="Plan"
+              [options]="plans"
+              [control]="fields.plan"
+              (valueChange)="fields.sumInsured.reset()"
+            />
+          }
+          <ui-select label="Sum insured" [options]="sums()" [control]="fields.sumInsured" />
+        </ui-section>
+      }
 
       <ng-content />
 

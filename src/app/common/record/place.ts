@@ -27,7 +27,7 @@ export function placeOf(
     step: at + 1,
     of: names.length,
     name: names[at] ?? '',
-    back: before === undefined ? '/' : [root, before].filter(Boolean).join('/'),
+    back: before === undefined ? '/' : before ? `${root}/${before}` : root,
   };
 }
 

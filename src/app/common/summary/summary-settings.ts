@@ -61,7 +61,7 @@ export interface SummarySettings<R, Q> {
   /** Without it, the back end takes no documents, nor the declarations. */
   documents?: DocumentPolicy<R>;
   /** What customers declare besides the usual. */
-  declarations?: readonly string[];
+  declarations?(record: R): readonly string[];
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
   declaredStatuses: readonly string[];
   /** What a proposal says beside the usual, by what the back end is asked to do with it. */

@@ -125,10 +125,13 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
   });
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
+  /** Besides the usual */
+  protected readonly declared = computed(
+    () => this.settings().declarations?.(this.record().value()) ?? [],
+  );
   private readonly tickedBefore = this.takeNote<PageModels['ticked']>('ticked');
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
-    const { declarations = [] } = this.settings();
-    if (this.opening.isDeclared()) return [true, true, ...declarations.map(() => true)];
+    if (this.opening.isDeclared()) return [true, true, ...this.declared().map(() => true)];
     return this.tickedBefore?.quoteId === this.quoteId() ? this.tickedBefore.ticks : [];
   });
   /** Without what isn't known yet. */

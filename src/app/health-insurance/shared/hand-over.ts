@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { of, switchMap } from 'rxjs';
+import { GProposal } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -10,10 +11,12 @@ import { linkRequest } from './price-screen';
 /**
  * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
  * recorded, then the proposal, and then the customer agrees by code. For a field of a component.
+ * `proposal`: what it says beside the usual.
  */
 export function handOver<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,
   backEnd: Pick<HealthBackEnd<R>, 'uploadDocument' | 'saveGProposerDetails'>,
+  proposal: (record: R) => Partial<GProposal> = ({ referralStatus }) => ({ referralStatus }),
 ): (message: string) => void {
   const pages = inject(ModelDataService);
   const { product } = record;
@@ -33,7 +36,7 @@ export function handOver<R extends HealthPolicyRecord>(
               declared.ok
                 ? backEnd.saveGProposerDetails({
                     ...linkRequest(copy, record.premium()),
-                    referralStatus: copy.referralStatus,
+                    ...proposal(copy),
                   })
                 : of(declared),
             ),

@@ -96,17 +96,20 @@ export function medicalPart(health: QuestionSection<keyof MedicalDetails>): Heal
 }
 
 /** The same, of a product that asks for the habits too. */
-export function healthPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
+export function healthPart(
+  health: QuestionSection<keyof MedicalDetails>,
+  lifestyle = HABITS,
+): HealthPart<People> {
   const medical = medicalPart(health);
   return {
     ...medical,
-    sections: () => [health, HABITS],
+    sections: () => [health, lifestyle],
     people: (record) =>
       medical.people(record).map((person, at) => {
         const habits = record.insuredDetailsData[at].lifestyleDetails;
         return {
           ...person,
-          answers: { ...person.answers, ...readAnswers(habits, HABITS.questions) },
+          answers: { ...person.answers, ...readAnswers(habits, lifestyle.questions) },
         };
       }),
     enterAnswers: (record, people) => {
@@ -114,7 +117,7 @@ export function healthPart(health: QuestionSection<keyof MedicalDetails>): Healt
       people.forEach(({ answers }, at) => {
         const member = record.insuredDetailsData[at];
         member.lifestyleDetails ??= newLifestyleDetails();
-        writeAnswers(member.lifestyleDetails, HABITS.questions, answers);
+        writeAnswers(member.lifestyleDetails, lifestyle.questions, answers);
       });
     },
   };

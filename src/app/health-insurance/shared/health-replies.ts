@@ -74,7 +74,7 @@ export function readHealthPremium(
     if (!longer) break; // some quotes are for one year only
     quotes.push(readQuote(longer));
   }
-  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance ?? 1) - 1]);
+  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
   return accepted({
     quoteId: reply.QuoteId,
     quotes,

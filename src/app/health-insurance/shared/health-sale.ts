@@ -5,7 +5,7 @@ import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
-import { OfflineWays } from '../../common/summary/offline-ways';
+import { OfflineWays, PaymentType } from '../../common/summary/offline-ways';
 import { ConsentSettings } from '../../common/thank-you/thank-you-settings';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord } from './health.model';
@@ -34,6 +34,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
   /** The seller's bank takes the premium. */
   isPaidAtBank(record: R, seller: SellerService): boolean;
+  /** Payments that a bank wants dated without leading zeros. */
+  shortDates?: readonly PaymentType[];
   /** What is uploaded after a consent or a payment, where that is not the usual. */
   uploads?: Partial<ConsentSettings<R>>;
 }

@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { Provider, Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
 import { Product } from '../../common/record/product';
@@ -18,16 +18,25 @@ export function healthRoutes<R extends HealthPolicyRecord>(
     {
       path: '',
       title: product.name,
-      providers: [
-        FORMS,
-        { provide: PRODUCT, useValue: product },
-        backEnd,
-        { provide: BACK_END, useExisting: backEnd },
-        { provide: SALE, useValue: sale },
-      ],
+      providers: saleProviders(product, backEnd, sale),
       canActivateChild: [saleGuard(product)],
       children: [...own, { path: '', pathMatch: 'full', redirectTo: start }, ...ALIKE],
     },
+  ];
+}
+
+/** What the screens of a health product find in their route. */
+export function saleProviders<R extends HealthPolicyRecord>(
+  product: Product<R>,
+  backEnd: Type<HealthBackEnd<R>>,
+  sale: HealthSale<R>,
+): Provider[] {
+  return [
+    FORMS,
+    { provide: PRODUCT, useValue: product },
+    backEnd,
+    { provide: BACK_END, useExisting: backEnd },
+    { provide: SALE, useValue: sale },
   ];
 }
 

@@ -42,11 +42,13 @@ export interface TopUpInsured extends InsuredDetailsData {
 }
 
 export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
-  isPortablePolicy: YesNo;
+  isPortablePolicy?: YesNo;
   calculatePremiumData: TopUpPremiumData;
   insuredDetailsData: TopUpInsured[];
   /** "RUVIVOUser", "CallCenterUser" or "micrositeUser"; agents have none. */
   usertype?: string;
+  /** Only where a bank's staff is asked whether the customer has a loan there. */
+  isLoanApplicable?: boolean;
   groupCompanyName?: string;
   /** The sales person. */
   spName?: string;
@@ -107,8 +109,19 @@ export function sumsInWords({ deductibleAmount, sumInsured }: TopUpPremiumData):
 }
 
 export function newTopUpPolicy(): VarelTopUpPolicyModel {
-  const record = {
+  const record = newPolicy({
     isPortablePolicy: 'No',
+    isVTUCrossSell: 'No',
+    campaignCode: 'VTU1',
+  });
+  Object.assign(record.proposerDetailsData, { customerCategory: '1' });
+  return record;
+}
+
+/** What all editions begin with, and what is `own` to one. */
+export function newPolicy(own: object): VarelTopUpPolicyModel {
+  const record = {
+    ...own,
     process: 'calculatePremium',
     otpVerified: false,
     referralStatus: 'STP',
@@ -122,10 +135,8 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
     referalReason: '',
     offlineConsent: 'No',
     offline: 'No',
-    campaignCode: 'VTU1',
     sendConsentMail: 'No',
     isdirectCustomer: 'Yes',
-    isVTUCrossSell: 'No',
     eKYCVerified: 'No',
     authenticationData: {},
     calculatePremiumData: {
@@ -138,7 +149,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
     },
     existingInsurerData: [],
     insuredDetailsData: [],
-    proposerDetailsData: Object.assign(newProposer(), { customerCategory: '1' }),
+    proposerDetailsData: newProposer(),
     premiumQuoteDetails: [],
     agentdetails: {},
   } satisfies Omit<VarelTopUpPolicyModel, 'quoteId'> & Record<string, unknown>;
@@ -151,18 +162,22 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 
 /** The back end wants counts as texts, and the two amounts also as people read them. */
 function asSent(record: VarelTopUpPolicyModel): object {
-  const data = record.calculatePremiumData;
-  const { deductibleAmount, noOfAdults, noOfChilds, noOfPersons, sumInsured } = data;
+  return { ...record, calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt') };
+}
+
+/** The last two are what an edition calls the amounts as people read them. */
+export function dataToSend(
+  { calculatePremiumData: data }: VarelTopUpPolicyModel,
+  sum: string,
+  deductible: string,
+): object {
   const grouped = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
   return {
-    ...record,
-    calculatePremiumData: {
-      ...data,
-      noOfAdults: String(noOfAdults ?? 0),
-      noOfChilds: String(noOfChilds ?? 0),
-      noOfPersons: String(noOfPersons ?? 0),
-      sI: grouped(sumInsured),
-      deductableAmt: grouped(deductibleAmount),
-    },
+    ...data,
+    noOfAdults: String(data.noOfAdults ?? 0),
+    noOfChilds: String(data.noOfChilds ?? 0),
+    noOfPersons: String(data.noOfPersons ?? 0),
+    [sum]: grouped(data.sumInsured),
+    [deductible]: grouped(data.deductibleAmount),
   };
 }

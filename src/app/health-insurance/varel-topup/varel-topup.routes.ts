@@ -1,23 +1,32 @@
+import { Routes } from '@angular/router';
+import { Product } from '../../common/record/product';
 import { healthRoutes } from '../shared/health.routes';
-import { VAREL_TOPUP } from './varel-topup.model';
-import { TOP_UP_SALE } from './varel-topup.rules';
+import { Edition } from './edition';
+import { VAREL_TOPUP, VarelTopUpPolicyModel } from './varel-topup.model';
+import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
-export default healthRoutes(VAREL_TOPUP, VarelTopupService, TOP_UP_SALE, [
-  {
-    path: 'varel-topup-premium-form',
-    loadComponent: () => import('./varel-topup-premium-form/varel-topup-premium-form.component'),
-  },
-  {
-    path: 'varel-topup-premium',
-    loadComponent: () => import('./varel-topup-premium/varel-topup-premium.component'),
-  },
-  {
-    path: 'proposer-details',
-    loadComponent: () => import('./proposer-details/proposer-details.component'),
-  },
-  {
-    path: 'policy-summary',
-    loadComponent: () => import('./policy-summary/policy-summary.component'),
-  },
-]);
+/** The route table of an edition of VarelTopUp. */
+export function topUpRoutes(product: Product<VarelTopUpPolicyModel>, edition: Edition): Routes {
+  const [[form], [price]] = Object.values(product.steps);
+  return healthRoutes(product, VarelTopupService, edition, [
+    {
+      path: form,
+      loadComponent: () => import('./varel-topup-premium-form/varel-topup-premium-form.component'),
+    },
+    {
+      path: price,
+      loadComponent: () => import('./varel-topup-premium/varel-topup-premium.component'),
+    },
+    {
+      path: 'proposer-details',
+      loadComponent: () => import('./proposer-details/proposer-details.component'),
+    },
+    {
+      path: 'policy-summary',
+      loadComponent: () => import('./policy-summary/policy-summary.component'),
+    },
+  ]);
+}
+
+export default topUpRoutes(VAREL_TOPUP, SELLERS_EDITION);

@@ -1,17 +1,28 @@
+import { inject } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { summaryOf } from '../../common/record/place';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
-import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
+import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
+import { familyProblem, FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { HealthSale } from '../shared/health-sale';
+import { CLOSEST_FAMILY } from '../shared/health.model';
+import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
+import { linkRequest } from '../shared/price-screen';
+import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
+import { COVERS } from './covers';
+import { Edition } from './edition';
 import { TOP_UP_HEALTH } from './questions';
-import { newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+import { DEDUCTIBLES, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** What the first form asks beside the usual. */
 export interface CoverEntries {
@@ -49,9 +60,10 @@ export function isOfBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {
 export function enterFirstPrice(
   record: VarelTopUpPolicyModel,
   entries: PremiumFormEntries<CoverEntries>,
+  { newMember }: Pick<Edition, 'newMember'>,
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
-  enterFamily(record, entries, newTopUpInsured);
+  enterFamily(record, entries, newMember);
   Object.assign(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
@@ -60,9 +72,13 @@ export function enterFirstPrice(
 }
 
 /** Completes what follows from the choices. */
-export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
+export function prepareForPrice(
+  record: VarelTopUpPolicyModel,
+  { settlePeople }: Pick<Edition, 'settlePeople'>,
+): readonly string[] {
+  record.process = 'calculatePremium';
   record.calculatePremiumData.periodOfInsurance ||= '1';
-  settleWellness(record);
+  settlePeople(record);
   return [];
 }
 
@@ -103,7 +119,52 @@ function offlineWaysOf(
   }
 }
 
-export const TOP_UP_SALE: HealthSale<VarelTopUpPolicyModel> = {
+/** After the check: the code, unless the customer has agreed already. */
+function askToAgree(
+  pages: ModelDataService,
+  { product, value }: OpenRecord<VarelTopUpPolicyModel>,
+) {
+  return (message: string) => {
+    if (message) pages.setPageModel('message', message);
+    return value().otpVerified ? summaryOf(product) : `/otp?productName=${product.consent.key}`;
+  };
+}
+
+/** The edition of agents, banks and group companies. */
+export const SELLERS_EDITION: Edition = {
+  relations: [...CLOSEST_FAMILY, 'Others'],
+  maxChildren: 4,
+  familyProblem: (family, coverage) =>
+    coverage === FLOATER ? familyProblem(family, /in Law|Others/) : '',
+  asksCoverType: true,
+  newMember: newTopUpInsured,
+  stampSeller,
+  sum: choiceOf('sumInsured', TOP_UP.sums),
+  deductible: choiceOf('deductibleAmount', DEDUCTIBLES),
+  term: TERM_WITH_DATES,
+  covers: COVERS,
+  brochure: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
+  sharing: (record, backEnd) => ({
+    document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
+    ...(isOfGroupCompany(record.value()) && {
+      link: {
+        send: (copy) => backEnd.saveGProposerDetails(linkRequest(copy, record.premium())),
+      },
+    }),
+  }),
+  declaresEarly: (record) => record.isdirectCustomer === 'No' && !isOfBank(record),
+  declarations: () => [],
+  afterProposer: (record) => {
+    const kyc = inject(KycService);
+    const stay = askToAgree(inject(ModelDataService), record);
+    return () => kyc.check(record, { stay });
+  },
+  proposal: (record, call) => {
+    const { authenticationData, referralStatus } = record;
+    return call === 'sendLink' && isOfBank(record)
+      ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
+      : { authenticationData, referralStatus };
+  },
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePremium,

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
@@ -13,10 +13,10 @@ import {
   SavedHealthProposal,
 } from '../shared/health-replies';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote';
-import { TopUpPremiumData, VAREL_TOPUP, VarelTopUpPolicyModel } from './varel-topup.model';
+import { PRODUCT } from './edition';
+import { TopUpPremiumData, VarelTopUpPolicyModel } from './varel-topup.model';
 
 const usual = usualCalls('VarelTopUp');
-const sent = (record: VarelTopUpPolicyModel) => VAREL_TOPUP.body!(record);
 
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
@@ -29,19 +29,23 @@ export class VarelTopupService extends ProductService<
   SavedQuote<VarelTopUpPolicyModel>
 > {
   constructor() {
+    const { body, consent } = inject(PRODUCT);
+    const sent = (record: VarelTopUpPolicyModel) => body!(record) as VarelTopUpPolicyModel;
     super('VTP_PATH', {
       ...usual,
       calculatePremium: {
         ...usual.calculatePremium,
         body: (record) => ({
           ...sent(record),
-          process: 'calculatePremium',
+          // Some editions tell so that the health questions are answered.
+          process: record.process === 'CalculatePremium' ? record.process : 'calculatePremium',
           insuredDetailsData: peopleToPrice(record),
         }),
         read: readPremium,
       },
       saveProposer: { ...usual.saveProposer, body: sent, read: readSavedProposal },
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
+      consentState: usualCalls(consent.name ?? consent.key).consentState,
       // Devazu's back end knows the policies of both.
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     });

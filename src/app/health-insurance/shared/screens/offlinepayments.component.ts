@@ -17,17 +17,17 @@ export default class OfflinepaymentsComponent {
   private readonly sale = inject(SALE);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  private readonly isPaidAtBank = this.sale.isPaidAtBank(this.record.value(), this.seller);
   protected readonly settings: OfflineSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
     offlineWays: this.sale.offlineWays(this.record.value(), this.seller),
-    mostReceipts: this.isPaidAtBank ? 1 : 2,
+    mostReceipts: this.sale.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     shortfall: ({ premiumQuoteDetails }) =>
       premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
 
-    isReported: () => this.isPaidAtBank,
+    shortDates: this.sale.shortDates,
+    isReported: (type) => !!this.settings.offlineWays?.rules[type]?.byBank,
     // The back end expects the price of the first period here, whichever is paid.
     paidProposal: ({ authenticationData, referralStatus, premiumQuoteDetails: [first] }) => ({
       authenticationData,

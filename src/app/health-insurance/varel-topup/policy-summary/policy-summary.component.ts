@@ -5,15 +5,15 @@ import {
   SalesPersonComponent,
   SalesPersonSettings,
 } from '../../../common/summary/sales-person.component';
-import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { saveChange } from '../../shared/save-change';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
+import { EDITION, PRODUCT } from '../edition';
 import { hasOpenAnswers } from '../questions';
-import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfBank, prepareForPrice, TOP_UP_SALE } from '../varel-topup.rules';
+import { VarelTopUpPolicyModel } from '../varel-topup.model';
+import { isOfBank, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 import { sectionsOf } from './sections';
@@ -37,7 +37,9 @@ export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly topUp = inject(VarelTopupService);
 
-  protected readonly record = openSummary(VAREL_TOPUP);
+  private readonly edition = inject(EDITION);
+
+  protected readonly record = openSummary(inject(PRODUCT));
   protected readonly isOpen = computed(() => hasOpenAnswers(this.record.value()));
   protected readonly isOfBank = computed(
     () => !this.seller.isCustomer() && isOfBank(this.record.value()),
@@ -47,25 +49,22 @@ export default class PolicySummaryComponent {
     SavedQuote<VarelTopUpPolicyModel>
   > = {
     backEnd: this.topUp,
-    save: (record) => saveChange(this.topUp, TOP_UP_SALE, record, prepareForPrice),
+    save: (record) =>
+      saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
     agent: ({ agent }) => agent,
     unfinished: (record) =>
-      summaryLacks(record, TOP_UP_SALE.start(this.seller), TOP_UP_SALE.health),
-    sections: sectionsOf,
+      summaryLacks(record, this.edition.start(this.seller), this.edition.health),
+    sections: (record) => sectionsOf(record, this.record.product, this.edition),
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
-    documents: TOP_UP_SALE.documents,
+    documents: this.edition.documents,
+    declarations: this.edition.declarations,
     declaredStatuses: ['B'],
-    proposal: (record, call) => {
-      const { authenticationData, referralStatus } = record;
-      return call === 'sendLink' && isOfBank(record)
-        ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-        : { authenticationData, referralStatus };
-    },
+    proposal: this.edition.proposal,
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',
-    offlineWays: (record) => TOP_UP_SALE.offlineWays(record, this.seller),
+    offlineWays: (record) => this.edition.offlineWays(record, this.seller),
     asksByLink: () => true,
   };
   protected readonly salesPerson: SalesPersonSettings<VarelTopUpPolicyModel> = {

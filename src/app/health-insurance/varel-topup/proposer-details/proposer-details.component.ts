@@ -1,36 +1,55 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { FormArray, FormGroup, FormRecord } from '@angular/forms';
 import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
-import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
+import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
+import {
+  enterIllnesses,
+  Illnesses,
+  IllnessForm,
+  illnessRows,
+  knownIllnesses,
+} from '../../../common/medical/illness.form';
 import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { summaryOf } from '../../../common/record/place';
 import { Globals } from '../../../common/session/globals';
-import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { takeHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
-import { TOP_UP_HEALTH } from '../questions';
-import { VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfBank } from '../varel-topup.rules';
+import { EDITION, PRODUCT } from '../edition';
+import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
+
+interface OwnEntries {
+  illnesses: Illnesses;
+}
 
 @Component({
   selector: 'app-proposer-details',
-  imports: [DeclarationsComponent, ProposerFormComponent, SectionComponent],
+  imports: [DeclarationsComponent, IllnessRowsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings">
+    <ui-proposer-form [record]="record" [settings]="settings" [own]="form">
+      @for (person of ill; track person.id) {
+        <ui-section [heading]="'Illnesses of ' + person.name">
+          <ui-illness-rows
+            [name]="person.name"
+            [form]="form.controls.illnesses.controls[person.id]"
+          />
+        </ui-section>
+      }
       @if (declares) {
-        <ui-section heading="Declarations">
+        <ui-section heading="Declarations" [hint]="'For ' + record.product.cover(record.value())">
           <ui-declarations
             [(ticks)]="ticks"
+            [more]="more"
             [terms]="record.product.terms!"
+            [annexes]="record.product.annexes?.(record.value())"
             [byCustomer]="isCustomer"
           />
         </ui-section>
@@ -41,24 +60,49 @@ import { VarelTopupService } from '../varel-topup.service';
 export default class ProposerDetailsComponent {
   private readonly topUp = inject(VarelTopupService);
   private readonly policies = inject(PolicyServicesClient);
-  private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
-  private readonly pages = inject(ModelDataService);
   private readonly seller = inject(SellerService);
+  private readonly edition = inject(EDITION);
   private readonly declarations = viewChild(DeclarationsComponent);
 
   protected readonly isCustomer = this.seller.isCustomer();
-  protected readonly record = new OpenRecord(VAREL_TOPUP);
-  /** Who buys through a group company declares here, and agrees next. */
-  protected readonly declares =
-    this.record.value().isdirectCustomer === 'No' && !isOfBank(this.record.value());
+  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly declares = this.edition.declaresEarly(this.record.value());
+  protected readonly more = this.edition.declarations(this.record.value());
   protected readonly ticks = signal<readonly boolean[]>(
-    this.record.value().declarations === 'Yes' ? [true, true] : [],
+    this.record.value().declarations === 'Yes' ? [true, true, ...this.more.map(() => true)] : [],
   );
 
-  protected readonly settings: ProposerSettings<VarelTopUpPolicyModel, SavedHealthProposal> = {
+  /** Where no screen before has asked for the illnesses. */
+  private readonly illnesses = Object.values(this.record.product.steps)
+    .flat()
+    .includes('additional-medical')
+    ? {}
+    : knownIllnesses(this.edition.health, this.record.value());
+  protected readonly ill = this.edition.health
+    .people(this.record.value())
+    .filter(({ id }) => id in this.illnesses);
+  protected readonly form = new FormGroup({
+    illnesses: new FormRecord<FormArray<IllnessForm>>(
+      Object.fromEntries(this.ill.map(({ id }) => [id, illnessRows(this.illnesses[id])])),
+    ),
+  });
+
+  protected readonly settings: ProposerSettings<
+    VarelTopUpPolicyModel,
+    SavedHealthProposal,
+    OwnEntries
+  > = {
     ...HEALTH_PROPOSER,
-    health: TOP_UP_HEALTH,
+    entries: (record) => ({
+      ...HEALTH_PROPOSER.entries(record),
+      own: { illnesses: this.illnesses },
+    }),
+    enter: (record, entries) => {
+      HEALTH_PROPOSER.enter(record, entries);
+      if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own!.illnesses);
+    },
+    health: this.ill.length ? undefined : this.edition.health,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.seller.flags().enableCallcenterProducts && {
@@ -78,13 +122,6 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.topUp.saveProposer(record),
     accept: takeHealthProposal,
-    next: () => this.kyc.check(this.record, { stay: (message) => this.askToAgree(message) }),
+    next: this.edition.afterProposer(this.record, this.topUp),
   };
-
-  private askToAgree(message: string): string {
-    if (message) this.pages.setPageModel('message', message);
-    return this.record.value().otpVerified
-      ? summaryOf(VAREL_TOPUP)
-      : `/otp?productName=${VAREL_TOPUP.consent.key}`;
-  }
 }

@@ -14,26 +14,21 @@ import {
 } from '../../../common/quote/premium-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { familyProblem, FLOATER } from '../../shared/cover-type';
+import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
-import { CLOSEST_FAMILY } from '../../shared/health.model';
-import { TOP_UP } from '../../shared/sold-along';
-import { DEDUCTIBLES, VAREL_TOPUP, VarelTopUpPolicyModel } from '../varel-topup.model';
-import {
-  CoverEntries,
-  enterFirstPrice,
-  prepareForPrice,
-  stampSeller,
-  takePremium,
-} from '../varel-topup.rules';
+import { EDITION, PRODUCT } from '../edition';
+import { FixedCoverComponent } from '../fixed-cover.component';
+import { VarelTopUpPolicyModel } from '../varel-topup.model';
+import { CoverEntries, enterFirstPrice, prepareForPrice, takePremium } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 
 @Component({
   selector: 'app-varel-topup-premium-form',
   imports: [
     CoverTypeComponent,
+    FixedCoverComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -44,23 +39,26 @@ import { VarelTopupService } from '../varel-topup.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-premium-form [record]="record" [settings]="settings" [own]="form">
-      <ui-section
-        heading="Deductible"
-        hint="What you, or another policy, pay of a year's bills before this plan pays"
-      >
-        <ui-select
-          label="Deductible"
-          [options]="deductibles"
-          [control]="form.controls.deductible"
-        />
-      </ui-section>
-      <app-cover-type [control]="form.controls.coverage" />
+      @if (deductibles.length > 1) {
+        <ui-section
+          heading="Deductible"
+          hint="What you, or another policy, pay of a year's bills before this plan pays"
+        >
+          <ui-select
+            label="Deductible"
+            [options]="deductibles"
+            [control]="form.controls.deductible"
+          />
+        </ui-section>
+      } @else {
+        <app-fixed-cover [record]="record" />
+      }
+      @if (edition.asksCoverType) {
+        <app-cover-type [control]="form.controls.coverage" />
+      }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-policy-terms
-          label="What the plan is for"
-          document="Varel Top Up Health Insurance Plan Brochure_2.pdf"
-        />
+        <ui-policy-terms label="What the plan is for" [document]="edition.brochure" />
       </div>
     </ui-premium-form>
   `,
@@ -69,28 +67,29 @@ export default class VarelTopupPremiumFormComponent {
   private readonly topUp = inject(VarelTopupService);
   private readonly seller = inject(SellerService);
 
-  protected readonly deductibles = DEDUCTIBLES.map((sum) => ({
-    value: String(sum),
-    label: rupeesInWords(sum),
-  }));
+  protected readonly edition = inject(EDITION);
   protected readonly form = new FormGroup({
     deductible: textControl(filled('Choose the deductible')),
     coverage: textControl(),
   });
   protected readonly record = new OpenRecord(
-    VAREL_TOPUP,
+    inject(PRODUCT),
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
+  protected readonly deductibles = this.edition.deductible
+    .options(this.record.value())
+    .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
   protected readonly settings: PremiumFormSettings<
     VarelTopUpPolicyModel,
     HealthPremium,
     CoverEntries
   > = {
-    relations: [...CLOSEST_FAMILY, 'Others'],
-    maxChildren: 4,
-    sumsInsured: TOP_UP.sums,
+    relations: this.edition.relations,
+    maxChildren: this.edition.maxChildren,
+    eldestAges: this.edition.eldestAges,
+    sumsInsured: this.edition.sum.options(this.record.value()),
     familyRule: ({ value }) => {
-      const problem = this.form.value.coverage === FLOATER && familyProblem(value, /in Law|Others/);
+      const problem = this.edition.familyProblem(value, this.form.value.coverage ?? '');
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {
@@ -99,20 +98,20 @@ export default class VarelTopupPremiumFormComponent {
         ...firstPriceEntries(record),
         plan: '',
         own: {
-          deductible: String(deductibleAmount ?? DEDUCTIBLES[0]),
+          deductible: String(deductibleAmount ?? this.deductibles[0].value),
           coverage: record.insuredDetailsData.length > 1 ? coverageType! : FLOATER,
         },
       };
     },
     waiting: 'Getting the prices',
-    enter: enterFirstPrice,
+    enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
-      if (!this.record.wasStored) stampSeller(record, this.seller);
+      if (!this.record.wasStored) this.edition.stampSeller(record, this.seller);
       record.authenticationData = this.seller.auth() ?? {};
-      return prepareForPrice(record);
+      return prepareForPrice(record, this.edition);
     },
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePremium,
-    next: () => `${VAREL_TOPUP.root}/varel-topup-premium`,
+    next: () => `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`,
   };
 }

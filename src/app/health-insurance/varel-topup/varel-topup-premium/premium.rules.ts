@@ -1,22 +1,14 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.component';
-import { PricedChoice } from '../../../common/quote/priced-choice';
-import { choiceOf } from '../../shared/price-choices';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
-import { TOP_UP } from '../../shared/sold-along';
-import { DEDUCTIBLES, VarelTopUpPolicyModel } from '../varel-topup.model';
+import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { isOfGroupCompany } from '../varel-topup.rules';
 
 interface PremiumEntries {
   others: OtherPolicies;
   manager: ReturnType<ManagerForm['getRawValue']>;
+  loan: string;
 }
-
-export const DEDUCTIBLE: PricedChoice<VarelTopUpPolicyModel, number> = choiceOf(
-  'deductibleAmount',
-  DEDUCTIBLES,
-);
-export const SUM: PricedChoice<VarelTopUpPolicyModel, number> = choiceOf('sumInsured', TOP_UP.sums);
 
 /** How the previous insurer's policy was settled; the back end wants it with every such policy. */
 const SETTLED_BY = {
@@ -29,13 +21,18 @@ export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
   return {
     others: otherPoliciesIn(record),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
+    loan: record.isLoanApplicable ? 'Yes' : 'No',
   };
 }
 
-export function enter(record: VarelTopUpPolicyModel, { others, manager }: PremiumEntries): void {
+export function enter(
+  record: VarelTopUpPolicyModel,
+  { others, manager, loan }: PremiumEntries,
+): void {
   enterOtherPolicies(record, others);
   record.existingInsurerData = record.existingInsurerData.map((one) => ({ ...SETTLED_BY, ...one }));
-  record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';
+  if (record.isPortablePolicy) record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';
+  if (record.isLoanApplicable !== undefined) record.isLoanApplicable = loan === 'Yes';
   const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);
   record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
@@ -12,18 +14,18 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { TERM_WITH_DATES } from '../../shared/price-choices';
-import { linkRequest } from '../../shared/price-screen';
-import { COVERS } from '../covers';
-import { VAREL_TOPUP } from '../varel-topup.model';
+import { EDITION, PRODUCT } from '../edition';
+import { FixedCoverComponent } from '../fixed-cover.component';
 import { isOfGroupCompany, prepareForPrice, takePremium } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { DEDUCTIBLE, enter, entriesOf, SUM } from './premium.rules';
+import { enter, entriesOf } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
   imports: [
+    ChoiceComponent,
     CoversComponent,
+    FixedCoverComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
     PricedSumComponent,
@@ -34,15 +36,25 @@ import { DEDUCTIBLE, enter, entriesOf, SUM } from './premium.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
-      <ui-priced-sum
-        heading="Deductible"
-        hint="What you, or another policy, pay of a year's bills before this plan pays"
-        [desk]="desk"
-        [choice]="deductible"
-      />
-      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
-      <ui-terms [desk]="desk" />
-      <ui-covers [desk]="desk" [covers]="covers" />
+      @if (edition.deductible.options(record.value()).length > 1) {
+        <ui-priced-sum
+          heading="Deductible"
+          hint="What you, or another policy, pay of a year's bills before this plan pays"
+          [desk]="desk"
+          [choice]="edition.deductible"
+        />
+        <ui-priced-sum
+          hint="The most that is paid out in a year"
+          [desk]="desk"
+          [choice]="edition.sum"
+        />
+      } @else {
+        <app-fixed-cover [record]="record" />
+      }
+      @if (desk.terms().length > 1) {
+        <ui-terms [desk]="desk" />
+      }
+      <ui-covers [desk]="desk" [covers]="edition.covers" />
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
@@ -50,6 +62,13 @@ import { DEDUCTIBLE, enter, entriesOf, SUM } from './premium.rules';
       @if (needsManager) {
         <ui-section heading="Relationship manager">
           <ui-manager-code [form]="form.controls.manager" />
+          @if (form.controls.loan.enabled) {
+            <ui-choice
+              class="line"
+              label="Does the customer have a loan with the bank?"
+              [control]="form.controls.loan"
+            />
+          }
         </ui-section>
       }
     </ui-price-page>
@@ -58,44 +77,41 @@ import { DEDUCTIBLE, enter, entriesOf, SUM } from './premium.rules';
 export default class VarelTopupPremiumComponent {
   private readonly topUp = inject(VarelTopupService);
 
-  protected readonly deductible = DEDUCTIBLE;
-  protected readonly sum = SUM;
-  protected readonly covers = COVERS;
+  protected readonly edition = inject(EDITION);
 
-  protected readonly record = new OpenRecord(VAREL_TOPUP);
+  protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());
   protected readonly needsManager = this.record.isBankUser();
-  protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
+  protected readonly form = new FormGroup({
+    others: otherPoliciesForm(),
+    manager: managerForm(),
+    loan: textControl(),
+  });
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
       enter,
-      prepare: prepareForPrice,
+      prepare: (record) => prepareForPrice(record, this.edition),
       send: (record) => this.topUp.calculatePremium(record),
       accept: takePremium,
     },
-    term: TERM_WITH_DATES,
+    term: this.edition.term,
     form: this.form,
     sharing: {
       address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
-      document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
-      ...(this.isOfGroupCompany && {
-        link: {
-          send: (record) =>
-            this.topUp.saveGProposerDetails(linkRequest(record, this.record.premium())),
-        },
-      }),
+      ...this.edition.sharing(this.record, this.topUp),
     },
-    next: `${VAREL_TOPUP.root}/insurer-details`,
+    next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
+    if (record.value().isLoanApplicable === undefined) form.controls.loan.disable();
     // Their price is that of an employee anyhow.
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
-    if (record.value().premiumQuoteDetails.length < 3) this.desk.reprice(); // a saved quote has one price
+    if (this.desk.terms().some(({ price }) => !price)) this.desk.reprice(); // a saved quote has one price
   }
 }

@@ -1,0 +1,56 @@
+import { InjectionToken } from '@angular/core';
+import { GProposal } from '../../common/common.model';
+import { AgeLimits } from '../../common/people/ages';
+import { Family } from '../../common/people/family.rules';
+import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
+import { SharingSettings } from '../../common/quote/sharing';
+import { OpenRecord } from '../../common/record/open-record';
+import { Product } from '../../common/record/product';
+import { SellerService } from '../../common/session/seller.service';
+import { ProposalCall } from '../../common/summary/summary-settings';
+import { HealthPremium } from '../shared/health-replies';
+import * as health from '../shared/health-sale';
+import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+
+type Model = VarelTopUpPolicyModel;
+type BackEnd = health.HealthBackEnd<Model>;
+
+/** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
+export interface Edition extends health.HealthSale<Model> {
+  /** Who can be insured. */
+  relations: readonly string[];
+  maxChildren: number;
+  eldestAges?: AgeLimits;
+  /** Why these can't be insured together; '' when they can. */
+  familyProblem(family: Family, coverage: string): string;
+  /** Families may choose to have a sum insured for each person. */
+  asksCoverType?: true;
+  newMember(relation: string): TopUpInsured;
+  /** Marks a new quote with who sells it. */
+  stampSeller(record: Model, seller: SellerService): void;
+
+  /** Where there is only one of something, it is shown and not asked for. */
+  sum: PricedChoice<Model, number>;
+  deductible: PricedChoice<Model, number>;
+  term: PricedChoice<Model, Term>;
+  covers: readonly Cover<Model>[];
+  /** Explains the plan: the name of a PDF in assets/pdf. */
+  brochure: string;
+  sharing(
+    record: OpenRecord<Model>,
+    backEnd: BackEnd,
+  ): Pick<SharingSettings<Model, HealthPremium>, 'document' | 'link'>;
+
+  /** Customers declare on the proposer's page. Else they do on the summary. */
+  declaresEarly(record: Model): boolean;
+  /** What they declare besides the usual. */
+  declarations(record: Model): readonly string[];
+  /** What follows a saved proposer. For a field of a component. */
+  afterProposer(record: OpenRecord<Model>, backEnd: BackEnd): () => string | void;
+  proposal(record: Model, call: ProposalCall): Partial<GProposal>;
+}
+
+type Typed<T> = InjectionToken<T>;
+
+export const PRODUCT = health.PRODUCT as Typed<Product<Model>>;
+export const EDITION = health.SALE as Typed<Edition>;
