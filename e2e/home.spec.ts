@@ -33,11 +33,17 @@ for (const [user, tiles] of [
   [
     'ruvivo',
     [
-      ...['Devazu', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
-      ...['Devazu quotes', 'Tessel quotes', 'Tessel Group quotes', 'Hemavara quotes'],
+      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...[
+        'Devazu quotes',
+        'VarelTopUp quotes',
+        'Tessel quotes',
+        'Tessel Group quotes',
+        'Hemavara quotes',
+      ],
     ],
   ],
-  ['callcentre', []],
+  ['callcentre', ['VarelTopUp', 'VarelTopUp quotes']],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {
     await signIn(page, user);

@@ -1,6 +1,7 @@
 /** What the stand-in answers for: a product a line, by name. */
 export * as Devazu from './devazu/devazu';
 export * as Domvela from './domvela/domvela';
+export * as Health from './health/health';
 export * as Hemavara from './hemavara/hemavara';
 export * as Kinfold from './kinfold/kinfold';
 export * as Nirvasa from './nirvasa/nirvasa';

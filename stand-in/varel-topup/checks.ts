@@ -7,6 +7,7 @@ import { ageOf, readDate } from '../dates';
 import { isChild, TOP_UP_SUMS } from '../devazu/price';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { checkEdition } from './banks';
 
 const DEDUCTIBLES = [200000, 300000, 400000, 500000];
 const OLDEST = 65;
@@ -40,6 +41,7 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
     'The eldest member must be 18 or older': age < 18,
     [`VarelTopUp covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST,
   });
+  checkEdition(record);
   checkAnswers(members);
   refuse(
     { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },

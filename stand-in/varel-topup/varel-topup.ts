@@ -5,6 +5,7 @@
  * - Eldest member over 65: no price, "E-0505".
  * - "Yes" to the first two health questions by the same person: declined, "E-1111".
  * - Body-mass index over 45: "E-1111" in other words.
+ * - Quotes of banks, told by their campaign, have limits of their own: see banks.ts.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
@@ -13,9 +14,11 @@ import { isChild, taxesOn, Term, topUpPrice } from '../devazu/price';
 import { stateOf } from '../places';
 import { healthRoutes } from '../quotes/health-routes';
 import { paise } from '../quotes/money';
+import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { isComplete, quoteOf, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
+import { blockForProposal, isOfBank } from './banks';
 import { checkAnswers, checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -30,7 +33,7 @@ export const product: Product<VarelTopUpPolicyModel> = {
   name: 'VarelTopUp',
   letters: 'VTU',
   about: { text: 'pays large hospital bills above a deductible', word: 'top-up' },
-  consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU'] },
+  consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete,
@@ -41,6 +44,11 @@ export const product: Product<VarelTopUpPolicyModel> = {
 
 export const routes: Routes = {
   ...healthRoutes(product, SERVICES, { termOf, savedQuote }),
+  [`POST ${SERVICES}/Product/VarelTopUp/GProposal`]: proposalCall(product, {
+    block: blockForProposal,
+    needs: ['emailId', 'isOTPVerified'],
+    reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
+  }),
 
   [`POST ${SERVICES}/Product/VarelTopUp/updateInsuredMedicalInfo`]: refusing(
     ({ code, message }) => ({ statusCode: code || 'E-0505', message }),
@@ -86,10 +94,12 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 }
 
 function yearsOf({ calculatePremiumData: data }: VarelTopUpPolicyModel): Term {
-  return Number(data.periodOfInsurance ?? 1) as Term;
+  return Number(data.periodOfInsurance || 1) as Term;
 }
 
+/** Banks sell one year only. */
 function termOf({ record, startDate }: Quote<VarelTopUpPolicyModel>, years = yearsOf(record)) {
+  if (isOfBank(record) && years > 1) return undefined!;
   return {
     ...priceOf(record, years),
     policyStartDate: writeDate(startDate),
@@ -98,7 +108,8 @@ function termOf({ record, startDate }: Quote<VarelTopUpPolicyModel>, years = yea
 }
 
 function pageModel(quote: Quote<VarelTopUpPolicyModel>) {
-  const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
+  const isSingle = isComplete(quote) || isOfBank(quote.record);
+  const terms = isSingle ? [yearsOf(quote.record)] : TERMS;
   return {
     ...quote.record,
     ...savedFlags(quote),

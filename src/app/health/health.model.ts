@@ -2,27 +2,41 @@ import { WHOLE } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import {
-  HEALTH_RECORD,
-  HealthPolicy,
-  newHealthPolicy,
-} from '../health-insurance/shared/health-product';
-import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
+  dataToSend,
+  newPolicy,
+  newTopUpInsured,
+  TopUpInsured,
+  VAREL_TOPUP,
+  VarelTopUpPolicyModel,
+} from '../health-insurance/varel-topup/varel-topup.model';
 
-export interface HealthPolicyModel extends Omit<HealthPolicy, 'premiumQuoteDetails'> {
-  /** "RUVIVOUser", "CallCenterUser", "TAMRINUser" or "MicroSite" */
-  usertype?: string;
-  premiumQuoteDetails: { QuoteDetails?: PremiumQuoteDetails };
+/** `usertype`: "RUVIVOUser", "CallCenterUser", "TAMRINUser" or "MicroSite". */
+export interface HealthPolicyModel extends VarelTopUpPolicyModel {
+  branchCode?: string;
+  /** What the bank wants to know of its employees. */
+  bankinfo?: { bankDetails: { propertyName: string; propertyValue?: string }[] };
+}
+
+export interface BankInsured extends TopUpInsured {
+  questionThreeAnswer: string;
+  questionFourAnswer: string;
+  /** What was asked, word for word. */
+  MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
 }
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
-  ...HEALTH_RECORD,
-  name: 'VarelTopUp',
+  ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',
   root: '/health',
-  steps: {},
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
+  steps: {
+    ...VAREL_TOPUP.steps,
+    Family: ['health-premium-form'],
+    'Cover and price': ['health-premium'],
+  },
+  annexes: (record) => ({
+    annexure: isOfTamrin(record) ? 'Annexures_TAMRIN1.pdf' : 'Annexures_RUVIVO.pdf',
+  }),
   consent: {
     key: 'Health',
     base: 'VTP_PATH',
@@ -36,7 +50,31 @@ export const HEALTH: Product<HealthPolicyModel> = {
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteParameter: 'quoteId',
   },
-  isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
-  newRecord: () => ({ ...newHealthPolicy(), premiumQuoteDetails: {} }),
-  premium: ({ premiumQuoteDetails }) => premiumQuoteDetails.QuoteDetails?.finalPremium ?? 0,
+  newRecord: newBankPolicy,
+  body: (record) => {
+    const [quote] = record.premiumQuoteDetails;
+    return {
+      ...record,
+      calculatePremiumData: dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
+      premiumQuoteDetails: { QuoteDetails: quote, OneYearQuoteDetails: quote },
+    };
+  },
 };
+
+export function newBankPolicy(): HealthPolicyModel {
+  return newPolicy({ campaignCode: 'tamrin1', isLoanApplicable: false });
+}
+
+export function newBankInsured(relation: string): BankInsured {
+  return { ...newTopUpInsured(relation), questionThreeAnswer: 'No', questionFourAnswer: 'No' };
+}
+
+/** Sold to an employee of this bank. Some quotes tell it only by their campaign. */
+export function isOfTamrin({
+  campaignCode,
+  usertype = '',
+}: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>): boolean {
+  if (['TAMRINUser', 'MicroSite'].includes(usertype)) return true;
+  const isOfOther = ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
+  return !isOfOther && campaignCode?.toLowerCase() === 'tamrin1';
+}

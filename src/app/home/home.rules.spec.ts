@@ -34,8 +34,14 @@ it.each([
   [
     { enableruvivoProducts: true },
     [
-      ...['Devazu', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
-      ...['Devazu quotes', 'Tessel quotes', 'Tessel Group quotes', 'Hemavara quotes'],
+      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...[
+        'Devazu quotes',
+        'VarelTopUp quotes',
+        'Tessel quotes',
+        'Tessel Group quotes',
+        'Hemavara quotes',
+      ],
     ],
   ],
   [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],

@@ -73,8 +73,8 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'VarelTopUp',
       what: 'For customers of the bank',
       icon: 'p-stack-plus',
-      start: { flags: RUVIVO_AND_CALLS },
-      quotes: { flags: RUVIVO_AND_CALLS },
+      start: { flags: RUVIVO_AND_CALLS, address: '/health' },
+      quotes: { flags: RUVIVO_AND_CALLS, address: '/health/search-pending-quotes' },
     },
     {
       name: 'Tessel',

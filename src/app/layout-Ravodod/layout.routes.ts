@@ -26,6 +26,8 @@ export default [
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
       ...DEVAZU_DIRECTCUSTOMER,
+      { path: 'health', loadChildren: () => import('../health/health.routes') },
+      { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },
       {
         path: 'thp-employee',
         title: 'Tessel',

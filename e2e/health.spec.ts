@@ -1,0 +1,193 @@
+import { HEALTH } from './health';
+import { fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
+import { agree, CHEQUE, declare, enterCode, message, pay, results } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: HEALTH });
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const SUNITA = { 'First name': 'Sunita', Occupation: 'Teacher', ...MEASURES };
+const PRICE = 'Product/VarelTopUp/CalculatePremium';
+const PROPOSAL = 'Product/VarelTopUp/GProposal';
+const PAYMENT = 'Product/VarelTopUp/RUVIVOPaymentService';
+
+test("a bank's staff sells the plan and takes the premium there", async ({ page, sale }) => {
+  await signIn(page, 'ruvivo');
+  await openTile(page, 'VarelTopUp For customers of the bank');
+  await fill(page, {
+    Self: true,
+    Spouse: true,
+    "Eldest member's date of birth": ARVIND['Date of birth'],
+    City: 'Pune',
+    ...CONTACT,
+  });
+  await expectAccessible(page);
+  await press(page, 'See prices');
+  await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
+  await page.keyboard.press('Tab');
+  await expect(page.getByText('Unknown manager code')).toBeVisible();
+  await fill(page, { "Manager's code": '1001', 'Does the customer have a loan': 'Yes' });
+  await expect(page.getByText('Sunil Patwardhan')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { ...ARVIND, ...MEASURES });
+  await press(page, 'Continue');
+  await fill(page.locator('[data-of]').nth(1), { ...SUNITA, 'Date of birth': '02/11/1981' });
+  await press(page, 'Continue');
+  await fill(page, { 'Do you or any of the proposed person take tablets': 'Yes' });
+  await page.getByLabel('Sunita').check();
+  await press(page, 'Continue');
+  await fill(page, {
+    'Name of the illness': 'Asthma',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+
+  await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
+  await press(page, 'Save the sales person');
+  await fill(page, { 'Pay at the bank You enter': true });
+  await press(page, 'Pay offline');
+  await enterCode(page);
+  await fill(page, { 'Direct debit': true });
+  await declare(page);
+  await press(page, 'Record payment');
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'DirectDebitFromRUVIVO' }]);
+  const [first] = await sale.sent(PRICE);
+  expect(first).toMatchObject({
+    usertype: 'RUVIVOUser',
+    campaignCode: 'ruvivo1',
+    calculatePremiumData: { sumInsuredAmt: '10,00,000' },
+  });
+});
+
+test('the call centre is told of a PAN that is taken, and pays by cheque', async ({
+  page,
+  sale,
+}) => {
+  const { auth, record } = await sale.quote('medical', { loginId: 'callcentre' });
+  const models = { globals: { enableCallcenterProducts: true } };
+  await sale.open('proposer-details', { auth, record }, models);
+  await fill(page, { Address: ADDRESS, PAN: 'ZZCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await expect(message(page)).toBeVisible();
+  await fill(page, { PAN: 'ABCPM4321K' });
+  await press(page, 'Continue');
+  await agree(page);
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
+});
+
+test("a bank's employee buys on two pages, also where an agent was signed in", async ({
+  page,
+  sale,
+}) => {
+  await signIn(page);
+  await page.goto('/tamrin-topup');
+  await page.getByLabel('Self').waitFor();
+  await page.evaluate(() => sessionStorage.setItem('employeeName', '"Anil Deshmukh"'));
+  await fill(page, { Self: true, Spouse: true, City: 'Pune' });
+  await fill(page.locator('[data-of]').nth(0), { ...ARVIND, ...MEASURES });
+  await page.reload();
+  await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
+  await press(page, 'See the price');
+  const spouse = { ...SUNITA, 'Date of birth': '02/11/1971' };
+  await fill(page.locator('[data-of]').nth(1), spouse);
+  await fill(page, { 'Do you suffer from High': 'Yes', 'Do you suffer from any Nervous': 'Yes' });
+  for (const at of [0, 1]) await page.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
+  await expectAccessible(page);
+  await press(page, 'See the price');
+  await press(page, 'Check the answers');
+  await fill(page, {
+    'Do you suffer from High': 'No',
+    'Do you suffer from any Nervous': 'No',
+    'Are there any pre - existing': 'Yes',
+  });
+  await page.getByRole('checkbox', { name: 'Sunita' }).check();
+  await press(page, 'See the price');
+
+  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  await fill(page, {
+    ...CONTACT,
+    Address: ADDRESS,
+    PAN: 'ABCPM4321K',
+    Nominee: { 'Relation to you': relation, ...mohan },
+  });
+  await fill(section(page, 'Illnesses of Sunita'), {
+    'Name of the illness': 'Asthma',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
+  await page.reload();
+  await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
+  await expectAccessible(page);
+  await declare(page);
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please agree to our declaration');
+  await page.getByRole('checkbox', { name: 'This plan pays only' }).check();
+  await page.getByRole('checkbox', { name: 'The insurer may check' }).check();
+  await press(page, 'Continue');
+  await enterCode(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  const [first] = await sale.sent(PRICE, 'Arvind');
+  expect(first).toMatchObject({
+    usertype: 'MicroSite',
+    authenticationData: { agentId: 'RORO' },
+    bankinfo: { bankDetails: [{ propertyValue: 'Anil Deshmukh' }] },
+    calculatePremiumData: { elderMemberDob: '02/11/1971', sumInsured: '1500000' },
+  });
+  expect(await sale.sent(PROPOSAL)).toMatchObject([
+    { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },
+    { sendProposerForm: 'Yes' },
+  ]);
+
+  await press(page, 'Get another quote');
+  await expect(page.getByLabel('Self')).not.toBeChecked();
+});
+
+test('customers finish from their link, each with the questions of their bank', async ({
+  page,
+  sale,
+}) => {
+  for (const [loginId, question] of [
+    ['RORO', 'Are there any pre - existing'],
+    ['ruvivo', 'Within the last 5 years'],
+  ]) {
+    const { quoteId } = await sale.quote('insured', { loginId });
+    await page.goto(sale.linkTo(quoteId));
+    await press(page, 'Complete the details');
+    await expect(page.getByRole('group', { name: question })).toBeVisible();
+  }
+  await press(page, 'Continue');
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('each seller finds own quotes, and other agents are led home', async ({ page, sale }) => {
+  const { auth, quoteId } = await sale.quote('medical');
+  const globals = { enableruvivoProducts: true };
+  await sale.open('search-pending-quotes', { auth }, { globals });
+  await expect(results(page).first()).toBeVisible();
+  await press(page, `Open quote ${quoteId}`);
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+
+  await signIn(page);
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
+  await page.goto('/health');
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
+});

@@ -1,0 +1,168 @@
+import { inject } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { GProposal } from '../common/common.model';
+import { KycService } from '../common/kyc/kyc.service';
+import { AgeLimits } from '../common/people/ages';
+import { Family } from '../common/people/family.rules';
+import { isChild } from '../common/people/relations';
+import { PricedChoice } from '../common/quote/priced-choice';
+import { SellerService } from '../common/session/seller.service';
+import { OfflineWays } from '../common/summary/offline-ways';
+import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
+import { handOver } from '../health-insurance/shared/hand-over';
+import { choiceOf } from '../health-insurance/shared/price-choices';
+import { linkRequest } from '../health-insurance/shared/price-screen';
+import { TOP_UP } from '../health-insurance/shared/sold-along';
+import { COVERS } from '../health-insurance/varel-topup/covers';
+import { Edition } from '../health-insurance/varel-topup/edition';
+import {
+  DEDUCTIBLES,
+  VarelTopUpPolicyModel,
+} from '../health-insurance/varel-topup/varel-topup.model';
+import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { isOfTamrin, newBankInsured } from './health.model';
+import { BANK_HEALTH } from './questions';
+
+const ADULT: AgeLimits = {
+  fromYears: 18,
+  toBirthday: 65,
+  hint: '18 to 65 years old',
+  tooYoung: 'An adult must be at least 18 years old',
+  tooOld: 'An adult can join until the 65th birthday',
+};
+const CHILD: AgeLimits = {
+  fromDays: 91,
+  toBirthday: 25,
+  hint: '91 days to 25 years old',
+  tooYoung: 'A child must be at least 91 days old',
+  tooOld: 'A child can join until the 25th birthday',
+};
+
+/** What all employees of Tamrin get. */
+export const TAMRIN_COVER = { sumInsured: '1500000', deductibleAmount: '200000' };
+
+function fixedForTamrin(
+  field: keyof typeof TAMRIN_COVER,
+  options: readonly number[],
+): PricedChoice<VarelTopUpPolicyModel, number> {
+  return {
+    ...choiceOf(field, options),
+    options: (record) => (isOfTamrin(record) ? [Number(TAMRIN_COVER[field])] : options),
+  };
+}
+
+/** What goes out to customers in their bank's name. */
+function inBanksName(record: VarelTopUpPolicyModel): Partial<GProposal> {
+  return {
+    ...LEFT_OPEN,
+    ...(isOfTamrin(record)
+      ? {
+          authenticationData: { ...BANK, agentId: environment.TAMRIN_PARTY_CODE },
+          referralStatus: '',
+        }
+      : { authenticationData: BANK, referralStatus: record.referralStatus }),
+  };
+}
+
+function offlineWays(
+  record: VarelTopUpPolicyModel,
+  seller: SellerService,
+): OfflineWays | undefined {
+  if (seller.isCustomer() || record.usertype === 'RUVIVOUser') {
+    return SELLERS_EDITION.offlineWays(record, seller);
+  }
+  const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
+  const byInsurer = { goesOn: true } as const;
+  return isOfTamrin(record)
+    ? { ...usual, partyCode: seller.auth()?.agentId ?? '', rules: { Cheque: byInsurer } }
+    : {
+        ...usual,
+        partyCode: environment.CALL_CENTRE_PARTY_CODE,
+        rules: { Receipt: byInsurer, Cheque: { byBank: true } },
+      };
+}
+
+/** Without oneself or the spouse there is nobody to share the cover with. */
+export function familyProblem(family: Family): string {
+  const hasAdult = family.includes('Self') || family.includes('Spouse');
+  return !family.length || hasAdult ? '' : 'Choose at least one adult';
+}
+
+/** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
+export const BANKS_EDITION: Edition = {
+  ...SELLERS_EDITION,
+  relations: ['Self', 'Spouse', 'Son', 'Daughter'],
+  maxChildren: 2,
+  eldestAges: {
+    fromYears: 18,
+    toYears: 64,
+    hint: '18 to 64 years old',
+    tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
+  },
+  familyProblem,
+  asksCoverType: undefined,
+  newMember: newBankInsured,
+  stampSeller: (record, seller) => {
+    const { enableCallcenterProducts } = seller.flags();
+    Object.assign(record, {
+      usertype: enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser',
+      campaignCode: 'ruvivo1',
+      isdirectCustomer: 'No',
+      autoRenewal: 'Yes',
+    });
+  },
+  sum: fixedForTamrin('sumInsured', TOP_UP.sums),
+  deductible: fixedForTamrin('deductibleAmount', DEDUCTIBLES),
+  term: {
+    options: ({ premiumQuoteDetails: [quote] }) => [
+      { years: '1', price: quote?.finalPremium, note: '' },
+    ],
+    of: () => '1',
+    choose: () => undefined,
+  },
+  covers: COVERS.slice(0, 1),
+  brochure: 'Annexures_RUVIVO.pdf',
+  sharing: (record, backEnd) => ({
+    link: {
+      // The back end wants this price without a term.
+      price: (copy) =>
+        backEnd.calculatePremium({
+          ...copy,
+          calculatePremiumData: { ...copy.calculatePremiumData, periodOfInsurance: '' },
+        }),
+      send: (copy) => backEnd.saveGProposerDetails(linkRequest(copy, record.premium())),
+    },
+  }),
+  declaresEarly: isOfTamrin,
+  declarations: (record) =>
+    isOfTamrin(record)
+      ? [
+          'This plan pays only what exceeds ₹2 lakh of a year’s bills',
+          'The insurer may check with Tamrin who works there',
+        ]
+      : [],
+  afterProposer: (record, backEnd) => {
+    const kyc = inject(KycService);
+    const register = handOver(record, backEnd, inBanksName);
+    return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
+  },
+  proposal: (record, call) =>
+    call === 'sendLink' || call === 'getconsent'
+      ? inBanksName(record)
+      : {
+          authenticationData: record.authenticationData,
+          referralStatus: record.referralStatus,
+        },
+
+  health: BANK_HEALTH,
+  people: {
+    asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
+    ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
+  },
+  settlePeople: () => undefined,
+  campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
+  start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),
+  offlineWays,
+  isPaidAtBank: () => true,
+  shortDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],
+};

@@ -1,0 +1,245 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, FormRecord } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
+import { RouterLink } from '@angular/router';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { pan } from '../../common/fields/validators';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { MessageComponent } from '../../common/look/message.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { DeclinedComponent } from '../../common/medical/declined.component';
+import { QuestionForm, questionForms } from '../../common/medical/question.form';
+import { QuestionsComponent } from '../../common/medical/questions.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { CityComponent, placeForm } from '../../common/people/city.component';
+import { FamilyComponent } from '../../common/people/family.component';
+import { Family, familyInWords, notEmpty } from '../../common/people/family.rules';
+import { peopleOf } from '../../common/people/relations';
+import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
+import { followSelf, peopleForm, PersonForm } from '../../common/proposal/insured-person.form';
+import { InsuredQuestions } from '../../common/proposal/insured.rules';
+import { isLocked } from '../../common/quote/locked';
+import { OpenRecord } from '../../common/record/open-record';
+import { Step } from '../../common/record/step';
+import { Globals } from '../../common/session/globals';
+import { forgetJourneys } from '../../common/session/journeys';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { SellerService } from '../../common/session/seller.service';
+import { HealthPremium } from '../../health-insurance/shared/health-replies';
+import { takePremium } from '../../health-insurance/varel-topup/varel-topup.rules';
+import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
+import { BANKS_EDITION, familyProblem } from '../../health/banks-edition';
+import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
+import { BANK_HEALTH } from '../../health/questions';
+import { TAMRIN_TOPUP } from '../tamrin-topup.model';
+import {
+  answersOf,
+  enterInsured,
+  FamilyEntries,
+  familyEntries,
+  stampEmployee,
+} from './insured.rules';
+
+/** Everything that the price depends on, on one page. */
+@Component({
+  selector: 'app-insured-details',
+  imports: [
+    CityComponent,
+    FamilyComponent,
+    InsuredPeopleComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    PolicyTermsComponent,
+    QuestionsComponent,
+    QuoteBarComponent,
+    RouterLink,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-page
+      title="Who should be covered?"
+      lead="Your plan pays up to ₹15 lakh of a year's hospital bills, above the first ₹2 lakh."
+      [record]="record"
+    >
+      @if (locked) {
+        <ui-message top>You have the link. The family stays as it is</ui-message>
+      }
+      <ui-section heading="Family" hint="Up to 2 children">
+        <ui-family [relations]="relations" [maxChildren]="2" [control]="fields.family" />
+      </ui-section>
+
+      @for (people of [people()]; track people) {
+        @if (family().length) {
+          <ui-section heading="People" hint="As written on their identity papers">
+            <ui-insured-people [form]="people" [questions]="questions" />
+          </ui-section>
+          @for (section of sections; track section.heading) {
+            <ui-section [heading]="section.heading">
+              <ui-questions
+                [questions]="section.questions"
+                [form]="fields.answers"
+                [people]="persons()"
+              />
+            </ui-section>
+          }
+        }
+      }
+
+      <ui-section heading="You">
+        <div class="fields">
+          <ui-city [form]="fields.place" />
+          <ui-text label="PAN (optional)" capitals [control]="fields.panNumber" />
+        </div>
+      </ui-section>
+
+      <div class="stack">
+        @if (record.wasStored) {
+          <button matButton type="button" (click)="startAnew()">Start a new quote</button>
+        }
+        <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
+        <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
+      </div>
+      <ui-quote-bar
+        action="See the price"
+        [record]="record.edited() ? undefined : record"
+        [note]="inWords(family())"
+        (next)="goOn()"
+      />
+    </ui-page>
+  `,
+})
+export default class InsuredDetailsComponent {
+  private readonly topUp = inject(VarelTopupService);
+  private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
+  private readonly dialogs = inject(MatDialog);
+  private readonly panels = viewChild(InsuredPeopleComponent);
+
+  protected readonly record = new OpenRecord<HealthPolicyModel>(TAMRIN_TOPUP);
+  private readonly stored = this.employeesRecord();
+  protected readonly locked = isLocked(this.record);
+  protected readonly relations = BANKS_EDITION.relations;
+  protected readonly sections = BANK_HEALTH.sections(this.stored);
+  protected readonly inWords = familyInWords;
+  protected readonly questions: InsuredQuestions = {
+    asks: BANKS_EDITION.people!.asks!,
+    ageLimits: BANKS_EDITION.people!.ageLimits!,
+    occupations: inject(Globals).Devazu_MasterOccupationsList,
+  };
+
+  protected readonly form = new FormGroup({
+    family: new FormControl<Family>([], {
+      nonNullable: true,
+      validators: [
+        notEmpty,
+        ({ value }) => {
+          const family = value as Family;
+          const isAlone = family.length > 1 && !family.includes('Self') && family[0] === 'Spouse';
+          const problem =
+            familyProblem(family) || (isAlone ? 'Children can join only along with you' : '');
+          return problem ? { rule: problem } : null;
+        },
+      ],
+    }),
+    people: new FormRecord<PersonForm>({}),
+    answers: new FormRecord<QuestionForm>({}),
+    place: placeForm(),
+    panNumber: textControl(pan),
+  });
+  protected readonly people = signal(this.form.controls.people);
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly family = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.form.controls.family.value;
+  });
+  protected readonly persons = computed(() => {
+    this.typed();
+    return peopleOf(Object.values(this.people().getRawValue()));
+  });
+
+  private readonly step: Step<HealthPolicyModel, HealthPremium> = {
+    waiting: 'Getting the price',
+    enter: (record, entries: FamilyEntries) => {
+      stampEmployee(record, this.pages.getPageModel('employeeName'));
+      enterInsured(record, entries);
+    },
+    prepare: (record) => {
+      record.authenticationData = this.seller.auth() ?? {};
+      return [];
+    },
+    send: (record) => this.topUp.calculatePremium(record),
+    accept: takePremium,
+    refused: (reason) => {
+      if (reason === 'declined') this.dialogs.open(DeclinedComponent);
+    },
+    next: () => '/tamrin-topup/proposer-details',
+  };
+
+  constructor() {
+    const { form, record } = this;
+    const entries = familyEntries(this.stored);
+    this.choose(entries.family, entries);
+    entries.people = form.getRawValue().people as FamilyEntries['people'];
+    const typed = record.draft(entries, form);
+    this.choose(typed.family, typed);
+    form.patchValue(typed);
+    form.controls.family.valueChanges.subscribe((family) =>
+      this.choose(family, form.getRawValue() as FamilyEntries),
+    );
+    if (this.locked) form.controls.family.disable();
+  }
+
+  /** Until the first price the record doesn't tell whose employee buys. */
+  private employeesRecord(): HealthPolicyModel {
+    const record = structuredClone(this.record.value());
+    stampEmployee(record);
+    return record;
+  }
+
+  /** Whoever stays keeps what was typed about them. */
+  private choose(family: Family, { answers }: Pick<FamilyEntries, 'answers'>): void {
+    const { controls } = this.form;
+    const known = [...this.stored.insuredDetailsData];
+    const members = family.map((relation) => {
+      const at = known.findIndex((one) => one.relationshipWithProposer === relation);
+      return at < 0 ? newBankInsured(relation) : known.splice(at, 1)[0];
+    });
+    const forms = Object.entries(peopleForm(members, this.questions).controls);
+    const people = new FormRecord<PersonForm>(
+      Object.fromEntries(forms.map(([id, form]) => [id, controls.people.controls[id] ?? form])),
+    );
+    followSelf(people);
+    const persons = peopleOf(members);
+    const questions = questionForms(this.sections, persons);
+    questions.patchValue(answersOf(persons, answers));
+    this.form.setControl('people', people);
+    this.form.setControl('answers', questions);
+    this.people.set(people);
+  }
+
+  protected goOn(): void {
+    const isFamily = this.form.controls.family.valid || this.locked;
+    if (isFamily && this.panels()?.goOn()) return;
+    this.record.take(this.step, this.form);
+  }
+
+  protected startAnew(): void {
+    forgetJourneys();
+    location.reload();
+  }
+}

@@ -1,0 +1,83 @@
+import { toDate } from '../../common/fields/dates';
+import { AnswerEntries, answerEntries, withAnswers } from '../../common/medical/medical.rules';
+import { Family, membersOf } from '../../common/people/family.rules';
+import { Person } from '../../common/people/relations';
+import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
+import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
+import { enterFamily } from '../../health-insurance/shared/first-price';
+import { TAMRIN_COVER } from '../../health/banks-edition';
+import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
+import { BANK_HEALTH } from '../../health/questions';
+
+export interface FamilyEntries {
+  family: Family;
+  people: Record<string, InsuredEntries>;
+  answers: AnswerEntries;
+  place: { city: string; state: string };
+  panNumber: string;
+}
+
+/** Marks a quote as one of the bank's employee, by the name that the bank knows. */
+export function stampEmployee(record: HealthPolicyModel, employeeName?: string): void {
+  Object.assign(record, {
+    usertype: 'MicroSite',
+    campaignCode: 'TAMRIN1',
+    isdirectCustomer: 'No',
+    branchCode: 'String',
+    bankinfo: { bankDetails: [{ propertyName: 'employeeId', propertyValue: employeeName }] },
+  });
+}
+
+export function familyEntries(record: HealthPolicyModel): FamilyEntries {
+  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  return {
+    family: record.insuredDetailsData.map((one) => one.relationshipWithProposer),
+    people: {},
+    answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
+    place: { city: data.city ?? '', state: proposer.state ?? '' },
+    panNumber: proposer.panNumber ?? '',
+  };
+}
+
+/** Whoever leaves the family takes their "Yes" along. */
+export function answersOf(people: readonly Person[], before: AnswerEntries): AnswerEntries {
+  const stays = (id: string) => people.some((one) => one.id === id);
+  const entries = Object.entries(before).map(([name, entry]) => {
+    const who = entry.who.filter(stays);
+    return [name, { ...entry, who, answer: entry.who.length && !who.length ? 'No' : entry.answer }];
+  });
+  return Object.fromEntries(entries) as AnswerEntries;
+}
+
+export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries): void {
+  const { family, people, answers, place, panNumber } = entries;
+  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const [eldest] = Object.values(people)
+    .map(({ dateOfBirth }) => dateOfBirth ?? '')
+    .sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
+  const { emailId = '', mobileNumber = '' } = proposer;
+  const contact = { emailId, mobileNumber };
+  const first = { family, place, contact, birthDate: eldest, plan: '', sumInsured: '' };
+  enterFamily(record, first, newBankInsured);
+  const members = membersOf(
+    family,
+    record.insuredDetailsData,
+    (member) => member.relationshipWithProposer,
+    newBankInsured,
+  );
+  record.insuredDetailsData = finishedPeople(members, people) as typeof members;
+  Object.assign(data, TAMRIN_COVER, {
+    periodOfInsurance: '1',
+    coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
+  });
+
+  const self = record.insuredDetailsData.find((one) => one.relationshipWithProposer === 'Self');
+  if (self) Object.assign(proposer, { firstName: self.firstName, lastName: self.lastName });
+  proposer.panNumber = panNumber.toUpperCase();
+  if (panNumber) proposer.validatePan = 'Yes';
+
+  const sections = BANK_HEALTH.sections(record);
+  const told = BANK_HEALTH.people(record).map((one) => withAnswers(one, sections, answers));
+  BANK_HEALTH.enterAnswers(record, told);
+  BANK_HEALTH.enterIllnesses(record, told);
+}

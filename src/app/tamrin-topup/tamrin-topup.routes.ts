@@ -1,0 +1,47 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Routes } from '@angular/router';
+import { saleGuard } from '../common/record/sale.guard';
+import { partnerSession } from '../common/session/auth.guard';
+import { forgetJourneys } from '../common/session/journeys';
+import { ModelDataService } from '../common/session/model-data.service';
+import { saleProviders } from '../health-insurance/shared/health.routes';
+import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
+import { BANKS_EDITION } from '../health/banks-edition';
+import { TAMRIN_TOPUP } from './tamrin-topup.model';
+
+/** After a sale the next one begins. */
+const nextSale: CanActivateFn = () => {
+  if (inject(ModelDataService).getPageModel('thankyouModel')) forgetJourneys();
+  return true;
+};
+
+export default [
+  {
+    path: '',
+    title: TAMRIN_TOPUP.name,
+    canActivate: [
+      partnerSession({
+        entry: '/tamrin-topup',
+        agentId: 'RORO',
+        flags: { enableTamrinTopUp: true },
+        opens: ['/health'],
+        isCustomer: true,
+      }),
+    ],
+    canActivateChild: [saleGuard(TAMRIN_TOPUP)],
+    providers: saleProviders(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
+      {
+        path: 'insured-details',
+        canActivate: [nextSale],
+        loadComponent: () => import('./insured-details/insured-details.component'),
+      },
+      {
+        path: 'proposer-details',
+        loadComponent: () =>
+          import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
+      },
+    ],
+  },
+] satisfies Routes;

@@ -1,0 +1,68 @@
+import {
+  HealthPolicyModel,
+  newBankInsured,
+  newBankPolicy,
+} from '../../src/app/health/health.model';
+import { BANK_HEALTH } from '../../src/app/health/questions';
+import {
+  contactOf,
+  namedFamily,
+  pricedFamily,
+  proposerOf,
+  withAnswers,
+} from '../quotes/health-samples';
+import { Person } from '../quotes/people';
+import { Samples, SampleState } from '../quotes/samples';
+
+export type HealthState = SampleState<typeof samples>;
+
+export const samples = {
+  count: 12,
+  seller: 'ruvivo',
+  newRecord: newBankPolicy,
+  stages: {
+    /** Family, sums and contact details */
+    quoted: (person, auth) => ({
+      ...sellerOf(auth.agentId),
+      authenticationData: auth,
+      calculatePremiumData: {
+        elderMemberDob: person.dateOfBirth,
+        sumInsured: '1500000',
+        deductibleAmount: '200000',
+        coverageType: 'Family Floater',
+        periodOfInsurance: '1',
+        noOfPersons: 3,
+        noOfAdults: 2,
+        noOfChilds: 1,
+        city: person.city,
+      },
+      insuredDetailsData: pricedFamily(person, newBankInsured),
+      proposerDetailsData: contactOf(person),
+    }),
+    /** Names, birth dates and measures of the family */
+    insured: (person) => ({ insuredDetailsData: namedFamily(person, newBankInsured) }),
+    /** All health questions answered */
+    medical: (person, auth) => ({ insuredDetailsData: answered(person, auth.agentId) }),
+    /** Complete: the summary opens next */
+    proposer: (person) => ({ proposerDetailsData: proposerOf(person) }),
+  },
+} satisfies Samples<HealthPolicyModel>;
+
+function answered(person: Person, agentId: string) {
+  const insuredDetailsData = namedFamily(person, newBankInsured).map(withAnswers);
+  const record = { ...newBankPolicy(), ...sellerOf(agentId), insuredDetailsData };
+  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  return record.insuredDetailsData;
+}
+
+/** "RORO" stands for the employees of Tamrin, "MF…" for the call centre. */
+function sellerOf(agentId: string) {
+  const isdirectCustomer = 'No' as const;
+  if (agentId === 'RORO') {
+    const bankDetails = [{ propertyName: 'employeeId', propertyValue: 'Anil Deshmukh' }];
+    const bankinfo = { bankDetails };
+    return { usertype: 'MicroSite', campaignCode: 'TAMRIN1', isdirectCustomer, bankinfo };
+  }
+  const usertype = agentId.startsWith('MF') ? 'CallCenterUser' : 'RUVIVOUser';
+  return { usertype, campaignCode: 'ruvivo1', isdirectCustomer };
+}

@@ -1,0 +1,81 @@
+import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
+import type { HealthPolicyModel } from '../../src/app/health/health.model';
+import { need, Refusal, refuse } from '../core';
+import { readDate } from '../dates';
+import { isChild } from '../devazu/price';
+import type { Proposal } from '../quotes/proposals';
+import { quoteOf } from '../quotes/store';
+
+/** What banks ask about everybody's health, each question by its first words. */
+const QUESTIONS = {
+  ruvivo1: [
+    'Within the last 5 years',
+    'Do you or any of the proposed person suffer from High',
+    'Do you or any of the proposed person suffer from any Nervous',
+    'Do you or any of the proposed person take tablets',
+  ],
+  tamrin1: [
+    'Do you suffer from High',
+    'Do you suffer from any Nervous',
+    'Are there any pre - exist',
+  ],
+};
+const TAMRIN_AGENT = 'NH647740';
+
+type Member = {
+  MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
+};
+
+function campaignOf({ campaignCode = '' }: VarelTopUpPolicyModel): keyof typeof QUESTIONS | '' {
+  const code = campaignCode.toLowerCase();
+  return code === 'ruvivo1' || code === 'tamrin1' ? code : '';
+}
+
+export function isOfBank(record: VarelTopUpPolicyModel): boolean {
+  return !!campaignOf(record);
+}
+
+/** Refuses what a bank's customers can't have. */
+export function checkEdition(record: VarelTopUpPolicyModel): void {
+  const campaign = campaignOf(record);
+  if (!campaign) return;
+  const { calculatePremiumData: data, insuredDetailsData: members, usertype } = record;
+  const { bankinfo } = record as HealthPolicyModel;
+  const births = members.map(({ dateOfBirth }) => readDate(dateOfBirth)).filter((birth) => !!birth);
+  const eldest = Math.min(...births.map(Number));
+  const isTamrin = campaign === 'tamrin1';
+  refuse({
+    'At most two children can join': members.filter(isChild).length > 2,
+    'Self or the spouse must be insured': !members.some((one) =>
+      ['Self', 'Spouse'].includes(one.relationshipWithProposer),
+    ),
+    'The eldest member has another birth date': eldest !== Number(readDate(data.elderMemberDob)),
+    'Employees of Tamrin get 1500000 above 200000':
+      isTamrin && (data.sumInsured !== '1500000' || data.deductibleAmount !== '200000'),
+    'The details of the bank are missing':
+      usertype === 'MicroSite' && bankinfo?.bankDetails?.[0]?.propertyName !== 'employeeId',
+  });
+  const asked = QUESTIONS[campaign];
+  for (const member of members as unknown as Member[]) {
+    const told = member.MedicalQuestionAndAnswer;
+    const fits =
+      told?.length === asked.length &&
+      told.every(
+        ({ question, questionNumber }, at) =>
+          question.startsWith(asked[at]) && questionNumber === String(at + 1),
+      );
+    refuse({ 'These are not the questions of this bank': told && !fits });
+  }
+}
+
+/** What goes out in a bank's name comes from the bank's own agent, and doesn't say who gets a link. */
+export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
+  const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);
+  const isOpen = sent.sendProposerForm === undefined && sent.ruvivoPayment !== 'Yes';
+  const isInBanksName = campaignOf(record) === 'tamrin1' && isOpen;
+  if (!isInBanksName) need(sent, 'referralStatus');
+  else if (sent.authenticationData?.agentId !== TAMRIN_AGENT) {
+    throw new Refusal('Only the agent of the bank can ask for this');
+  }
+  return sent.authenticationData;
+}
