@@ -18,8 +18,10 @@ export class OtpService {
   /** Whatever is answered, the code is on its way, unless the answer is a plain refusal. */
   generateOTP(body: object, service: Service): Observable<Outcome> {
     return this.post(body, service, 'Generate', (reply) => {
-      const { StatusCode: code, Message } = reply.OTPRESULT?.STATUS ?? {};
-      return code?.startsWith('E-') ? refused(Message) : accepted(undefined);
+      const status = reply.OTPRESULT?.STATUS;
+      return status?.[service.statusField ?? 'StatusCode']?.startsWith('E-')
+        ? refused(status.Message)
+        : accepted(undefined);
     });
   }
 
