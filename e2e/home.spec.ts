@@ -14,6 +14,7 @@ for (const [user, tiles] of [
       'Tessel Group',
       'Kinfold',
       'Nirvasa',
+      'Brevola',
       'Hemavara',
       'Domvela',
       'Devazu quotes',
@@ -22,6 +23,7 @@ for (const [user, tiles] of [
       'Tessel Group quotes',
       'Kinfold quotes',
       'Nirvasa quotes',
+      'Brevola quotes',
       'Hemavara quotes',
       'Travel',
       'Travel policies',
@@ -33,17 +35,18 @@ for (const [user, tiles] of [
   [
     'ruvivo',
     [
-      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Brevola', 'Hemavara', 'Domvela'],
       ...[
         'Devazu quotes',
         'VarelTopUp quotes',
         'Tessel quotes',
         'Tessel Group quotes',
+        'Brevola quotes',
         'Hemavara quotes',
       ],
     ],
   ],
-  ['callcentre', ['VarelTopUp', 'VarelTopUp quotes']],
+  ['callcentre', ['VarelTopUp', 'Brevola', 'VarelTopUp quotes', 'Brevola quotes']],
 ] as const) {
   test(`shows ${user} what may be sold`, async ({ page }) => {
     await signIn(page, user);

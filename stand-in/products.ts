@@ -1,4 +1,5 @@
 /** What the stand-in answers for: a product a line, by name. */
+export * as Brevola from './brevola/brevola';
 export * as Devazu from './devazu/devazu';
 export * as Domvela from './domvela/domvela';
 export * as Health from './health/health';

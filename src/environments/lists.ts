@@ -64,6 +64,9 @@ export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
   PDF_FILE_EXTENSION: ['pdf'],
 
+  // Brevola
+  Brevola_DailyBenefits: [500, 1000, 1500, 2000],
+
   // Car and two-wheeler
   CarInsurance_MasterOccupationsList: [
     'PVT. SECTOR',

@@ -29,17 +29,21 @@ it.each([
   [{ enableHealthPolicy: false }, []],
   [
     { enableHealthPolicy: true },
-    ['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Commercial lines'],
+    [
+      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Brevola'],
+      'Commercial lines',
+    ],
   ],
   [
     { enableruvivoProducts: true },
     [
-      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Hemavara', 'Domvela'],
+      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Brevola', 'Hemavara', 'Domvela'],
       ...[
         'Devazu quotes',
         'VarelTopUp quotes',
         'Tessel quotes',
         'Tessel Group quotes',
+        'Brevola quotes',
         'Hemavara quotes',
       ],
     ],

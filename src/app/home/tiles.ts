@@ -128,8 +128,14 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Brevola',
       what: 'Cash for days in hospital',
       icon: 'p-bed',
-      start: { flags: ['enableHealthPolicy', ...RUVIVO_AND_CALLS] },
-      quotes: { flags: ['enableHealthSearch', ...RUVIVO_AND_CALLS] },
+      start: {
+        flags: ['enableHealthPolicy', ...RUVIVO_AND_CALLS],
+        address: '/bv/health-insurance/brevola',
+      },
+      quotes: {
+        flags: ['enableHealthSearch', ...RUVIVO_AND_CALLS],
+        address: '/bv/health-insurance/brevola/search-pending-quotes',
+      },
     },
     {
       name: 'Olvane',

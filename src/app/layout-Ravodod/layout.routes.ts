@@ -28,6 +28,7 @@ export default [
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },
+      { path: 'bv', loadChildren: () => import('../sarvik/sarvik.routes') },
       {
         path: 'thp-employee',
         title: 'Tessel',

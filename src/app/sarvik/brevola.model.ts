@@ -1,27 +1,78 @@
-import { accepted, refused } from '../common/backend/outcome';
-import { YesNo } from '../common/common.model';
+import { AuthenticationData, YesNo } from '../common/common.model';
 import { IN_RECORD, VerifiedRecord } from '../common/kyc/kyc-parts';
-import { asCustomer, peopleInWords, ProposerDetails, termInWords } from '../common/record/describe';
+import { childrenIn } from '../common/people/family.rules';
+import { asCustomer, peopleInWords, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
+import { SummaryRecord } from '../common/summary/summary.rules';
+import { ProposerDetailsData } from '../health-insurance/shared/health.model';
+import { readSavedProposer } from './brevola-replies';
+import { asSent } from './brevola-request';
+import { Chosen } from './plans';
 
-export interface DevazuBrevola extends VerifiedRecord {
+export interface InsuredDetail extends Chosen {
+  /** "Son", also when there are several. */
+  insuredRelationshipWithProposer: string;
+  firstName: string;
+  lastName: string;
+  gender: string;
+  dateOfBirth: string;
+  occupation?: string;
+}
+
+/** Three fields have other names than in other health records. */
+export type BrevolaProposer = Omit<
+  Partial<ProposerDetailsData>,
+  'emailId' | 'nomineeDateOfBirth' | 'proposerAadharNumber'
+> & {
+  customerCategory?: '1';
+  email?: string;
+  nomineeDob?: string;
+  aadharNumber?: string;
+};
+
+export interface QuoteDetails {
+  /** Before taxes */
+  grossPremium?: number;
+  finalPremium: number;
+  igst?: number;
+  cgst?: number;
+  sgst?: number;
+  utgst?: number;
+}
+
+export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   quoteId: string;
-  offline?: YesNo;
-  declarations?: YesNo;
-  noOfAdults?: number;
-  noOfChilds?: number;
-  periodOfInsurance?: number;
-  insuredDetails: { insuredRelationshipWithProposer?: string }[];
-  proposerDetails: ProposerDetails & { email?: string };
-  premiumResponse?: { data: { premiumDetails: { quoteDetails: { finalPremium: number } } } };
+  authenticationData: AuthenticationData;
+  insuredDetails: InsuredDetail[];
+  proposerDetails: BrevolaProposer;
+  /** In years */
+  periodOfInsurance: number;
+  premiumResponse?: { data: { premiumDetails: { quoteDetails: QuoteDetails } } };
+  policyStartDate?: string;
+  policyEndDate?: string;
+  referralStatus?: string;
+  /** Who sells it. Only saved quotes tell: "RUVIVOUser" or "callCenterUser", in any letter case. */
+  usertype?: string;
+  /** "No" for the customers of a bank and of the call centre. */
+  isdirectCustomer: YesNo;
+  /** The name of the sales person, whose code is with the proposer. */
+  spName?: string;
 }
 
 export const BREVOLA: Product<DevazuBrevola> = {
   name: 'Brevola',
   recordKey: 'brevolaModel',
   root: '/bv/health-insurance/brevola',
-  steps: {},
+  steps: {
+    Family: ['getQuote'],
+    'Plans and price': ['calculatepremium'],
+    People: ['insureddetails'],
+    Proposer: ['proposerdetails'],
+    'Check and pay': ['summary', 'offlinepayments'],
+  },
   summaryScreen: 'summary',
+  offlineScreen: 'offlinepayments',
+  terms: 'BrevolatermsandConditions.pdf',
   consent: {
     key: 'Brevola',
     base: 'SVKBV_PATH',
@@ -37,18 +88,68 @@ export const BREVOLA: Product<DevazuBrevola> = {
         record.insuredDetails.filter((one) => one.insuredRelationshipWithProposer === 'Self'),
     },
     save: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
-    readSaved: ({ status }: { status: { statusCode?: string; message?: string } }) =>
-      status.statusCode === 'S-0003'
-        ? accepted(undefined)
-        : refused(status.message, status.statusCode),
+    readSaved: readSavedProposer,
     savesJourney: true,
   },
-  newRecord: () => ({ quoteId: '', insuredDetails: [], proposerDetails: {} }),
+  newRecord: newBrevolaQuote,
+  body: asSent,
   quoteId: (record) => record.quoteId,
-  premium: ({ premiumResponse }) =>
-    premiumResponse?.data.premiumDetails.quoteDetails.finalPremium ?? 0,
+  premium: (record) => quoteIn(record)?.finalPremium ?? 0,
   term: (record) => termInWords(record.periodOfInsurance),
-  cover: (record) => peopleInWords(record.noOfAdults, record.noOfChilds),
+  priceLines: (record) => {
+    const { finalPremium = 0, igst = 0, cgst = 0, sgst = 0, utgst = 0 } = quoteIn(record) ?? {};
+    const taxes = igst + cgst + sgst + utgst;
+    return [
+      { label: 'Cash for days in hospital', amount: finalPremium - taxes },
+      { label: 'Taxes', amount: taxes },
+    ];
+  },
+  cover: ({ insuredDetails }) => {
+    const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
+    return peopleInWords(insuredDetails.length - children, children);
+  },
+  extraCovers: ({ insuredDetails }) =>
+    insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
+  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
+    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
+  ],
 };
+
+export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {
+  return premiumResponse?.data.premiumDetails.quoteDetails;
+}
+
+function newBrevolaQuote(): DevazuBrevola {
+  return {
+    quoteId: '',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    otpVerified: false,
+    isdirectCustomer: 'Yes',
+    offlineConsent: 'No',
+    offline: 'No',
+    isOfflinePaymentDone: 'No',
+    eKYCVerified: 'No',
+    authenticationData: {},
+    insuredDetails: [newBrevolaInsured('Self')],
+    proposerDetails: { customerCategory: '1' },
+    periodOfInsurance: 1,
+  };
+}
+
+export function newBrevolaInsured(insuredRelationshipWithProposer: string): InsuredDetail {
+  return {
+    insuredRelationshipWithProposer,
+    firstName: '',
+    lastName: '',
+    gender: '',
+    dateOfBirth: '',
+    planType: 'Silver',
+    dailyBenefit: 500,
+    isPersonalAccidentOptd: 'No',
+  };
+}

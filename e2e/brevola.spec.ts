@@ -1,0 +1,216 @@
+import { BREVOLA } from './brevola';
+import { fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, ARVIND, CONTACT } from './support/people';
+import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: BREVOLA });
+const born = (dateOfBirth: string) => ({ 'Date of birth': dateOfBirth });
+
+test('an agent insures five people, each with a plan of their own', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Brevola Cash for days in hospital');
+  await fill(page, { Spouse: true });
+  await press(page, 'One more: Sons');
+  await press(page, 'One more: Sons');
+  await press(page, 'Add another relative');
+  await fill(page, { 'Mother in law': true });
+  await press(page, 'Add 1 person');
+  await fill(page, {
+    Self: born('14/03/1978'),
+    Spouse: born('02/11/1981'),
+    'Mother in law': born('11/05/1954'),
+    Son: born('21/06/2008'),
+    'Son 2': born('21/06/2012'),
+    City: 'Pune',
+    ...CONTACT,
+  });
+  await expectAccessible(page);
+  await press(page, 'See prices');
+
+  await fill(page, {
+    Self: { Gold: true, 'Accident cover': true },
+    Spouse: { '₹1,000': true },
+    '2 years': true,
+  });
+  await expect(bar(page)).toContainText('2 years, taxes included');
+  await expect(section(page, 'Self')).toContainText('₹15 lakh');
+  await expectAccessible(page);
+  const price = await bar(page).getByText('₹').first().textContent();
+  await press(page, 'Continue');
+
+  const { Occupation } = ARVIND;
+  const names = { 'First name': 'Arvind', 'Last name': 'Mehta', Gender: 'Male', Occupation };
+  await fill(page, names);
+  for (const [at, person] of [
+    { 'First name': 'Sunita', Occupation },
+    { 'First name': 'Lata', 'Last name': 'Joshi', Occupation: 'Retired' },
+    { 'First name': 'Rohan' },
+    { 'First name': 'Nikhil' },
+  ].entries()) {
+    await press(page, 'Continue');
+    await fill(page.locator('[data-of]').nth(at + 1), person);
+  }
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(bar(page)).toContainText(price!);
+  await expect(page.getByLabel('Date of birth').first()).toBeDisabled();
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+
+  await expect(bar(page)).toContainText(price!);
+  await expect(section(page, 'Plans')).toContainText(
+    'Gold, ₹500 a day, ₹15 lakh after an accident',
+  );
+  await expectAccessible(page);
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  const last = (await sale.sent('saveProposer')).at(-1);
+  expect(last).toMatchObject({
+    ...{ noOfPersons: 5, noOfAdults: 3, noOfChilds: 2, planType: 'Gold', periodOfInsurance: 2 },
+    insuredDetails: [
+      { personalAccidentSumInsured: 1500000, paSumInsured: '15,00,000' },
+      { personalAccidentSumInsured: 0, dailyBenefit: 1000 },
+      ...[{}, { insuredRelationshipWithProposer: 'Son' }, {}],
+    ],
+  });
+});
+
+test("Ruvivo's staff name the sales person and take a direct debit", async ({ page, sale }) => {
+  await sale.open('summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
+  await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
+  await press(page, 'Save the sales person');
+  await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
+  await fill(page, { 'Pay at the bank You enter': true });
+  await agree(page);
+  await press(page, 'Pay offline');
+  await fill(page, { 'Direct debit': true });
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([
+    { paymentType: 'DirectDebitFromRUVIVO' },
+  ]);
+  expect((await sale.sent('gProposalService')).at(-1)).toMatchObject({ ruvivoPayment: 'Yes' });
+});
+
+test("Ruvivo's staff pay with one receipt only", async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('consented', { loginId: 'ruvivo' }));
+  await fill(page, { Receipts: true, RC2604110: true });
+  await page.getByRole('checkbox', { name: 'RC2604127' }).click();
+  await expect(page.getByText('please select only 1 receipts')).toBeVisible();
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('the call centre is refused a PAN in use, and takes a cheque', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('insured', { loginId: 'callcentre' });
+  const globals = { enableCallcenterProducts: true };
+  await sale.open('proposerdetails', { auth, record }, { globals });
+  await fill(page, { Address: ADDRESS, PAN: 'ZZCPM4321K' });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await expect(page.getByText('Another customer has this PAN')).toBeVisible();
+  await expect(page.getByLabel('PAN (optional)')).toHaveValue('ZZCPM4321K');
+  await fill(page, { 'PAN (optional)': 'ABCPM4321K' });
+  await press(page, 'Continue');
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await agree(page);
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
+});
+
+test('an agent goes on with saved quotes, and no rupee may be missing', async ({ page, sale }) => {
+  for (const [state, screen] of [
+    ['quoted', 'insureddetails'],
+    ['insured', 'proposerdetails'],
+    ['proposer', 'summary'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page).toHaveURL(sale.at(screen));
+    const spouse = { planType: 'Gold', dailyBenefit: 1000, isPersonalAccidentOptd: 'Yes' };
+    expect(await sale.record()).toMatchObject({ insuredDetails: [{}, spouse, {}] });
+  }
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await agree(page);
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  const amount = page.getByLabel('Amount, ₹');
+  const whole = await amount.inputValue();
+  await amount.fill((Number(whole) - 1).toFixed(2));
+  await press(page, 'Record payment');
+  await expect(message(page).first()).toHaveText('Total amount not matching');
+  await amount.fill(whole);
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  expect(await sale.sent('/api/backend/devazu/Services/Admin/Devazu/StatusChange')).toHaveLength(1);
+});
+
+test('a customer completes a quote from the link of the price screen', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted');
+  await sale.open('calculatepremium', quote);
+  await share(page, 'Let the customer go on');
+  await fill(page, { "Customer's name": 'Arvind' });
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
+  await page.goto(sale.at('calculatepremium'));
+  await expect(page.getByRole('radio', { name: 'Platinum' }).first()).toBeDisabled();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await press(page, 'Complete the details');
+  for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
+    await fill(page.locator('[data-of]').nth(at), { 'First name': name });
+    await press(page, 'Continue');
+  }
+  await fill(page, { Address: ADDRESS });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
+test('a customer agrees by link and pays', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('summary', quote);
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/status=sendLinktoCustomer/);
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
+test('the older form takes several brothers, and the newer one keeps them', async ({
+  page,
+  sale,
+}) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('getquote', { auth });
+  await press(page, 'See prices');
+  await expect(page.getByText('Choose who should be covered')).toBeVisible();
+  await press(page, 'Add another relative');
+  await fill(page, { Brother: true });
+  await press(page, 'Add 1 person');
+  await press(page, 'One more: Brothers');
+  await fill(page, { Brother: born('14/03/1978'), 'Brother 2': born('14/03/1980') });
+  await fill(page, { City: 'Pune', ...CONTACT });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the plans' })).toBeVisible();
+  await page.goto(sale.at('getQuote'));
+  await fill(page, { Self: true });
+  await fill(page, { Self: born('14/03/1985') });
+  await press(page, 'See prices');
+  await expect(section(page, 'Brother 2')).toBeVisible();
+});

@@ -1,0 +1,23 @@
+import { childrenIn } from '../common/people/family.rules';
+import type { DevazuBrevola } from './brevola.model';
+import { accidentFields } from './plans';
+
+/** The record as it travels, with what follows from it: counts, copies and the accident cover. */
+export function asSent(record: DevazuBrevola) {
+  const { insuredDetails, proposerDetails } = record;
+  const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
+  const first = insuredDetails.at(0);
+  return {
+    ...record,
+    processType: 'calculatePremium',
+    autoRenewal: 'Yes',
+    noOfPersons: insuredDetails.length,
+    noOfAdults: insuredDetails.length - children,
+    noOfChilds: children,
+    planType: first?.planType,
+    dailyBenefit: first?.dailyBenefit,
+    checkerId: proposerDetails.checkerId,
+    insuredDetails: insuredDetails.map((one) => ({ ...one, ...accidentFields(one) })),
+    proposerDetails: { ...proposerDetails, emailId: proposerDetails.email },
+  };
+}

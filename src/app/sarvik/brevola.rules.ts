@@ -1,0 +1,190 @@
+import { environment } from '../../environments/environment';
+import { raiseFlags } from '../common/backend/product-replies';
+import { AuthenticationData } from '../common/common.model';
+import { rupeesInWords } from '../common/fields/money';
+import { MemberEntries } from '../common/people/members.form';
+import { Insured } from '../common/proposal/insured.rules';
+import { SellerService } from '../common/session/seller.service';
+import { OfflineWays, rulesAtBank } from '../common/summary/offline-ways';
+import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
+import { BrevolaPrice, SavedBrevola } from './brevola-replies';
+import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import { ACCIDENT_SUMS, Chosen } from './plans';
+
+export interface FamilyEntries {
+  /** `known`: which one of the people before, or -1. */
+  members: (MemberEntries & { known: number })[];
+  place: { city: string; state: string };
+  contact: { mobileNumber: string; emailId: string };
+}
+
+export function familyEntries(
+  { proposerDetails: { city, email, mobileNumber, state } }: DevazuBrevola,
+  people: readonly InsuredDetail[],
+): FamilyEntries {
+  return {
+    members: people.map(({ dateOfBirth, insuredRelationshipWithProposer: relation }, known) => ({
+      known,
+      relation,
+      dateOfBirth,
+    })),
+    place: { city: city ?? '', state: state ?? '' },
+    contact: { mobileNumber: mobileNumber ?? '', emailId: email ?? '' },
+  };
+}
+
+/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function enterFamily(
+  record: DevazuBrevola,
+  { members, place, contact: { mobileNumber, emailId: email } }: FamilyEntries,
+  before: readonly InsuredDetail[],
+): void {
+  record.insuredDetails = members.map(({ dateOfBirth, known, relation }) => ({
+    ...(before[known] ?? newBrevolaInsured(relation)),
+    dateOfBirth,
+  }));
+  const proposer = record.proposerDetails;
+  // In another city there is another address.
+  if (place.city !== proposer.city) Object.assign(proposer, { address1: '', pinCode: '' });
+  Object.assign(proposer, place, { mobileNumber, email });
+  followSelf(record);
+}
+
+/** The insured as the shared blocks know people. */
+export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails'>): Insured[] {
+  return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
+    relationshipWithProposer: insuredRelationshipWithProposer,
+    firstName: one.firstName,
+    lastName: one.lastName,
+    gender: one.gender,
+    dateOfBirth: one.dateOfBirth,
+    occupation: one.occupation,
+  }));
+}
+
+export function enterPeople(record: DevazuBrevola, people: readonly Insured[]): void {
+  people.forEach(({ firstName, lastName, gender, dateOfBirth, occupation }, at) =>
+    Object.assign(record.insuredDetails[at], {
+      firstName,
+      lastName,
+      gender,
+      dateOfBirth,
+      occupation,
+    }),
+  );
+  followSelf(record);
+}
+
+export function selfIn({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
+  return insuredDetails.find((one) => one.insuredRelationshipWithProposer === 'Self');
+}
+
+/** A saved proposer who is insured too takes over what is corrected there. */
+function followSelf(record: DevazuBrevola): void {
+  const self = selfIn(record);
+  if (!self || !record.proposerDetails.address1) return;
+  const { firstName, lastName, gender, dateOfBirth } = self;
+  Object.assign(record.proposerDetails, { firstName, lastName, gender, dateOfBirth });
+}
+
+/** The proposer under the names that other health records have. */
+export function asHealth({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
+  const { aadharNumber, email, nomineeDob, ...proposer } = proposerDetails;
+  const proposerDetailsData = {
+    ...proposer,
+    emailId: email,
+    nomineeDateOfBirth: nomineeDob,
+    proposerAadharNumber: aadharNumber,
+  };
+  return { cKYCNumber, proposerDetailsData } as HealthPolicyRecord;
+}
+
+export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord): void {
+  const {
+    emailId: email,
+    nomineeDateOfBirth: nomineeDob,
+    proposerAadharNumber: aadharNumber,
+    ...proposer
+  } = health.proposerDetailsData;
+  record.cKYCNumber = health.cKYCNumber;
+  record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
+  const { firstName, lastName, gender } = proposer;
+  const self = selfIn(record);
+  if (self) Object.assign(self, { firstName, lastName, gender });
+}
+
+/** "Gold, ₹500 a day, ₹15 lakh after an accident" */
+export function coverInWords(one: Chosen): string {
+  const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
+  const accident = `${rupeesInWords(ACCIDENT_SUMS[planType])} after an accident`;
+  return [
+    planType,
+    `${rupeesInWords(dailyBenefit)} a day`,
+    ...(isPersonalAccidentOptd === 'Yes' ? [accident] : []),
+  ].join(', ');
+}
+
+export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
+  const { flags, quote: quoteDetails } = price;
+  record.quoteId = price.quoteId;
+  record.premiumResponse = quoteDetails && { data: { premiumDetails: { quoteDetails } } };
+  record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
+  record.policyEndDate = price.policyEndDate ?? record.policyEndDate;
+  raiseFlags(record, flags);
+}
+
+type Channel = 'agent' | 'ruvivo' | 'callCentre';
+
+/** New quotes don't tell who sells them. */
+export function channelOf({ usertype = '' }: DevazuBrevola, seller: SellerService): Channel {
+  const type = usertype.toLowerCase();
+  if (seller.isOf('ruvivo') || type === 'ruvivouser') return 'ruvivo';
+  const isCallCentre = seller.flags().enableCallcenterProducts || type === 'callcenteruser';
+  return isCallCentre ? 'callCentre' : 'agent';
+}
+
+export function stampSeller(record: DevazuBrevola, seller: SellerService): void {
+  record.isdirectCustomer = channelOf(record, seller) === 'agent' ? 'Yes' : 'No';
+}
+
+/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote(
+  record: DevazuBrevola,
+  { agent, parts }: SavedBrevola,
+  seller: SellerService,
+): void {
+  const authenticationData: AuthenticationData = seller.auth() ?? agent;
+  Object.assign(record, parts, { authenticationData });
+  stampSeller(record, seller);
+}
+
+/** The first screen that is not filled in; '' when the proposal is complete. */
+export function missingScreen({ insuredDetails, proposerDetails }: DevazuBrevola): string {
+  const isNamed = insuredDetails.length && insuredDetails.every(({ firstName }) => firstName);
+  if (!isNamed) return 'insureddetails';
+  return proposerDetails.address1 ? '' : 'proposerdetails';
+}
+
+/** Customers pay online. */
+export function offlineWaysOf(
+  record: DevazuBrevola,
+  seller: SellerService,
+): OfflineWays | undefined {
+  if (seller.isCustomer()) return undefined;
+  const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
+  const atBank = rulesAtBank({});
+  switch (channelOf(record, seller)) {
+    case 'ruvivo':
+      return { ...usual, partyCode: environment.RUVIVO_PARTY_CODE, rules: atBank };
+    case 'callCentre': {
+      const { Receipt, Cheque } = atBank;
+      const partyCode = environment.CALL_CENTRE_PARTY_CODE;
+      return { ...usual, partyCode, rules: { Receipt, Cheque } };
+    }
+    default: {
+      const way = { goesOn: true } as const;
+      const partyCode = seller.auth()?.agentId ?? '';
+      return { ...usual, partyCode, rules: { Receipt: way, Cheque: way } };
+    }
+  }
+}

@@ -1,0 +1,61 @@
+import { Injectable } from '@angular/core';
+import { renamed, usualCalls } from '../common/backend/calls';
+import { ProductService } from '../common/backend/product.service';
+import { QuoteFlags } from '../common/common.model';
+import {
+  BrevolaPrice,
+  readConsentState,
+  readPrice,
+  readProposal,
+  readSavedProposer,
+  readSavedQuote,
+  SavedBrevola,
+} from './brevola-replies';
+import { asSent } from './brevola-request';
+import { DevazuBrevola } from './brevola.model';
+
+/** The back end spells its product in two ways. */
+const usual = usualCalls('brevola');
+const capital = usualCalls('Brevola');
+const at = (name: string) => `/Product/Brevola/${name}`;
+
+@Injectable({ providedIn: 'root' })
+export class BrevolaService extends ProductService<
+  DevazuBrevola,
+  BrevolaPrice,
+  QuoteFlags,
+  SavedBrevola
+> {
+  constructor() {
+    super('SVKBV_PATH', {
+      ...usual,
+      calculatePremium: {
+        ...usual.calculatePremium,
+        path: at('calculatePremium'),
+        body: asSent,
+        read: readPrice,
+      },
+      saveProposer: {
+        ...usual.saveProposer,
+        path: at('saveProposer'),
+        body: asSent,
+        read: readSavedProposer,
+      },
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        path: at('gProposalService'),
+        body: renamed({ authenticationData: 'authenticationDetails' }),
+        read: readProposal,
+      },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        path: at('retrieveQuote'),
+        read: readSavedQuote,
+      },
+      ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
+      consentState: { ...capital.consentState, read: readConsentState },
+      // Devazu's back end records the agents' payments.
+      offlinePayments: { ...usualCalls('Devazu').offlinePayments, base: 'AB_PATH' },
+    });
+  }
+}

@@ -1,0 +1,121 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { CityComponent, placeForm } from '../../common/people/city.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { MembersComponent } from '../../common/people/members.component';
+import { MembersForm } from '../../common/people/members.form';
+import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
+import { isLocked } from '../../common/quote/locked';
+import { OpenRecord } from '../../common/record/open-record';
+import { Step } from '../../common/record/step';
+import { SellerService } from '../../common/session/seller.service';
+import { BrevolaPrice } from '../brevola-replies';
+import { BREVOLA, DevazuBrevola, newBrevolaInsured } from '../brevola.model';
+import {
+  enterFamily,
+  familyEntries,
+  FamilyEntries,
+  stampSeller,
+  takePrice,
+} from '../brevola.rules';
+import { BrevolaService } from '../brevola.service';
+import { ageLimits, FamilyRules } from '../family';
+
+@Component({
+  selector: 'app-get-quote',
+  imports: [
+    CityComponent,
+    ContactComponent,
+    FirstPricePageComponent,
+    MatButton,
+    MembersComponent,
+    PolicyTermsComponent,
+    RouterLink,
+    SectionComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+      <ui-section heading="Family" [hint]="rules.hint">
+        <ui-members
+          [form]="members"
+          [relations]="relations"
+          [counted]="rules.counted"
+          [maxChildren]="rules.maxChildren"
+          [maxPeople]="rules.maxPeople"
+        />
+      </ui-section>
+
+      <ui-section heading="Where does the proposer live?">
+        <div class="fields"><ui-city needsState [form]="form.controls.place" /></div>
+      </ui-section>
+
+      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+        <ui-contact [form]="form.controls.contact" />
+      </ui-section>
+
+      <div class="stack">
+        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
+    </ui-first-price-page>
+  `,
+})
+export default class GetQuoteComponent {
+  private readonly brevola = inject(BrevolaService);
+  private readonly seller = inject(SellerService);
+  private readonly route = inject(ActivatedRoute).snapshot;
+
+  protected readonly rules = this.route.data['family'] as FamilyRules;
+  protected readonly record = new OpenRecord(
+    BREVOLA,
+    this.route.queryParamMap.get('status') === 'new',
+  );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.wasStored
+    ? this.record.value().insuredDetails
+    : this.rules.always.map(newBrevolaInsured);
+  /** Whoever is always there can still join a quote that was made without them. */
+  protected readonly relations = [
+    ...this.rules.always.filter((relation) =>
+      this.before.every((one) => one.insuredRelationshipWithProposer !== relation),
+    ),
+    ...this.rules.relations,
+  ];
+  protected readonly members = new MembersForm(ageLimits, () => ({
+    known: new FormControl(-1, { nonNullable: true }),
+  }));
+  protected readonly form = new FormGroup({
+    members: this.members,
+    place: placeForm(),
+    contact: contactForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly family = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.members.family;
+  });
+  protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
+    waiting: 'Getting the price',
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    prepare: (record) => {
+      record.authenticationData = this.seller.auth() ?? {};
+      stampSeller(record, this.seller);
+      return [];
+    },
+    send: (record) => this.brevola.calculatePremium(record),
+    accept: takePrice,
+    next: () => `${BREVOLA.root}/calculatepremium`,
+  };
+
+  constructor() {
+    const { before, form, members, record } = this;
+    form.setValue(record.draft(familyEntries(record.value(), before), form));
+    if (isLocked(record)) members.disable();
+  }
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { Globals } from '../../common/session/globals';
+import { BrevolaPrice } from '../brevola-replies';
+import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { enterPeople, peopleIn, takePrice } from '../brevola.rules';
+import { BrevolaService } from '../brevola.service';
+import { ageLimits } from '../family';
+
+@Component({
+  selector: 'app-insureddetails',
+  imports: [InsuredFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+})
+export default class InsureddetailsComponent {
+  private readonly brevola = inject(BrevolaService);
+
+  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly settings: InsuredSettings<DevazuBrevola, BrevolaPrice> = {
+    asks: ['dateOfBirth', 'gender', 'occupation'],
+    ageLimits,
+    occupations: inject(Globals).Devazu_MasterOccupationsList,
+    entries: peopleIn,
+    enter: enterPeople,
+    waiting: 'Getting the price',
+    send: (record) => this.brevola.calculatePremium(record),
+    accept: takePrice,
+    next: () => `${BREVOLA.root}/proposerdetails`,
+  };
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../common/record/open-record';
+import { SellerService } from '../../common/session/seller.service';
+import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { channelOf, offlineWaysOf } from '../brevola.rules';
+import { BrevolaService } from '../brevola.service';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  private readonly seller = inject(SellerService);
+
+  protected readonly record = new OpenRecord(BREVOLA);
+  private readonly isPaidAtBank = channelOf(this.record.value(), this.seller) !== 'agent';
+  protected readonly settings: OfflineSettings<DevazuBrevola> = {
+    backEnd: inject(BrevolaService),
+    offlineWays: offlineWaysOf(this.record.value(), this.seller),
+    mostReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service takes one number
+    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    shortfall: () => 0,
+    isReported: () => this.isPaidAtBank,
+    paidProposal: ({ authenticationData, referralStatus }) => ({
+      authenticationData,
+      referralStatus,
+    }),
+    linkProposal: ({ authenticationData }) => ({ authenticationData, referralStatus: 'STP' }),
+  };
+}

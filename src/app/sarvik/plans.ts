@@ -1,0 +1,28 @@
+import { YesNo } from '../common/common.model';
+import { changesitoindainrupee } from '../common/fields/money';
+
+/** What each plan pays after an accident, to those who take that cover. */
+export const ACCIDENT_SUMS = { Silver: 1000000, Gold: 1500000, Platinum: 2500000 } as const;
+export type Plan = keyof typeof ACCIDENT_SUMS;
+export const PLANS = Object.keys(ACCIDENT_SUMS) as Plan[];
+
+/** What somebody has chosen. */
+export interface Chosen {
+  planType: Plan;
+  /** In rupees, for each day in hospital */
+  dailyBenefit: number;
+  /** The accident cover is taken. */
+  isPersonalAccidentOptd: YesNo;
+}
+
+/** The back end is told of the accident cover in four fields. */
+export function accidentFields({ isPersonalAccidentOptd, planType }: Chosen) {
+  const sum = ACCIDENT_SUMS[planType];
+  const isPersonalAccident = isPersonalAccidentOptd === 'Yes';
+  return {
+    isPersonalAccidentOptd,
+    isPersonalAccident,
+    paSumInsured: changesitoindainrupee(sum),
+    personalAccidentSumInsured: isPersonalAccident ? sum : 0,
+  };
+}

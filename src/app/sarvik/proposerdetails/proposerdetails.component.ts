@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PolicyServicesClient } from '../../common/backend/policy-services-client';
+import { raiseFlags } from '../../common/backend/product-replies';
+import { QuoteFlags } from '../../common/common.model';
+import { KycService } from '../../common/kyc/kyc.service';
+import {
+  ProposerFormComponent,
+  ProposerSettings,
+} from '../../common/proposal/proposer-form.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { Globals } from '../../common/session/globals';
+import { SellerService } from '../../common/session/seller.service';
+import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
+import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { asHealth, enterProposer, peopleIn, selfIn } from '../brevola.rules';
+import { BrevolaService } from '../brevola.service';
+
+/** Under which the policy services know the product. */
+const CAMPAIGN = 'WI41';
+
+@Component({
+  selector: 'app-proposerdetails',
+  imports: [ProposerFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-proposer-form [record]="record" [settings]="settings" />`,
+})
+export default class ProposerdetailsComponent {
+  private readonly brevola = inject(BrevolaService);
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly kyc = inject(KycService);
+  private readonly globals = inject(Globals);
+
+  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly settings: ProposerSettings<DevazuBrevola, QuoteFlags> = {
+    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
+    enter: (record, entries) => {
+      const health = asHealth(record);
+      HEALTH_PROPOSER.enter(health, entries);
+      enterProposer(record, health);
+    },
+    // The price rests on the birth date of whoever is insured.
+    shows: (record) => (selfIn(record) ? ['dateOfBirth'] : []),
+    papers: (record) => record.proposerDetails,
+    neededPaper: () => 'none',
+    ...(inject(SellerService).flags().enableCallcenterProducts && {
+      checkPan: (_, panNumber, dob) =>
+        this.policies.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
+    }),
+    members: peopleIn,
+    occupations: this.globals.Devazu_MasterOccupationsList,
+    relations: this.globals.Devazu_NomineeRelationShipsList,
+    waiting: 'Saving the proposal',
+    send: (record) => this.brevola.saveProposer(record),
+    accept: raiseFlags,
+    next: () => this.kyc.check(this.record),
+  };
+}

@@ -1,0 +1,81 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { SellerService } from '../../common/session/seller.service';
+import { FORM_ONLY } from '../../common/summary/documents.rules';
+import { openSummary } from '../../common/summary/linked-quote';
+import {
+  SalesPersonComponent,
+  SalesPersonSettings,
+} from '../../common/summary/sales-person.component';
+import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
+import { SummarySettings } from '../../common/summary/summary-settings';
+import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
+import { awaitsDeclarations, hasAgreed } from '../../common/summary/summary.rules';
+import { saveChange } from '../../health-insurance/shared/save-change';
+import { SavedBrevola } from '../brevola-replies';
+import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import {
+  channelOf,
+  missingScreen,
+  offlineWaysOf,
+  takePrice,
+  takeSavedQuote,
+} from '../brevola.rules';
+import { BrevolaService } from '../brevola.service';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-summary',
+  imports: [SalesPersonComponent, SummaryBlock],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      @if (hasSalesPerson()) {
+        <ui-sales-person [record]="record" [settings]="salesPerson" />
+      }
+    </ui-summary>
+  `,
+})
+export default class SummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly brevola = inject(BrevolaService);
+
+  protected readonly record = openSummary(BREVOLA);
+  protected readonly hasSalesPerson = computed(
+    () => !this.seller.isCustomer() && channelOf(this.record.value(), this.seller) !== 'agent',
+  );
+  protected readonly settings: SummarySettings<DevazuBrevola, SavedBrevola> = {
+    backEnd: this.brevola,
+    save: (record) => saveChange(this.brevola, { takePremium: takePrice }, record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
+    agent: ({ agent }) => agent,
+    unfinished: missingScreen,
+    sections: sectionsOf,
+    documents: FORM_ONLY,
+    declaredStatuses: ['B'],
+    ignoresConsent: awaitsDeclarations,
+    proposal: (record, call) => {
+      const { authenticationData, referralStatus } = record;
+      // What Ruvivo hands in goes to the customer, as long as the consent is missing.
+      const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
+      return isLeftOpen && !hasAgreed(record)
+        ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
+        : {
+            authenticationData,
+            referralStatus,
+            ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
+          };
+    },
+    submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
+      !!proposerDetails.address1 && documentUpload !== 'Yes',
+    offlineWays: (record) => offlineWaysOf(record, this.seller),
+    asksByLink: () => true,
+  };
+  protected readonly salesPerson: SalesPersonSettings<DevazuBrevola> = {
+    backEnd: this.brevola,
+    person: ({ proposerDetails, spName }) => ({ code: proposerDetails.checkerId, name: spName }),
+    enter: (record, { code, name }) => {
+      record.spName = name;
+      record.proposerDetails.checkerId = code;
+    },
+  };
+}

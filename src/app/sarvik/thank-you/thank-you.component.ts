@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../common/record/open-record';
+import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
+import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { BrevolaService } from '../brevola.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly settings: ThankYouSettings<DevazuBrevola> = {
+    backEnd: inject(BrevolaService),
+    agent: ({ authenticationData }) => authenticationData,
+    covered: ({ insuredDetails, proposerDetails: { firstName } }) =>
+      insuredDetails.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    consent: {
+      address: ({ proposerDetails }) => proposerDetails.address1,
+      proposal: ({ referralStatus }) => ({ referralStatus }),
+      approved: {},
+    },
+  };
+}

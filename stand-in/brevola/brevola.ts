@@ -1,0 +1,210 @@
+/**
+ * Brevola, cash for each day in hospital. What decides:
+ *
+ * - Each person's age, plan, daily benefit and accident cover count, and the term.
+ * - Customers' links to quotes whose proposer lives in Shimla have expired.
+ * - A PAN that begins with ZZ belongs to another customer: the call centre can't sell then.
+ *
+ * Its consent service writes `statusCode` with a small letter, and saved quotes have their taxes as texts.
+ */
+import type { asSent } from '../../src/app/sarvik/brevola-request';
+import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
+import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
+import { rateAt, taxesOn } from '../devazu/price';
+import { consentRoutes } from '../quotes/consent';
+import {
+  getDocument,
+  getExpiryDate,
+  listDocuments,
+  printProposal,
+  upload,
+} from '../quotes/documents';
+import { paise } from '../quotes/money';
+import { bankPayment } from '../quotes/payments';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { search } from '../quotes/search';
+import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { blockOf } from '../users';
+import { checkComplete, checkRecord, checkSent } from './checks';
+import { customerOf } from './customer';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/brevola/Services';
+const ROOT = `${SERVICES}/Product/Brevola`;
+const SMALL = `${SERVICES}/Product/brevola`;
+const PLANS = { Silver: 1, Gold: 1.3, Platinum: 1.7 };
+const TERMS: Record<number, number> = { 1: 1, 2: 1.92, 3: 2.76 };
+
+export const product: Product<DevazuBrevola> = {
+  name: 'Brevola',
+  letters: 'BRV',
+  about: { text: 'pays cash for each day in hospital', word: 'cash' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Brevola'] },
+  block: ({ authenticationData }) => authenticationData,
+  price,
+  checkComplete,
+  customer: customerOf,
+  pageModel,
+};
+
+const refusedPrice = ({ code, message }: Refusal) => ({
+  result: { statusCode: code || 'E-0505', message },
+});
+const refusedProposer = ({ code, message }: Refusal) => ({
+  status: { statusCode: code || 'E-0505', message },
+});
+
+/** Only the app's requests have what follows from a record. */
+function checked(refused: (refusal: Refusal) => object, answer: Answer<DevazuBrevola>) {
+  return refusing(refused, (call: Call<ReturnType<typeof asSent>>) => {
+    checkSent(call.body);
+    return answer(call as unknown as Call<DevazuBrevola>);
+  });
+}
+
+export const routes: Routes = {
+  ...inSmallLetters(consentRoutes(product)),
+  [`POST ${SMALL}/getAgentPendingQuotes`]: search(product, 'authenticationData'),
+  [`POST ${SMALL}/SendMailPrintPolicy`]: printProposal('authenticationData'),
+  [`POST ${SMALL}/getExpiryDate`]: getExpiryDate,
+  [`POST ${SMALL}/DocumentUpload`]: upload(product),
+  [`GET ${SMALL}/DocumentDetails`]: listDocuments(product),
+  [`GET ${SMALL}/GetDocument`]: getDocument,
+  [`POST ${ROOT}/RUVIVOPaymentService`]: bankPayment,
+
+  [`POST ${ROOT}/calculatePremium`]: checked(
+    refusedPrice,
+    priceCall(product, refusedPrice, (quote) => ({
+      quoteId: quote.id,
+      data: {
+        ...flags(quote),
+        premiumDetails: { quoteDetails: amountsOf(quote.record) },
+        ...datesOf(quote),
+      },
+      result: { statusCode: 'S-0001', message: 'Success' },
+    })),
+  ),
+
+  [`POST ${ROOT}/saveProposer`]: checked(
+    refusedProposer,
+    priceCall(
+      product,
+      refusedProposer,
+      (quote) => ({ ...flags(quote), status: { statusCode: 'S-0003', message: 'Saved' } }),
+      checkComplete,
+    ),
+  ),
+
+  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
+    block: ({ authenticationDetails }) => authenticationDetails,
+    needs: ['isOTPVerified'],
+    reply: (code, message) =>
+      code === 'S-001'
+        ? { data: { statusCode: code, message } }
+        : { SAVEDDETAILS: { StatusCode: code, Message: message } },
+  }),
+
+  [`POST ${ROOT}/retrieveQuote`]: refusing(
+    ({ code, message }) =>
+      code === 'expired'
+        ? { errorMessage: message }
+        : { result: { statusCode: 'E-054' }, data: { Message: message } },
+    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
+      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
+      if (body.isSendlinkExpiry && quote.record.proposerDetails.city === 'Shimla') {
+        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
+      }
+      return savedQuote(quote);
+    },
+  ),
+};
+
+function inSmallLetters(consent: Routes): Routes {
+  const answers = Object.entries(consent) as [string, Answer][];
+  return Object.fromEntries(
+    answers.map(([route, answer]) => [
+      route,
+      (call: Call) => {
+        const { OTPRESULT } = answer(call) as {
+          OTPRESULT: { STATUS: { StatusCode: string; Message: string } };
+        };
+        const { StatusCode: statusCode, Message } = OTPRESULT.STATUS;
+        return { OTPRESULT: { STATUS: { statusCode, Message } } };
+      },
+    ]),
+  );
+}
+
+function price(record: DevazuBrevola): Price {
+  checkRecord(record);
+  return {
+    ...fromTomorrow(record.periodOfInsurance),
+    due: amountsOf(record).finalPremium,
+    otherPrices: [],
+    referral: 'STP',
+  };
+}
+
+function amountsOf({ insuredDetails, periodOfInsurance, proposerDetails }: DevazuBrevola) {
+  const each = insuredDetails.map((one) => {
+    const cash = rateAt(Math.min(ageOf(readDate(one.dateOfBirth)!), 75)) * 0.3;
+    const accident = one.isPersonalAccidentOptd === 'Yes' ? 350 : 0;
+    return (cash * (one.dailyBenefit / 500) + accident) * PLANS[one.planType];
+  });
+  const grossPremium = paise(each.reduce((sum, one) => sum + one, 0) * TERMS[periodOfInsurance]);
+  const {
+    CGST: cgst,
+    IGST: igst,
+    SGST: sgst,
+    UTGST: utgst,
+  } = taxesOn(grossPremium, proposerDetails.state ?? '');
+  const finalPremium = paise(grossPremium + cgst + igst + sgst + utgst);
+  return { grossPremium, finalPremium, cgst, igst, sgst, utgst };
+}
+
+function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
+  return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
+}
+
+function pageModel(quote: Quote<DevazuBrevola>) {
+  const { expirydate, inceptionDate } = datesOf(quote);
+  return {
+    ...quote.record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    premiumResponse: { data: { premiumDetails: { quoteDetails: amountsOf(quote.record) } } },
+    policyStartDate: inceptionDate,
+    policyEndDate: expirydate,
+  };
+}
+
+/** Flags that are "No" may be missing. */
+function savedQuote(quote: Quote<DevazuBrevola>) {
+  const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
+  const raised = Object.entries(known).filter(([, flag]) => flag === 'Yes');
+  const { insuredDetails, periodOfInsurance, proposerDetails, spName } = quote.record;
+  const { cgst, igst, sgst, utgst, ...amounts } = amountsOf(quote.record);
+  const taxes = Object.entries({ cgst, igst, sgst, utgst }).map(([tax, sum]) => [tax, `${sum}`]);
+  return {
+    ...Object.fromEntries(raised),
+    insuredDetails,
+    proposerDetails,
+    spName,
+    periodOfInsurance: String(periodOfInsurance),
+    quote: { ...amounts, ...Object.fromEntries(taxes), quoteId: quote.id },
+    status: quoteStatus,
+    eKYCVerified,
+    usertype: usertypeOf(quote.agentId),
+    agentDetails: { agentId: quote.agentId },
+    authenticationData: blockOf(quote.agentId),
+    ...datesOf(quote),
+  };
+}
+
+function usertypeOf(agentId: string): string | null {
+  if (agentId.includes('RUVIVO')) return 'ruvivoUser';
+  return agentId.startsWith('MF') ? 'CallCenterUser' : null;
+}

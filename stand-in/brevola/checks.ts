@@ -1,0 +1,66 @@
+import type { asSent } from '../../src/app/sarvik/brevola-request';
+import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
+import { ACCIDENT_SUMS } from '../../src/app/sarvik/plans';
+import { need, refuse } from '../core';
+import { ageOf, readDate } from '../dates';
+import { CITIES } from '../places';
+import { checkDetails, isPan } from '../quotes/customer';
+import { customerOf } from './customer';
+
+const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
+
+/** Refuses what no price can be given for. */
+export function checkRecord(record: DevazuBrevola): void {
+  need(record, 'insuredDetails', 'proposerDetails', 'authenticationData', 'periodOfInsurance');
+  const { insuredDetails: people, periodOfInsurance, proposerDetails } = record;
+  const births = people.map((one) => readDate(one.dateOfBirth));
+  refuse({
+    'Nobody is insured': !people.length,
+    'A birth date is missing': births.some((birth) => !birth),
+    'Unknown plan': people.some((one) => !ACCIDENT_SUMS[one.planType]),
+    'Unknown daily benefit': people.some(
+      (one) => ![500, 1000, 1500, 2000].includes(one.dailyBenefit),
+    ),
+    'The policy can run for 1, 2 or 3 years': ![1, 2, 3].includes(periodOfInsurance),
+    'Unknown city': !CITIES.includes(proposerDetails.city ?? ''),
+  });
+  refuse({
+    'An adult must be 18 or older': people.some(
+      (one, at) => !isChild(one.insuredRelationshipWithProposer) && ageOf(births[at]!) < 18,
+    ),
+  });
+}
+
+/** Refuses a request whose parts contradict each other. */
+export function checkSent(sent: ReturnType<typeof asSent>): void {
+  const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons, proposerDetails } = sent;
+  const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
+  refuse({
+    'The number of persons does not match the insured members':
+      String([noOfPersons, noOfAdults, noOfChilds]) !==
+      String([people.length, people.length - children, children]),
+    "The accident cover is not the plan's": people.some((one) => {
+      const sum = one.isPersonalAccidentOptd === 'Yes' ? ACCIDENT_SUMS[one.planType] : 0;
+      return one.personalAccidentSumInsured !== sum || one.isPersonalAccident !== sum > 0;
+    }),
+    'There are two e-mail addresses': proposerDetails.emailId !== proposerDetails.email,
+  });
+}
+
+/** Refuses a proposal that still lacks something. */
+export function checkComplete(record: DevazuBrevola): void {
+  const { authenticationData, insuredDetails, proposerDetails } = record;
+  for (const one of insuredDetails) {
+    refuse({
+      [`Name or gender is missing: ${one.firstName || one.insuredRelationshipWithProposer}`]:
+        !one.firstName || !one.lastName || !one.gender,
+    });
+  }
+  checkDetails(customerOf(record));
+  const { panNumber: pan } = proposerDetails;
+  refuse({
+    'The PAN is not valid': pan && !isPan(pan),
+    'Another customer has this PAN':
+      pan?.startsWith('ZZ') && authenticationData.agentId?.startsWith('MF'),
+  });
+}

@@ -1,0 +1,47 @@
+import {
+  BREVOLA,
+  DevazuBrevola,
+  InsuredDetail,
+  newBrevolaInsured,
+} from '../../src/app/sarvik/brevola.model';
+import { contactOf, proposerOf } from '../quotes/health-samples';
+import { familyOf, Person } from '../quotes/people';
+import { Samples, SampleState } from '../quotes/samples';
+
+export type BrevolaState = SampleState<typeof samples>;
+
+export const samples = {
+  count: 16,
+  newRecord: () => BREVOLA.newRecord(),
+  stages: {
+    /** Family and contact; one has chosen another plan. */
+    quoted: (person, auth) => {
+      const { emailId: email, ...contact } = contactOf(person);
+      return {
+        authenticationData: auth,
+        insuredDetails: family(person).map((one) => ({ ...one, firstName: '', lastName: '' })),
+        proposerDetails: { ...contact, email },
+      };
+    },
+    /** Names */
+    insured: (person) => ({ insuredDetails: family(person) }),
+    /** Complete: the summary opens next */
+    proposer: (person) => {
+      const { nomineeDateOfBirth: nomineeDob, ...proposer } = proposerOf(person);
+      return { proposerDetails: { ...proposer, nomineeDob } };
+    },
+  },
+} satisfies Samples<DevazuBrevola>;
+
+function family(person: Person): InsuredDetail[] {
+  return Object.entries(familyOf(person)).map(([relation, identity]) => ({
+    ...newBrevolaInsured(relation),
+    ...identity,
+    occupation: relation === 'Daughter' ? '' : 'Teacher',
+    ...(relation === 'Spouse' && {
+      planType: 'Gold',
+      dailyBenefit: 1000,
+      isPersonalAccidentOptd: 'Yes',
+    }),
+  }));
+}
