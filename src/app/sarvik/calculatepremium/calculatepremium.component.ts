@@ -29,6 +29,7 @@ import { TERM } from './choices';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the plans" [desk]="desk">
+      <ui-terms [desk]="desk" />
       <ui-section
         heading="Plans"
         hint="Each person has their own. What a plan pays for is in the policy terms"
@@ -66,7 +67,6 @@ import { TERM } from './choices';
           </div>
         }
       </ui-section>
-      <ui-terms [desk]="desk" />
     </ui-price-page>
   `,
   styles: `

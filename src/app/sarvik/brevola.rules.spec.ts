@@ -1,0 +1,105 @@
+import { SellerService } from '../common/session/seller.service';
+import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
+import { BREVOLA, DevazuBrevola, newBrevolaInsured } from './brevola.model';
+import {
+  channelOf,
+  enterFamily,
+  familyEntries,
+  missingScreen,
+  offlineWaysOf,
+  takePrice,
+} from './brevola.rules';
+
+const quoteDetails = { grossPremium: '100', finalPremium: '121', igst: '10.5', cgst: '10.5' };
+const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
+
+it.each([
+  [
+    { ...PRICED, data: { premiumDetails: { quoteDetails } } },
+    { ok: true, value: { quoteId: 'Q1' } },
+  ],
+  [{ PREMIUMDETAILS: { STATUS: { statusCode: 'S-001' }, DATA: { quoteId: 'Q2' } } }, { ok: true }],
+  [{ result: { statusCode: 'E-1', message: 'Too young' } }, { ok: false, messages: ['Too young'] }],
+  [{ PREMIUMDETAILS: { Result: { message: 'No' } } }, { ok: false, messages: ['No'] }],
+  [
+    { code: 'E-2', fieldErrors: [{ message: 'One' }, { message: 'Two' }] },
+    { ok: false, messages: ['One', 'Two'] },
+  ],
+])('reads a price in each form that it comes in: %j', (reply, outcome) => {
+  expect(readPrice(reply)).toMatchObject(outcome);
+});
+
+it('adds up taxes that come as texts, and only ever raises the flags', () => {
+  const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
+  const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
+  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
+  if (price.ok) takePrice(record, price.value);
+  expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
+  expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
+});
+
+it.each([
+  ['NO', { data: { statusCode: 'S-001' } }, true],
+  ['NO', { SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
+  ['NO', { data: { statusCode: 'S-0001', message: 'Saved' } }, false],
+  [undefined, { data: { statusCode: 'S-001', message: 'Saved' } }, false],
+  [undefined, { data: { message: 'Quote Approved,Proceed Buy Policy' } }, true],
+] as const)('a proposal with link flag %s, answered %j, is accepted: %s', (flag, reply, ok) => {
+  const request = { quoteId: 'Q1', premium: 1, isOTPVerified: 'Not' } as const;
+  expect(readProposal(reply, { ...request, sendLinktoCustomer: flag }).ok).toBe(ok);
+});
+
+it.each([
+  [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
+  [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],
+  [{}, undefined, 'No'],
+])('a saved proposer %j with the KYC flag %s counts as verified: %s', (proposer, flag, kyc) => {
+  const reply: SavedQuoteReply = {
+    proposerDetails: proposer,
+    quote: { ...quoteDetails, quoteId: 'Q1' },
+    eKYCVerified: flag,
+  };
+  expect(readSavedQuote(reply)).toMatchObject({ value: { parts: { eKYCVerified: kyc } } });
+});
+
+const seller = (agentId: string, enableCallcenterProducts = false) =>
+  ({
+    auth: () => ({ agentId }),
+    flags: () => ({ enableCallcenterProducts }),
+    isCustomer: () => false,
+    isOf: () => agentId.includes('RUVIVO'),
+  }) as unknown as SellerService;
+
+it.each([
+  [undefined, seller('VM1'), 'agent', 'VM1', 2],
+  ['ruvivoUser', seller('VM1'), 'ruvivo', 'VM204142', 5],
+  ['RUVIVOUser', seller('VM1'), 'ruvivo', 'VM204142', 5],
+  [undefined, seller('RUVIVO0417'), 'ruvivo', 'VM204142', 5],
+  ['CallCenterUser', seller('VM1'), 'callCentre', 'MF261276', 2],
+  [undefined, seller('MF1', true), 'callCentre', 'MF261276', 2],
+] as const)('%s: the way it is sold and paid', (usertype, by, channel, partyCode, ways) => {
+  const record = { ...BREVOLA.newRecord(), usertype };
+  expect(channelOf(record, by)).toBe(channel);
+  const offline = offlineWaysOf(record, by)!;
+  expect([offline.partyCode, Object.keys(offline.rules).length]).toEqual([partyCode, ways]);
+});
+
+it('when one of two sons leaves, the other keeps plan, benefit and name', () => {
+  const record: DevazuBrevola = BREVOLA.newRecord();
+  const son = newBrevolaInsured('Son');
+  record.insuredDetails = [
+    { ...newBrevolaInsured('Self'), firstName: 'Arvind' },
+    { ...son, firstName: 'Rohan' },
+    { ...son, firstName: 'Nikhil', planType: 'Gold', dailyBenefit: 1000 },
+  ];
+  record.proposerDetails = { city: 'Pune', address1: '14 Lake View Road' };
+  const before = record.insuredDetails;
+  const entries = familyEntries(record, before);
+  entries.members.splice(1, 1);
+  enterFamily(record, entries, before);
+  expect(record.insuredDetails.slice(1)).toEqual([before[2]]);
+  expect(missingScreen(record)).toBe('');
+
+  enterFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
+  expect(missingScreen(record)).toBe('proposerdetails');
+});
