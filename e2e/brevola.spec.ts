@@ -192,6 +192,22 @@ test('a customer agrees by link and pays', async ({ page, sale }) => {
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
+test('a customer agrees by link, and the agent takes the payment', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('summary', quote);
+  await fill(page, { 'Cheque or receipt, agree by link': true });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/status=preofflinepayment/);
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await agree(page);
+  await expect(page.getByText('Thank you for agreeing')).toBeVisible();
+  await page.evaluate(() => sessionStorage.clear());
+  await sale.open('summary', quote);
+  await press(page, 'Pay offline');
+  await expect(page.getByRole('heading', { name: 'How is the premium paid?' })).toBeVisible();
+});
+
 test('the older form takes several brothers, and the newer one keeps them', async ({
   page,
   sale,
