@@ -1,5 +1,5 @@
 import { BREVOLA } from './brevola';
-import { fill, press, section } from './support/entries';
+import { Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';
 import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
@@ -43,12 +43,13 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   const { Occupation } = ARVIND;
   const names = { 'First name': 'Arvind', 'Last name': 'Mehta', Gender: 'Male', Occupation };
   await fill(page, names);
-  for (const [at, person] of [
+  const others: Entries[] = [
     { 'First name': 'Sunita', Occupation },
     { 'First name': 'Lata', 'Last name': 'Joshi', Occupation: 'Retired' },
     { 'First name': 'Rohan' },
     { 'First name': 'Nikhil' },
-  ].entries()) {
+  ];
+  for (const [at, person] of others.entries()) {
     await press(page, 'Continue');
     await fill(page.locator('[data-of]').nth(at + 1), person);
   }
