@@ -30,8 +30,9 @@ export class ApiClient {
     address: Address,
     body: unknown,
     read: (reply: R) => Outcome<T>,
+    headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
-    return outcomeOf(this.http.post<R>(this.url(address), body), read, address.about);
+    return outcomeOf(this.http.post<R>(this.url(address), body, { headers }), read, address.about);
   }
 
   url({ base, path, query }: Address): string {

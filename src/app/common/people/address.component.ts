@@ -37,7 +37,7 @@ export function addressFields() {
 }
 
 type Fields = ReturnType<typeof addressFields>;
-type Optional = 'address3' | 'address4' | 'pinCode';
+type Optional = 'address3' | 'address4' | 'pinCode' | 'state';
 
 export interface AddressForm {
   /** Some back ends keep the area apart from the lines. */
@@ -45,7 +45,7 @@ export interface AddressForm {
     Partial<Pick<Fields, Optional>> & { area?: FormControl<string> };
 }
 
-/** Where somebody lives. It asks for the lines and the PIN code that the form has. */
+/** Where somebody lives. It asks for what the form has. */
 @Component({
   selector: 'ui-address',
   imports: [

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
 import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { textControl } from '../fields/text-control';
 import { checkAgain } from '../fields/unanswered';
 import { CityComponent, placeForm } from './city.component';
 
@@ -52,4 +54,20 @@ it.each([
   checkAgain(form);
   expect([form.pending, states.length]).toEqual(expected[0] ? [false, 1] : [true, 2]);
   if (!expected[0]) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
+});
+
+it('asks for no state where the form has none', () => {
+  const lookups = { getCityList: () => of(accepted(['Pune'])), getState: vi.fn() };
+  TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
+  const form = new FormGroup({ city: textControl() });
+  const field = TestBed.createComponent(CityComponent);
+  field.componentRef.setInput('form', form);
+  field.componentRef.setInput('needsState', true);
+  field.detectChanges();
+  const validity = ['', 'Goa', 'Pune'].map((city) => {
+    form.setValue({ city });
+    return form.status;
+  });
+  expect(validity).toEqual(['INVALID', 'INVALID', 'VALID']);
+  expect(lookups.getState).not.toHaveBeenCalled();
 });

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AsyncValidatorFn, FormGroup, ValidationErrors } from '@angular/forms';
+import { AsyncValidatorFn, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { map, Observable, of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
@@ -19,8 +19,10 @@ import { UNANSWERED } from '../fields/unanswered';
 import { filled, listed } from '../fields/validators';
 import { MessageService } from '../record/message.service';
 
-/** Also a larger form that has these fields. */
-export type PlaceForm = Pick<ReturnType<typeof placeForm>, 'controls'>;
+/** Also a larger form that has these fields. Without the state, nobody is asked for it. */
+export interface PlaceForm {
+  controls: { city: FormControl<string>; state?: FormControl<string> };
+}
 
 export function placeForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
@@ -59,14 +61,14 @@ export class CityComponent implements OnInit {
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
-    const known = state.value && city.value; // the list may come late, or not at all
+    const known = (!state || state.value) && city.value; // the list may come late, or not at all
     const rules = [
       filled('Choose the city'),
       listed(() => [known, ...this.cities()], 'Choose a city from the list'),
     ];
     this.settled = known;
     city.addValidators(rules);
-    city.addAsyncValidators(this.findState);
+    if (state) city.addAsyncValidators(this.findState);
     this.closed.onDestroy(() => {
       city.removeValidators(rules);
       city.removeAsyncValidators(this.findState);
@@ -76,7 +78,7 @@ export class CityComponent implements OnInit {
     });
     if (!city.disabled) return this.loadCities();
     // A fixed city is not checked, but its state may still be to find.
-    if (city.value && !state.value) this.lookUpState(city.value).subscribe();
+    if (city.value && state?.value === '') this.lookUpState(city.value).subscribe();
   }
 
   /** Without an answer, the next step asks again. */
@@ -98,11 +100,11 @@ export class CityComponent implements OnInit {
 
   private settle(city: string, state: string): void {
     this.settled = city;
-    this.form().controls.state.setValue(state);
+    this.form().controls.state?.setValue(state);
   }
 
   private stateProblem(): ValidationErrors | null {
-    return this.needsState() && !this.form().controls.state.value ? { state: NO_STATE } : null;
+    return this.needsState() && !this.form().controls.state?.value ? { state: NO_STATE } : null;
   }
 
   /** Also when the field is entered, in case no answer came before. */
