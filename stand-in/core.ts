@@ -131,7 +131,10 @@ async function read(request: IncomingMessage): Promise<string> {
 
 function parse(text: string, type = ''): Json {
   if (type.startsWith('application/x-www-form-urlencoded')) {
-    return Object.fromEntries(new URLSearchParams(text));
+    const fields = [...new URLSearchParams(text)];
+    const form = Object.fromEntries(fields);
+    if (Object.keys(form).length < fields.length) throw new Refusal('A field is sent twice');
+    return form;
   }
   if (!text) return {};
   try {
