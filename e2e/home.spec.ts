@@ -15,6 +15,7 @@ for (const [user, tiles] of [
       'Kinfold',
       'Nirvasa',
       'Brevola',
+      'Olvane',
       'Hemavara',
       'Domvela',
       'Devazu quotes',

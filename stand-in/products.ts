@@ -6,5 +6,6 @@ export * as Health from './health/health';
 export * as Hemavara from './hemavara/hemavara';
 export * as Kinfold from './kinfold/kinfold';
 export * as Nirvasa from './nirvasa/nirvasa';
+export * as Olvane from './olvane/olvane';
 export * as Tessel from './tessel/tessel';
 export * as VarelTopUp from './varel-topup/varel-topup';

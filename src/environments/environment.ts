@@ -131,6 +131,14 @@ export interface Environment {
   /** What the back end calls Domvela's plan for contents. */
   DOMVELA_CONTENTS_PLAN: string;
   CALL_CENTRE_PARTY_CODE: string;
+  olvane: {
+    /** In whose name all students are insured. */
+    agentCode: string;
+    /** Whom students call whose health has to be looked at first. */
+    healthContacts: readonly string[];
+    /** The status with which the payment gateway reports a payment. */
+    paidStatus: string;
+  };
 
   /** In whose name the app asks where no agent of the insurer has signed in. */
   PARTNER_USER: string;
@@ -195,6 +203,11 @@ export const environment: Environment = {
   ZOZEZA_PARTY_CODE: 'UA487909',
   DOMVELA_CONTENTS_PLAN: 'DV01FDP',
   CALL_CENTRE_PARTY_CODE: 'MF261276',
+  olvane: {
+    agentCode: 'RZ499680',
+    healthContacts: ['Rekha Sinha - 020 5550 0117', 'Vivek Nambiar - 020 5550 0118'],
+    paidStatus: 'Success',
+  },
 
   PARTNER_USER: 'daroziveru',
   THP_EMPLOYEE_USER: 'mdxkynjjwb',

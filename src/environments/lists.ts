@@ -136,6 +136,9 @@ export const LISTS = {
   Kinfold_SumsInsured: [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map((lakh) => lakh * 100000),
   Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
+  // Olvane
+  Olvane_SumsInsured: [1, 2, 3, 5].map((lakh) => lakh * 100000),
+
   // Repayo
   EMI_OccupationList: OCCUPATIONS,
 

@@ -31,6 +31,7 @@ it.each([
     { enableHealthPolicy: true },
     [
       ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Brevola'],
+      'Olvane',
       'Commercial lines',
     ],
   ],

@@ -141,7 +141,7 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Olvane',
       what: 'Health for students',
       icon: 'p-student',
-      start: { flags: ['enableHealthPolicy'] },
+      start: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },
   ],
   'Accident and loans': [

@@ -25,6 +25,7 @@ export default [
       },
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
+      { path: 'olvane', loadChildren: () => import('../olvane/olvane.routes') },
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },

@@ -1,24 +1,76 @@
-import { rupeesInWords } from '../common/fields/money';
+import { rupeesInWords, toPaise } from '../common/fields/money';
 import { asCustomer, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
 
-export interface OlvaneModel {
+type Amount = number | '';
+
+/** What the insurer's service answers. */
+export interface OlvanePrice {
   quoteId: string;
-  premium: string | number;
+  premium: Amount;
+  SGST: Amount;
+  UGST: Amount;
+  CGST: Amount;
+  IGST: Amount;
+  /** As the service writes them. */
+  policyStartDate: string;
+  policyEndDate: string;
+}
+
+type Answer = '' | 'Yes' | 'No';
+
+export interface HealthAnswers {
+  undergoneInvestigation1: Answer;
+  isOMTreatment1: Answer;
+  consultedDoctor1: Answer;
+}
+
+/** What people enter and what replies say. All else that the service wants is added on the way there. */
+export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   suminsured: string;
   strFirstName: string;
   strLastName: string;
   dateOfBirth: string;
+  adult_1Gender: string;
   strMobileNo: string;
   strEmail: string;
+
+  contactAddress1: string;
+  contactAddress2: string;
+  contactPincode: string;
+  contactCity: string;
+  adult_1College_Name: string;
+  olvaneReferenceNumber: string;
+
+  nomineeFirstName: string;
+  nomineeLastName: string;
+  nomineeRelationship: string;
+  /** The service knows the age only. */
+  nomineeDob: string;
+  /** The service knows the title only. */
+  nomineeGender: string;
+
+  fileName: string;
+  /** Base64 */
+  uploadForm: string;
+
+  otpVerified: boolean;
+  isPaymentDone: 'Yes' | 'No';
+  transactionNumber: string;
 }
 
 export const OLVANE: Product<OlvaneModel> = {
   name: 'Olvane',
   recordKey: 'Olvane',
   root: '/olvane',
-  steps: {},
+  steps: {
+    Student: ['get-quote'],
+    'Price and health': ['premium-details'],
+    Proposal: ['proposer-details'],
+    'Check and pay': ['policy-summary'],
+  },
   summaryScreen: 'policy-summary',
+  terms: 'Olvane-terms-and-conditions.pdf',
   consent: {
     key: 'PersonalAccident',
     base: 'Domvela_path',
@@ -29,15 +81,50 @@ export const OLVANE: Product<OlvaneModel> = {
   newRecord: () => ({
     quoteId: '',
     premium: '',
+    SGST: '',
+    UGST: '',
+    CGST: '',
+    IGST: '',
+    policyStartDate: '',
+    policyEndDate: '',
+    undergoneInvestigation1: '',
+    isOMTreatment1: '',
+    consultedDoctor1: '',
     suminsured: '',
     strFirstName: '',
     strLastName: '',
     dateOfBirth: '',
+    adult_1Gender: '',
     strMobileNo: '',
     strEmail: '',
+    contactAddress1: '',
+    contactAddress2: '',
+    contactPincode: '',
+    contactCity: '',
+    adult_1College_Name: '',
+    olvaneReferenceNumber: '',
+    nomineeFirstName: '',
+    nomineeLastName: '',
+    nomineeRelationship: '',
+    nomineeDob: '',
+    nomineeGender: '',
+    fileName: '',
+    uploadForm: '',
+    otpVerified: false,
+    isPaymentDone: 'No',
+    transactionNumber: '',
   }),
   quoteId: (record) => record.quoteId,
   premium: (record) => Number(record.premium),
+  priceLines: ({ premium, CGST, SGST, UGST, IGST }) => {
+    const taxes = Object.entries({ CGST, SGST, UGST, IGST }).map(([label, amount]) => ({
+      label,
+      amount: Number(amount),
+    }));
+    const paise = taxes.reduce((rest, { amount }) => rest - toPaise(amount), toPaise(premium));
+    const cover = { label: 'Health cover', amount: paise / 100 };
+    return [cover, ...taxes.filter(({ amount }) => amount)];
+  },
   term: () => termInWords(),
   cover: ({ suminsured }) => (suminsured ? rupeesInWords(suminsured) : ''),
   customer: (record) =>

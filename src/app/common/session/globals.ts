@@ -88,6 +88,7 @@ export class Globals extends Flags implements Lists {
   readonly HMV_NomineeRelationShipsList: readonly string[] = [];
   readonly Kinfold_SumsInsured: readonly number[] = [];
   readonly Kinfold_NomineeRelationShipsList: readonly string[] = [];
+  readonly Olvane_SumsInsured: readonly number[] = [];
   readonly EMI_OccupationList: readonly string[] = [];
   readonly TRV_MasterOccupationsList: readonly string[] = [];
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];

@@ -1,0 +1,116 @@
+import { OLVANE } from './olvane';
+import { attach, Entries, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, CONTACT } from './support/people';
+import { agree, bar, message, pay } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: OLVANE });
+
+const PRICE = '/api/olvane/Services/Product/PersonalAccidentService';
+const CALL = 'Product/PersonalAccidentService';
+const ANSWERS = {
+  'Has the student had any tests': 'No',
+  'Is the student being treated': 'No',
+  'Has the student seen a doctor': 'No',
+};
+const NOMINEE = {
+  'Relation to the student': 'Mother',
+  'First name': 'Sunita',
+  'Date of birth': '02/11/1981',
+};
+
+test('an agent insures a student, whose first payment fails', async ({ page, standIn }) => {
+  const sent = async () =>
+    (await standIn.requests(PRICE)).map(({ body }) =>
+      Object.fromEntries(new URLSearchParams(body)),
+    );
+  await signIn(page);
+  await openTile(page, 'Olvane Health for students');
+  await fill(page, { 'First name': 'Zoé & Asha', 'Date of birth': '05/11/2004', Gender: 'Female' });
+  await fill(page, { ...CONTACT, 'Sum insured': '₹3 lakh' });
+  await expectAccessible(page);
+  await press(page, 'See the price');
+
+  await fill(page, { ...ANSWERS, 'Has the student seen a doctor': 'Yes' });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('needs further scrutiny');
+  await page.reload();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Contact Rekha Sinha');
+  expect(await sent()).toHaveLength(1);
+  await fill(page, ANSWERS);
+  await press(page, 'Continue');
+
+  await fill(page, { Address: { ...ADDRESS, City: 'Pune' }, College: 'Fergusson College' });
+  await fill(page, { 'Reference number': '2041187', Nominee: NOMINEE });
+  await attach(page, 'Supporting document (optional)');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(section(page, 'Student')).toContainText('Zoé & Asha');
+  await expectAccessible(page);
+  await agree(page);
+  await pay(page, 'Fail');
+  await expect(page.getByText('The payment is not confirmed')).toBeVisible();
+  await pay(page);
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expectAccessible(page);
+  const before = (await sent()).length;
+  await page.reload();
+  await expect(page.getByText(/until you have the policy: TXN\d+/)).toBeVisible();
+  await page.goto('/olvane/get-quote');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+
+  const requests = await sent();
+  expect(requests).toHaveLength(before);
+  expect(requests[0]).toMatchObject({
+    agentId: 'RZ499680',
+    olvaneReferenceNumber: '1111111111',
+    adult_1FirstName: 'Zoé & Asha',
+    consultedDoctor1: '',
+  });
+  expect(requests.at(-1)).toMatchObject({
+    olvaneReferenceNumber: '2041187',
+    adult_1nomrel: 'MOTHER',
+    fileName: 'scan.pdf',
+    strTitle: 'Ms',
+  });
+});
+
+test('another sum or mobile number needs another consent', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await agree(page);
+  await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
+  const price = await bar(page).getByText('₹').first().textContent();
+
+  const changes: Entries[] = [{ 'Sum insured': '₹5 lakh' }, { 'Mobile number': '9812044322' }];
+  for (const change of changes) {
+    await press(page, 'Change: Cover');
+    await fill(page, change);
+    await press(page, 'See the price');
+    await expect(bar(page).getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+    await expect(bar(page)).not.toContainText(price!);
+    await agree(page);
+  }
+  await expect(section(page, 'Cover')).toContainText('₹5 lakh');
+  await pay(page);
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
+test('nobody pays before the insurer has answered, or for a quote that is not open', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('consented');
+  await sale.fail(CALL, { how: 'no answer' });
+  await sale.open('policy-summary', quote);
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'Try again');
+  await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
+
+  await page.evaluate(() => sessionStorage.removeItem('Olvane'));
+  await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));
+  await expect(page.getByRole('heading', { name: 'This quote is not open here' })).toBeVisible();
+});

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { rupeesInWords } from '../../common/fields/money';
+import { SelectComponent } from '../../common/fields/select.component';
+import { textControl } from '../../common/fields/text-control';
+import { filled } from '../../common/fields/validators';
+import { SectionComponent } from '../../common/look/section.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { IdentityComponent, identityFields } from '../../common/people/identity.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { Globals } from '../../common/session/globals';
+import { OLVANE } from '../olvane.model';
+import { enterStudent, StudentEntries, studentEntries, takePrice } from '../olvane.rules';
+import { OlvaneService } from '../olvane.service';
+
+/** What a price depends on, and where the quote goes. */
+@Component({
+  selector: 'app-get-quote',
+  imports: [
+    ContactComponent,
+    IdentityComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    SelectComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page title="Which student should be covered?" [record]="record">
+      <ui-section heading="Student">
+        <ui-identity own [form]="form.controls.student" />
+      </ui-section>
+      <ui-section heading="Student's contact" hint="The code to agree to the proposal goes here">
+        <ui-contact [form]="form.controls.contact" />
+      </ui-section>
+      <ui-section heading="Cover">
+        <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
+      </ui-section>
+      <ui-quote-bar
+        action="See the price"
+        [record]="record.edited() ? undefined : record"
+        (next)="submit()"
+      />
+    </ui-page>
+  `,
+})
+export default class GetQuoteComponent {
+  private readonly olvane = inject(OlvaneService);
+
+  protected readonly record = new OpenRecord(
+    OLVANE,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  protected readonly sums = inject(Globals).Olvane_SumsInsured.map((sum) => ({
+    value: String(sum),
+    label: rupeesInWords(sum),
+  }));
+  protected readonly form = new FormGroup({
+    student: new FormGroup(identityFields()),
+    contact: contactForm(),
+    sumInsured: textControl(filled('Choose the sum insured')),
+  });
+
+  constructor() {
+    this.form.setValue(this.record.draft(studentEntries(this.record.value()), this.form));
+  }
+
+  protected submit(): void {
+    this.record.take(
+      {
+        waiting: 'Getting the price',
+        enter: (record, entries) => enterStudent(record, entries as StudentEntries),
+        send: (record) => this.olvane.getCalculatePreminumService(record),
+        accept: takePrice,
+        next: () => `${OLVANE.root}/premium-details`,
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,75 @@
+import { environment } from '../../environments/environment';
+import { ageInYears } from '../common/fields/dates';
+import { OlvaneModel } from './olvane.model';
+import { HEALTH_QUESTIONS } from './questions';
+
+/** The service wants them all in this order, also those of which nobody knows anything. */
+const FIELDS = `
+  source istranscheck sixdigit nomineeRelationship clientCode respType adult_1guardianl proposerSelf
+  isproductcheck urnnumber adult_1guardianf password apikey noOfPersons strFirstName adult_1Gender
+  adult_1College_Name userName adult_1title partner MembIns occupation lastdigit policyED
+  postparameters1 contactPincode undergoneInvestigation1 quoteId premiumWithOutMaternity allowRefresh
+  adult_1Citizenship_No contactAddress1 adult_1nomt eOfferCodenumber adult_1LastName contactAddress2
+  adult_1guardianage adult_1guardianrel returnrul adult_1Nationality eldestDOB adult_1noml incomeam
+  adult_1occOther adult_1FirstName treatment1 familyMembersList strEmail isNewUser adult_1nomf
+  nomineeLastName dateOfBirth familyCombination URN strMobileNo adult_1relationship
+  olvaneReferenceNumber policySD nomineeTitle adult_1dob nomineeFirstName isproposal strLastName
+  adult_2relationship prod tpaName ProdMemb adult_1nomrel ActMemb premium isMaternityBenefitOpt
+  pastIllName1 nomineeAge adult_1Passport_No isOMTreatment1 diagnoseDOB process contactCity strTitle
+  islogincheck strPhoneNo userNameFrame reqType isPreLoad suminsured strStdCode productName
+  maternityPremium agentId income consultedDoctor1 policyStartDate policyEndDate declarations SGST
+  UGST CGST IGST uploadForm fileName`
+  .trim()
+  .split(/\s+/);
+
+const CONSTANTS = {
+  source: 'Microsite',
+  respType: 'JSON',
+  reqType: 'JSON',
+  apikey: environment.CLIENT_API_KEY,
+  agentId: environment.olvane.agentCode,
+  noOfPersons: '1',
+  prod: 'GH',
+  productName: 'PersonalAccident',
+  declarations: 'No', // customers declare with the code
+};
+
+/** Stands for the number of a student who hasn't told it yet: without one there is no price. */
+export const NO_REFERENCE = '1111111111';
+
+/** The student is both proposer and insured, so much is sent twice. */
+export function requestFrom(record: OlvaneModel): URLSearchParams {
+  const title = titleOf(record.adult_1Gender);
+  const nomineeTitle = titleOf(record.nomineeGender);
+  const values: Record<string, unknown> = {
+    ...record,
+    ...CONSTANTS,
+    ...withoutYes(record),
+    olvaneReferenceNumber: record.olvaneReferenceNumber || NO_REFERENCE,
+    strTitle: title,
+    adult_1title: title,
+    adult_1FirstName: record.strFirstName,
+    adult_1LastName: record.strLastName,
+    adult_1dob: record.dateOfBirth,
+    nomineeTitle,
+    nomineeAge: record.nomineeDob && ageInYears(record.nomineeDob, new Date()),
+    adult_1nomt: nomineeTitle,
+    adult_1nomf: record.nomineeFirstName,
+    adult_1noml: record.nomineeLastName,
+    adult_1nomrel: record.nomineeRelationship,
+  };
+  return new URLSearchParams(FIELDS.map((name) => [name, String(values[name] ?? '')]));
+}
+
+/** A "Yes" ends the sale at the question. A price for other entries can still be asked for. */
+function withoutYes(record: OlvaneModel): object {
+  const answers = HEALTH_QUESTIONS.map(({ answer }) => [
+    answer,
+    record[answer] === 'Yes' ? '' : record[answer],
+  ]);
+  return Object.fromEntries(answers) as object;
+}
+
+function titleOf(gender: string): string {
+  return { Male: 'Mr', Female: 'Ms' }[gender] ?? '';
+}

@@ -1,0 +1,102 @@
+import { Identity, identityOf, namesToSend } from '../common/people/identity';
+import { relationInWords, relationToSend } from '../common/people/relations';
+import { OlvaneModel, OlvanePrice } from './olvane.model';
+import { isHealthy } from './questions';
+
+export interface StudentEntries {
+  student: Identity;
+  contact: { mobileNumber: string; emailId: string };
+  sumInsured: string;
+}
+
+export function studentEntries(record: OlvaneModel): StudentEntries {
+  return {
+    student: identityOf({
+      firstName: record.strFirstName,
+      lastName: record.strLastName,
+      dateOfBirth: record.dateOfBirth,
+      gender: record.adult_1Gender,
+    }),
+    contact: { mobileNumber: record.strMobileNo, emailId: record.strEmail },
+    sumInsured: record.suminsured,
+  };
+}
+
+export function enterStudent(
+  record: OlvaneModel,
+  { student, contact, sumInsured }: StudentEntries,
+): void {
+  const { firstName, lastName } = namesToSend(student);
+  Object.assign(record, {
+    strFirstName: firstName,
+    strLastName: lastName,
+    dateOfBirth: student.dateOfBirth,
+    adult_1Gender: student.gender,
+    strMobileNo: contact.mobileNumber,
+    strEmail: contact.emailId,
+    suminsured: sumInsured,
+  } satisfies Partial<OlvaneModel>);
+}
+
+export interface ProposalEntries {
+  address: Record<'address1' | 'address2' | 'pinCode' | 'city', string>;
+  college: string;
+  referenceNumber: string;
+  nominee: Identity & { relation: string };
+}
+
+export function proposalEntries(record: OlvaneModel): ProposalEntries {
+  return {
+    address: {
+      address1: record.contactAddress1,
+      address2: record.contactAddress2,
+      pinCode: record.contactPincode,
+      city: record.contactCity,
+    },
+    college: record.adult_1College_Name,
+    referenceNumber: record.olvaneReferenceNumber,
+    nominee: {
+      relation: relationInWords(record.nomineeRelationship),
+      ...identityOf({
+        firstName: record.nomineeFirstName,
+        lastName: record.nomineeLastName,
+        dateOfBirth: record.nomineeDob,
+        gender: record.nomineeGender,
+      }),
+    },
+  };
+}
+
+/** `relations`: as the back end calls them. */
+export function enterProposal(
+  record: OlvaneModel,
+  { address, college, nominee, referenceNumber }: ProposalEntries,
+  relations: readonly string[],
+): void {
+  const { firstName, lastName } = namesToSend(nominee);
+  Object.assign(record, {
+    contactAddress1: address.address1,
+    contactAddress2: address.address2,
+    contactPincode: address.pinCode,
+    contactCity: address.city,
+    adult_1College_Name: college,
+    olvaneReferenceNumber: referenceNumber,
+    nomineeRelationship: relationToSend(nominee.relation, relations),
+    nomineeFirstName: firstName,
+    nomineeLastName: lastName,
+    nomineeDob: nominee.dateOfBirth,
+    nomineeGender: nominee.gender,
+  } satisfies Partial<OlvaneModel>);
+}
+
+/** A consent is for this quote at this price. */
+export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
+  record.otpVerified &&= price.quoteId === record.quoteId && price.premium === record.premium;
+  Object.assign(record, price);
+}
+
+/** The first screen that is not filled in yet; '' when the proposal is complete. */
+export function unfinished(record: OlvaneModel): string {
+  if (!isHealthy(record)) return 'premium-details';
+  return record.nomineeFirstName ? '' : 'proposer-details';
+}

@@ -1,0 +1,216 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { environment } from '../../../environments/environment';
+import { ThankYouModel } from '../../common/common.model';
+import { maskTail } from '../../common/fields/masks';
+import { rupees } from '../../common/fields/money';
+import { FactsComponent } from '../../common/look/facts.component';
+import { MessageComponent } from '../../common/look/message.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { noteComplete } from '../../common/record/complete-sale';
+import { MessageService } from '../../common/record/message.service';
+import { OpenRecord } from '../../common/record/open-record';
+import { ownAddress } from '../../common/record/own-address';
+import { summaryOf } from '../../common/record/place';
+import { Globals } from '../../common/session/globals';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { AnswersComponent } from '../../common/summary/answers.component';
+import { DeclarationsComponent } from '../../common/summary/declarations.component';
+import { openPaymentGateway } from '../../common/summary/payment-gateway';
+import { OLVANE } from '../olvane.model';
+import { takePrice, unfinished } from '../olvane.rules';
+import { OlvaneService } from '../olvane.service';
+import { sections } from './sections';
+
+/** The last look, the consent and the payment. The payment gateway leads back here. */
+@Component({
+  selector: 'app-policy-summary',
+  imports: [
+    AnswersComponent,
+    DeclarationsComponent,
+    FactsComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    QuoteBarComponent,
+    RouterLink,
+    SectionComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (!record.wasStored) {
+      <ui-page
+        title="This quote is not open here"
+        lead="If you have just paid, look at the account before you pay again."
+        [product]="record.product.name"
+      >
+        <ui-facts [facts]="[['Quote', reported.quoteId ?? '']]" />
+      </ui-page>
+    } @else {
+      @let proposal = record.value();
+      <ui-page
+        [title]="title()"
+        [lead]="'Quote ' + proposal.quoteId"
+        [record]="record"
+        [back]="isPaid() ? '/' : ''"
+      >
+        @if (isPaid()) {
+          <ui-message top kind="ok">
+            We got {{ price() }}. Keep the transaction number until you have the policy:
+            {{ proposal.transactionNumber }}
+          </ui-message>
+        } @else if (reported.status) {
+          <ui-message top kind="warn">
+            The payment is not confirmed. Look at the account before you pay again
+          </ui-message>
+        }
+        @if (lostConsent()) {
+          <ui-message top kind="warn">
+            The price has changed to {{ price() }}, so the student has to agree again
+          </ui-message>
+        }
+
+        @for (section of sections(); track section.heading) {
+          <ui-section [heading]="section.heading">
+            @if (!isPaid()) {
+              <a
+                matButton
+                head
+                [routerLink]="record.product.root + '/' + section.screen"
+                [attr.aria-label]="'Change: ' + section.heading"
+                >Change</a
+              >
+            }
+            @if (section.answers; as questions) {
+              <ui-answers [questions]="questions" />
+            } @else {
+              <ui-facts [facts]="section.facts" />
+            }
+          </ui-section>
+        }
+
+        @if (proposal.otpVerified) {
+          <ui-section heading="Student's consent">
+            <ui-message kind="ok">
+              {{ proposal.strFirstName }} agreed with a code sent to
+              {{ masked(proposal.strMobileNo) }}
+            </ui-message>
+          </ui-section>
+        } @else if (!missing) {
+          <ui-section heading="Declarations">
+            <ui-declarations [(ticks)]="ticks" [terms]="record.product.terms!" />
+          </ui-section>
+        }
+
+        @if (isPaid()) {
+          <a matButton="filled" routerLink="/">Start a new sale</a>
+        } @else {
+          <ui-quote-bar [action]="action()" [record]="record" (next)="goOn()" />
+        }
+      </ui-page>
+    }
+  `,
+  host: { '(window:pageshow)': 'reopen($event)' },
+})
+export default class PolicySummaryComponent {
+  private readonly olvane = inject(OlvaneService);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+  private readonly globals = inject(Globals);
+  private readonly router = inject(Router);
+  private readonly declarations = viewChild(DeclarationsComponent);
+
+  /** What the payment gateway says. */
+  protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
+  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly missing = unfinished(this.record.value());
+  protected readonly masked = maskTail;
+  protected readonly ticks = signal<readonly boolean[]>([]);
+  protected readonly lostConsent = signal(false);
+
+  protected readonly isPaid = computed(() => this.record.value().isPaymentDone === 'Yes');
+  protected readonly price = computed(() => rupees(this.record.premium()));
+  protected readonly sections = computed(() => sections(this.record.value()));
+  protected readonly title = computed(() => {
+    if (this.isPaid()) return 'The premium is paid';
+    return this.missing ? 'Some details are missing' : 'Check and pay';
+  });
+  protected readonly action = computed(() => {
+    if (this.missing) return 'Complete the details';
+    return this.record.value().otpVerified ? 'Pay now' : 'Get the consent';
+  });
+
+  constructor() {
+    if (!this.record.wasStored) return;
+    this.takePayment();
+    if (this.isPaid() || this.missing) return;
+    noteComplete(this.pages, this.record.value().quoteId);
+    this.handIn();
+  }
+
+  private takePayment(): void {
+    const { quoteId, status, transactionNo } = this.reported;
+    const isOurs = quoteId === this.record.value().quoteId;
+    if (this.isPaid() || !isOurs || status !== environment.olvane.paidStatus) return;
+    this.record.change((copy) => {
+      copy.isPaymentDone = 'Yes';
+      copy.transactionNumber = transactionNo ?? '';
+    });
+    this.record.save();
+  }
+
+  /**
+   * At each opening, as the insurer may accept the proposal only when it comes after the consent. The
+   * number stays: the student agrees to it, and pays for it.
+   */
+  private handIn(): void {
+    this.record.reprice({
+      waiting: 'Getting the price',
+      send: (record) => this.olvane.getCalculatePreminumService(record),
+      accept: (record, price) => {
+        const { otpVerified, quoteId } = record;
+        takePrice(record, { ...price, quoteId });
+        this.lostConsent.set(otpVerified && !record.otpVerified);
+      },
+    });
+  }
+
+  protected goOn(): void {
+    if (this.record.busy()) return;
+    this.messages.clear();
+    if (this.missing) void this.router.navigateByUrl(`${OLVANE.root}/${this.missing}`);
+    else if (this.record.value().otpVerified) this.pay();
+    else this.askConsent();
+  }
+
+  private askConsent(): void {
+    const declarations = this.declarations()!;
+    if (!declarations.isComplete()) return declarations.ask();
+    const productName = OLVANE.consent.key;
+    void this.router.navigate(['/otp'], { queryParams: { productName } });
+  }
+
+  private pay(): void {
+    this.record.busy.set('Opening the payment page');
+    openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
+      quoteId: this.record.value().quoteId,
+      premium: String(this.record.premium()),
+      returnUrl: ownAddress(summaryOf(OLVANE)),
+    });
+  }
+
+  /** Back from the payment page, the browser may show this one as it was left. */
+  protected reopen({ persisted }: PageTransitionEvent): void {
+    if (persisted) location.reload();
+  }
+}

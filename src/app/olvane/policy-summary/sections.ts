@@ -1,0 +1,51 @@
+import { dayIn } from '../../common/backend/reply-values';
+import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { SummarySection } from '../../common/summary/summary-settings';
+import { OLVANE, OlvaneModel } from '../olvane.model';
+import { HEALTH_QUESTIONS } from '../questions';
+
+/** What the student should check. */
+export function sections(record: OlvaneModel): readonly SummarySection[] {
+  const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
+  const nominee = nameOf(record.nomineeFirstName, record.nomineeLastName);
+  const all: SummarySection[] = [
+    {
+      heading: 'Cover',
+      screen: 'get-quote',
+      facts: [
+        ['Sum insured', OLVANE.cover(record)],
+        ['Period', joined([record.policyStartDate, record.policyEndDate].map(dayInWords), ' to ')],
+      ],
+    },
+    {
+      heading: 'Student',
+      screen: 'get-quote',
+      facts: proposerFacts(OLVANE.customer(record), { address: '', nominee: '' }),
+    },
+    {
+      heading: 'Health',
+      screen: 'premium-details',
+      facts: [],
+      answers: HEALTH_QUESTIONS.map(({ ask, answer }) => ({
+        ask,
+        who: record[answer] === 'No' ? '' : record[answer],
+      })),
+    },
+    {
+      heading: 'Address, college and nominee',
+      screen: 'proposer-details',
+      facts: [
+        ['Address', addressOf([contactAddress1, contactAddress2], contactCity, contactPincode)],
+        ['College', record.adult_1College_Name],
+        ['Reference number', record.olvaneReferenceNumber],
+        ['Nominee', joined([nominee, record.nomineeRelationship.toLowerCase()])],
+        ['Document', record.fileName],
+      ],
+    },
+  ];
+  return all.map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }));
+}
+
+function dayInWords(day: string): string {
+  return dayIn(day)?.slice(0, 10).split('-').reverse().join('/') ?? day;
+}

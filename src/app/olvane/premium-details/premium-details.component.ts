@@ -1,0 +1,95 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { of } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { textControl } from '../../common/fields/text-control';
+import { filled } from '../../common/fields/validators';
+import { Fact, FactsComponent } from '../../common/look/facts.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { OLVANE } from '../olvane.model';
+import { takePrice } from '../olvane.rules';
+import { OlvaneService } from '../olvane.service';
+import { HEALTH_QUESTIONS, isHealthy } from '../questions';
+
+const DECLINED =
+  'The medical conditions as declared by you, needs further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
+
+const answer = () => textControl(filled('Choose “Yes” or “No”'));
+
+/** The price, and whether the student is healthy enough for the cover. */
+@Component({
+  selector: 'app-premium-details',
+  imports: [ChoiceComponent, FactsComponent, PageComponent, QuoteBarComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      title="Is the student healthy?"
+      [lead]="'Quote ' + record.value().quoteId"
+      [record]="record"
+    >
+      <ui-section heading="Cover">
+        <ui-facts [facts]="facts()" />
+      </ui-section>
+      <ui-section heading="Health questions">
+        @for (question of questions; track question.answer) {
+          <ui-choice
+            class="line"
+            [label]="question.ask"
+            [control]="form.controls[question.answer]"
+          />
+        }
+      </ui-section>
+      <ui-quote-bar action="Continue" [record]="record" (next)="submit()" />
+    </ui-page>
+  `,
+})
+export default class PremiumDetailsComponent {
+  private readonly olvane = inject(OlvaneService);
+
+  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly questions = HEALTH_QUESTIONS;
+  protected readonly form = new FormGroup({
+    undergoneInvestigation1: answer(),
+    isOMTreatment1: answer(),
+    consultedDoctor1: answer(),
+  });
+
+  constructor() {
+    const { undergoneInvestigation1, isOMTreatment1, consultedDoctor1 } = this.record.value();
+    const answers = { undergoneInvestigation1, isOMTreatment1, consultedDoctor1 };
+    this.form.setValue(this.record.draft(answers, this.form));
+  }
+
+  protected facts(): Fact[] {
+    const { cover, customer, term } = OLVANE;
+    const record = this.record.value();
+    const { firstName, lastName } = customer(record);
+    return [
+      ['Student', `${firstName} ${lastName}`],
+      ['Sum insured', cover(record)],
+      ['Price for', term(record)],
+    ];
+  }
+
+  protected submit(): void {
+    this.record.take(
+      {
+        waiting: 'Checking the answers',
+        enter: (record, answers) => void Object.assign(record, answers),
+        send: (record) => {
+          if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record);
+          this.record.save(); // nobody gets past a "Yes" by leaving this screen
+          const contacts = `Contact ${environment.olvane.healthContacts.join(', ')}`;
+          return of({ ok: false, messages: [DECLINED, contacts] });
+        },
+        accept: takePrice,
+        next: () => `${OLVANE.root}/proposer-details`,
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup, Validators } from '@angular/forms';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { filled, pinCode } from '../../common/fields/validators';
+import { ChosenFile } from '../../common/files/document';
+import { FilesService } from '../../common/files/files.service';
+import { UploadComponent } from '../../common/files/upload.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { AddressComponent, twoLines } from '../../common/people/address.component';
+import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { STORE_FULL } from '../../common/record/drafts';
+import { MessageService } from '../../common/record/message.service';
+import { OpenRecord } from '../../common/record/open-record';
+import { Globals } from '../../common/session/globals';
+import { OLVANE } from '../olvane.model';
+import { enterProposal, ProposalEntries, proposalEntries, takePrice } from '../olvane.rules';
+import { OlvaneService } from '../olvane.service';
+
+/** Where the student lives and studies, who receives the money, and a document. */
+@Component({
+  selector: 'app-proposer-details',
+  imports: [
+    AddressComponent,
+    NomineeComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    TextComponent,
+    UploadComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    @let file = record.value().fileName;
+    <ui-page title="Where does the student live and study?" [record]="record">
+      <ui-section heading="Address">
+        <ui-address own [form]="fields.address" />
+      </ui-section>
+      <ui-section heading="Studies">
+        <div class="fields">
+          <ui-text label="College" [control]="fields.college" />
+          <ui-text
+            label="Reference number"
+            only="letters-digits"
+            hint="The student's number with Olvane"
+            [control]="fields.referenceNumber"
+          />
+        </div>
+      </ui-section>
+      <ui-section heading="Nominee" hint="Receives the money if the student dies" data-of="Nominee">
+        <ui-nominee
+          label="Relation to the student"
+          [form]="fields.nominee"
+          [relations]="relations"
+          [members]="[]"
+        />
+      </ui-section>
+      <ui-section heading="Document">
+        <ui-upload
+          label="Supporting document (optional)"
+          hint="JPG, PNG or PDF, up to 2 MB"
+          [mostMegabytes]="2"
+          [file]="file"
+          (chosen)="takeDocument($event)"
+          (view)="files.open(record.value().uploadForm, file)"
+        />
+      </ui-section>
+      <ui-quote-bar action="Continue" [record]="record" (next)="submit()" />
+    </ui-page>
+  `,
+})
+export default class ProposerDetailsComponent {
+  private readonly olvane = inject(OlvaneService);
+  private readonly messages = inject(MessageService);
+  protected readonly files = inject(FilesService);
+
+  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly relations = inject(Globals).Kinfold_NomineeRelationShipsList;
+  protected readonly form = new FormGroup({
+    address: new FormGroup({
+      ...twoLines(),
+      pinCode: textControl(Validators.required, pinCode),
+      city: textControl(),
+    }),
+    college: textControl(filled('Enter the college')),
+    referenceNumber: textControl(filled('Enter the reference number')),
+    nominee: new FormGroup(nomineeFields(() => this.relations)),
+  });
+
+  constructor() {
+    this.form.setValue(this.record.draft(proposalEntries(this.record.value()), this.form));
+  }
+
+  /** Not a part of the form: its draft would need as much room again. */
+  protected takeDocument({ name, data }: ChosenFile): void {
+    this.record.change((copy) => {
+      copy.fileName = name;
+      copy.uploadForm = data;
+    });
+    if (!this.record.save()) this.messages.show(STORE_FULL);
+  }
+
+  protected submit(): void {
+    this.record.take(
+      {
+        waiting: 'Saving the proposal',
+        enter: (record, entries) =>
+          enterProposal(record, entries as ProposalEntries, this.relations),
+        send: (record) => this.olvane.getCalculatePreminumService(record),
+        accept: takePrice,
+        next: () => `${OLVANE.root}/policy-summary`,
+      },
+      this.form,
+    );
+  }
+}

@@ -1,0 +1,108 @@
+/**
+ * Olvane, health cover for students. What decides:
+ *
+ * - The price follows from age and sum insured.
+ * - Every step sends the whole record to one address. What comes after the consent, complete and at the
+ *   same price, is accepted and can be paid.
+ */
+import { OLVANE, OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { Call, Refusal, refusing, Routes } from '../core';
+import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
+import { paise } from '../quotes/money';
+import { Product, Quote } from '../quotes/quote';
+import { isComplete, keepQuote, yesNo } from '../quotes/store';
+import { blockOf } from '../users';
+import { checkProposal, checkSent, checkStudent, Sent } from './checks';
+
+export { samples } from './samples';
+
+const AGENT = 'RZ499680';
+/** Rupees a year for 1000 rupees insured, and more for each year of age over 18. */
+const RATE = 6;
+const RATE_PER_YEAR = 0.25;
+const GST = 0.18;
+
+export const product: Product<OlvaneModel> = {
+  name: 'Olvane',
+  letters: 'OLV',
+  about: { text: 'covers the hospital stays of students', word: 'olvane' },
+  consent: { at: '/api/domvela/Services/OTP', names: ['OLVANE'] },
+  block: () => blockOf(AGENT),
+  price: (record) => {
+    checkStudent(record);
+    return {
+      ...fromTomorrow(1),
+      due: priceOf(record).premium,
+      otherPrices: [],
+      referral: 'STP',
+    };
+  },
+  checkComplete: checkProposal,
+  customer: (record) => ({
+    firstName: record.strFirstName,
+    lastName: record.strLastName,
+    dateOfBirth: record.dateOfBirth,
+    gender: record.adult_1Gender,
+    mobileNumber: record.strMobileNo,
+    emailId: record.strEmail,
+    address1: record.contactAddress1,
+    city: record.contactCity,
+    pinCode: record.contactPincode,
+    nomineeFirstName: record.nomineeFirstName,
+  }),
+  pageModel: (quote) => {
+    const { premium, tax } = priceOf(quote.record);
+    return {
+      ...quote.record,
+      ...periodOf(quote),
+      quoteId: quote.id,
+      premium,
+      ...{ SGST: tax, CGST: tax, UGST: 0, IGST: 0 },
+      otpVerified: quote.otpVerified,
+      isPaymentDone: yesNo(!!quote.paid),
+    };
+  },
+};
+
+export const routes: Routes = {
+  'POST /api/olvane/Services/Product/PersonalAccidentService': refusing(
+    ({ message }: Refusal) => ({ PREMIUMDETAILS: { Result: { message }, DATA: null } }),
+    ({ body }: Call<Sent>) => {
+      checkSent(body);
+      const quote = keepQuote(product, recordFrom(body));
+      quote.accepted = quote.otpVerified && isComplete(quote);
+      const { premium, tax } = priceOf(quote.record);
+      const { policyStartDate, policyEndDate } = periodOf(quote);
+      return {
+        PREMIUMDETAILS: {
+          DATA: {
+            QUOTE_ID: quote.id,
+            PREMIUM: String(premium),
+            ...{ SGST: String(tax), CGST: String(tax), UGST: '0', IGST: null },
+            POLICY_START_DATE: policyStartDate,
+            POLICY_EXPIRY_DATE: policyEndDate,
+          },
+        },
+      };
+    },
+  ),
+};
+
+function recordFrom(sent: Sent): OlvaneModel {
+  const known = Object.entries(OLVANE.newRecord()).map(([name, none]) => [
+    name,
+    sent[name] ?? none,
+  ]);
+  return Object.fromEntries(known) as OlvaneModel;
+}
+
+function priceOf({ dateOfBirth, suminsured }: OlvaneModel) {
+  const years = ageOf(readDate(dateOfBirth)!) - 18;
+  const cover = (Number(suminsured) / 1000) * (RATE + RATE_PER_YEAR * years);
+  const tax = paise((cover * GST) / 2);
+  return { premium: paise(cover + 2 * tax), tax };
+}
+
+function periodOf({ startDate, expiryDate }: Quote<OlvaneModel>) {
+  return { policyStartDate: writeDate(startDate), policyEndDate: writeDate(expiryDate) };
+}
