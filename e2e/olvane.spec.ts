@@ -59,7 +59,7 @@ test('an agent insures a student, whose first payment fails', async ({ page, sta
   await expectAccessible(page);
   const before = (await sent()).length;
   await page.reload();
-  await expect(page.getByText(/until you have the policy: TXN\d+/)).toBeVisible();
+  await expect(section(page, 'Payment')).toContainText('TXN');
   await page.goto('/olvane/get-quote');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 

@@ -66,10 +66,9 @@ import { sections } from './sections';
       >
         @if (isPaid()) {
           <ui-message top kind="ok">
-            We got {{ price() }}. Keep the transaction number until you have the policy:
-            {{ proposal.transactionNumber }}
+            Keep the numbers of quote and transaction until you have the policy
           </ui-message>
-        } @else if (reported.status) {
+        } @else if (isReturn) {
           <ui-message top kind="warn">
             The payment is not confirmed. Look at the account before you pay again
           </ui-message>
@@ -82,7 +81,7 @@ import { sections } from './sections';
 
         @for (section of sections(); track section.heading) {
           <ui-section [heading]="section.heading">
-            @if (!isPaid()) {
+            @if (!isPaid() && !missing) {
               <a
                 matButton
                 head
@@ -132,6 +131,7 @@ export default class PolicySummaryComponent {
 
   /** What the payment gateway says. */
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
+  protected readonly isReturn = Object.keys(this.reported).length > 0;
   protected readonly record = new OpenRecord(OLVANE);
   protected readonly missing = unfinished(this.record.value());
   protected readonly masked = maskTail;

@@ -1,14 +1,27 @@
 import { dayIn } from '../../common/backend/reply-values';
+import { rupees } from '../../common/fields/money';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OLVANE, OlvaneModel } from '../olvane.model';
 import { HEALTH_QUESTIONS } from '../questions';
 
-/** What the student should check. */
+/** What the student should check, as far as it is known. */
 export function sections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = nameOf(record.nomineeFirstName, record.nomineeLastName);
+  const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
   const all: SummarySection[] = [
+    {
+      heading: 'Payment',
+      screen: '',
+      facts:
+        record.isPaymentDone === 'Yes'
+          ? [
+              ['Paid', rupees(record.premium)],
+              ['Transaction', record.transactionNumber],
+            ]
+          : [],
+    },
     {
       heading: 'Cover',
       screen: 'get-quote',
@@ -26,10 +39,12 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       heading: 'Health',
       screen: 'premium-details',
       facts: [],
-      answers: HEALTH_QUESTIONS.map(({ ask, answer }) => ({
-        ask,
-        who: record[answer] === 'No' ? '' : record[answer],
-      })),
+      answers: isAnswered
+        ? HEALTH_QUESTIONS.map(({ ask, answer }) => ({
+            ask,
+            who: record[answer] === 'Yes' ? 'Yes' : '',
+          }))
+        : undefined,
     },
     {
       heading: 'Address, college and nominee',
@@ -43,7 +58,9 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       ],
     },
   ];
-  return all.map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }));
+  return all
+    .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
+    .filter(({ answers, facts }) => answers || facts.length);
 }
 
 function dayInWords(day: string): string {

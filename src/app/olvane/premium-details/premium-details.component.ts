@@ -65,13 +65,12 @@ export default class PremiumDetailsComponent {
   }
 
   protected facts(): Fact[] {
-    const { cover, customer, term } = OLVANE;
+    const { cover, customer } = OLVANE;
     const record = this.record.value();
     const { firstName, lastName } = customer(record);
     return [
       ['Student', `${firstName} ${lastName}`],
       ['Sum insured', cover(record)],
-      ['Price for', term(record)],
     ];
   }
 
