@@ -37,6 +37,8 @@ export interface Product<R> {
   skips?(record: R): readonly string[];
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
+  /** Customers' links name the quote as it is, and not in Base64. */
+  plainLinks?: true;
   /** The screen on which a proposal is checked, agreed to and paid. */
   summaryScreen: string;
   /** The screen for cheques, receipts and transfers. */

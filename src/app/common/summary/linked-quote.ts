@@ -7,10 +7,13 @@ import { Product } from '../record/product';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
-export function linkedQuote(): string | undefined {
-  const { queryParamMap: query } = inject(ActivatedRoute).snapshot;
+export function linkedQuote(
+  { plainLinks }: Pick<Product<never>, 'plainLinks'>,
+  { queryParamMap: query } = inject(ActivatedRoute).snapshot,
+): string | undefined {
   const id = query.get('quoteid') || query.get('quoteId');
   if (!id) return undefined;
+  if (plainLinks) return id;
   try {
     return atob(id);
   } catch {
@@ -39,7 +42,7 @@ export function welcome(product: Product<object>, unfinished: string, isOwn: boo
 
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
-  const isLinked = !!linkedQuote();
+  const isLinked = !!linkedQuote(product);
   if (isLinked) {
     const pages = inject(ModelDataService);
     forgetEnd(pages);

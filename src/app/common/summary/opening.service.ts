@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
 import { forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
@@ -46,7 +47,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
   private readonly screen = inject(DestroyRef);
-  private readonly link = linkedQuote();
+  private readonly address = inject(ActivatedRoute).snapshot;
+  private link?: string;
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R, Q>;
@@ -68,6 +70,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   open(record: OpenRecord<R>, settings: SummarySettings<R, Q>): boolean {
     this.record = record;
     this.settings = settings;
+    this.link = linkedQuote(record.product, this.address);
     if (this.link === '' || !(this.link || record.wasStored)) {
       this.messages.show(UNREADABLE_LINK);
       return false;

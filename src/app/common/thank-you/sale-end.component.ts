@@ -283,8 +283,10 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   private navigateToSummary(): void {
     forgetEnd(this.pages);
-    const quoteid = this.isElsewhere() ? btoa(this.quoteId()) : null;
-    void this.router.navigate([summaryOf(this.record().product)], { queryParams: { quoteid } });
+    const { product } = this.record();
+    const id = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
+    const queryParams = { quoteid: this.isElsewhere() ? id : null };
+    void this.router.navigate([summaryOf(product)], { queryParams });
   }
 
   private returnToBack(address: string): void {
