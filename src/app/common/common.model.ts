@@ -84,6 +84,8 @@ export interface QuoteRow extends QuoteFlags {
   proposerEmailId?: string;
   proposerMobileNo?: string;
   status: string;
+  /** How the insurer has decided, where that says more. */
+  state?: string;
   netPremium: number;
   /** It has become a policy. */
   issued: boolean;

@@ -1,5 +1,6 @@
 import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
+import { Option } from '../fields/select.component';
 import { Product } from '../record/product';
 import { Offer } from './pending-quotes.rules';
 
@@ -9,6 +10,8 @@ export interface PendingQuotesSettings<R extends QuoteFlags, Q> {
   campaignCode?: string;
   /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
   offers?: readonly Offer[];
+  /** The states of its quotes, if not the usual ones. */
+  states?: readonly Option[];
   backEnd: Pick<
     ProductService<R, unknown, unknown, Q>,
     | 'searchPendingQuotes'

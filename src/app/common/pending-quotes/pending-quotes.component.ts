@@ -107,9 +107,10 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected readonly hasPolicies = computed(
     () => this.settings().offers?.includes('policy') ?? true,
   );
+  private readonly states = computed(() => this.settings().states ?? STATES);
   protected readonly choices = computed(() => [
     { value: '', label: 'Any' },
-    ...STATES,
+    ...this.states(),
     ...(this.hasPolicies() ? [{ value: DOCUMENTS, label: 'Documents' }] : []),
   ]);
 
@@ -137,8 +138,8 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     if (!this.isVisitor) this.find(this.search());
   }
 
-  protected stateOf({ status }: QuoteRow): string | undefined {
-    return STATES.find(({ value }) => value === status)?.label;
+  protected stateOf({ state, status }: QuoteRow): string | undefined {
+    return state || this.states().find(({ value }) => value === status)?.label;
   }
 
   protected searchQuotes(): void {
