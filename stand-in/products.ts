@@ -1,5 +1,6 @@
 /** What the stand-in answers for: a product a line, by name. */
 export * as Brevola from './brevola/brevola';
+export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';
 export * as Domvela from './domvela/domvela';
 export * as Health from './health/health';
@@ -8,4 +9,5 @@ export * as Kinfold from './kinfold/kinfold';
 export * as Nirvasa from './nirvasa/nirvasa';
 export * as Olvane from './olvane/olvane';
 export * as Tessel from './tessel/tessel';
+export * as TwoWheeler from './motor/two-wheeler';
 export * as VarelTopUp from './varel-topup/varel-topup';

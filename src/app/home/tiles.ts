@@ -188,15 +188,24 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Car',
       what: 'Damage and liability',
       icon: 'p-car',
-      start: { flags: ['enableCarPolicy'] },
-      quotes: { flags: ['enableCarSearch'] },
+      start: { flags: ['enableCarPolicy'], address: '/vehicle-insurance/car-insurance/get-quote' },
+      quotes: {
+        flags: ['enableCarSearch'],
+        address: '/vehicle-insurance/car-insurance/search-pending-quotes',
+      },
     },
     {
       name: 'Two-wheeler',
       what: 'Damage and liability',
       icon: 'p-motorcycle',
-      start: { flags: ['enableTwoWheelerPolicy'] },
-      quotes: { flags: ['enableTwoWheelerSearch'] },
+      start: {
+        flags: ['enableTwoWheelerPolicy'],
+        address: '/vehicle-insurance/two-wheeler-insurance',
+      },
+      quotes: {
+        flags: ['enableTwoWheelerSearch'],
+        address: '/vehicle-insurance/two-wheeler-insurance/search-pending-quotes',
+      },
     },
   ],
   Home: [

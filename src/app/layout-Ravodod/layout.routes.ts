@@ -8,6 +8,7 @@ import DEVAZU_DIRECTCUSTOMER from '../devazu-directcustomer/devazu-directcustome
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
+import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell. */
@@ -26,6 +27,7 @@ export default [
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
       { path: 'olvane', loadChildren: () => import('../olvane/olvane.routes') },
+      { path: 'vehicle-insurance', children: VEHICLE_INSURANCE },
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },

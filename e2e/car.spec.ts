@@ -1,0 +1,71 @@
+import { CAR } from './car';
+import { fill, press } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ARVIND, CONTACT } from './support/people';
+import { agree, pay, TODAY } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: CAR });
+
+test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Car Damage and liability');
+  await fill(page, {
+    'Damage and liability': true,
+    'Start of the policy': '05/01/2027',
+    'Date of registration': '12/05/2022',
+    'Registration number': 'MH12CD5550',
+  });
+  await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)', 'End of that policy': TODAY });
+  await fill(page, {
+    'No-claim bonus of that policy': '25 %',
+    'Date of birth': ARVIND['Date of birth'],
+    'Does the owner have a driving licence?': 'Yes',
+    'Pay for new parts in full?': 'No',
+  });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+
+  await fill(page, { 'House and street': '14 Lake View Road', 'PIN code': '411038' });
+  await fill(page, { 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
+  await fill(page, {
+    'Is there a pollution certificate?': 'No',
+    'Was the vehicle inspected?': 'No',
+  });
+  await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
+  await fill(page, { 'The policy starts tomorrow': true });
+  await press(page, 'Add a tyre');
+  await fill(page, {
+    'Make of the tyre': 'Gripwell',
+    Variant: 'R16',
+    'Number on the tyre': 'X2204',
+  });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...CONTACT });
+  await fill(page, {
+    Nominee: {
+      'Relation to the proposer': 'Brother',
+      Name: 'Mohan',
+      'Date of birth': '01/01/1980',
+    },
+  });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+
+  const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
+  expect(saved).toMatchObject({
+    proposerDetails: { strMobileNo: CONTACT['Mobile number'], regPinCode: '411038' },
+    vehicleDetails: {
+      engineCapacity: '1497',
+      previuosPolicyNumber: 'SA204417',
+      tyrecoverArray: { tyreCover: [{ makeOfTyre: 'Gripwell' }] },
+      validPUCAvailable: 'no',
+    },
+  });
+  expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
+  expect(saved.vehicleDetails.policySD).not.toBe('05/01/2027');
+});

@@ -1,0 +1,241 @@
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ARVIND, CONTACT } from './support/people';
+import { agree, bar, message, pay, results } from './support/sale';
+import { expect, test } from './support/test';
+import { TWO_WHEELER } from './two-wheeler';
+
+test.use({ product: TWO_WHEELER });
+
+/** dd/MM/yyyy, so many days from today */
+function day(from: number): string {
+  const date = new Date(Date.now() + from * 86_400_000);
+  return date.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
+}
+
+const OWNER = {
+  'Date of birth': ARVIND['Date of birth'],
+  'Does the owner have a driving licence?': 'Yes',
+};
+const HOME = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
+
+test('an agent insures a motorcycle that is inspected', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Two-wheeler Damage and liability');
+  await press(page, 'Get a new quote');
+  await fill(page, {
+    'Damage and liability': true,
+    'Date of registration': '12/05/2022',
+    'Registration number': 'mh12ab4320',
+  });
+  await expect(page.getByLabel('RTO')).toHaveValue('MH12-PUNE');
+  await fill(page, { Make: 'Zorvane', Model: 'Trail 350 (ZT350)' });
+  await fill(page, {
+    'End of that policy': day(-40),
+    'No-claim bonus of that policy': '20 %',
+    ...OWNER,
+    'Pay for new parts in full?': 'Yes',
+  });
+  await expectAccessible(page);
+  await press(page, 'See prices');
+
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  const before = await bar(page).getByText('₹').first().textContent();
+  await press(page, 'Lower: Value');
+  await expect(bar(page)).not.toContainText(before!);
+  await fill(page, { 'Engine protector': true });
+  await fill(page, { 'Where is it parked?': 'In a basement', 'Electrical accessories': true });
+  await fill(page, { Accessory: 'Fog lamps', 'Its value in rupees': '4000' });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await fill(page, { ...HOME, 'Engine number': 'en5520184', 'Chassis number': 'CH7730192844' });
+  await fill(page, {
+    'Is there a pollution certificate?': 'No',
+    Insurer: 'Narmada General Insurance',
+  });
+  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'NG204417' });
+  await fill(page, { 'Was the vehicle inspected?': 'No' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('It has to be inspected');
+  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+  await expect(section(page, 'Inspection')).toContainText('Approved');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...CONTACT });
+  await fill(page, {
+    Nominee: {
+      'Relation to the proposer': 'Brother',
+      Name: 'Mohan Mehta',
+      'Date of birth': '01/01/1980',
+    },
+  });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(section(page, 'Cover')).toContainText('Engine protector');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+
+  const [first] = await sale.sent('CalculatePremium');
+  expect(first).toMatchObject({
+    authenticationDetails: { agentId: 'RORO' },
+    proposerDetails: { nomineeName: 'xxxxxxxxx', relationshipWithNominee: 'Aunt' },
+    vehicleDetails: { registrationNumber: 'MH12 AB 4320', policyTerm: 1, hdnDepreciation: true },
+  });
+  const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
+  expect(saved.vehicleDetails).toMatchObject({
+    previousInsurerBranch: '1-NORTH-WEST',
+    previousinsurersCorrectAddress: 'NORTH-WEST Road',
+    vIRStatus: 'Approved',
+    coveredParkingOrGroundParking: 'Yes',
+    electricalAccessories: {
+      electronicAccessoriesDetails: [{ NameOfElectronicAccessories: 'Fog lamps', Value: '4000' }],
+    },
+  });
+  expect(saved.proposerDetails).toMatchObject({
+    nomineeName: 'Mohan Mehta',
+    permanentPincode: '411038',
+  });
+});
+
+test('a company insures a new scooter', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  await fill(page, { 'Is the two-wheeler new?': 'New' });
+  await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
+  await fill(page, { Model: 'City 110 (KC110)', 'Who owns it?': 'A company' });
+  await fill(page, {
+    'Does the owner have a driving licence?': 'No',
+    'Pay for new parts in full?': 'No',
+  });
+  await press(page, 'See prices');
+  await expect(page.getByText('Why is there no cover for the owner').first()).toBeVisible();
+  await press(page, 'Continue');
+  await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH77301928' });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Chassis number');
+  await fill(page, { 'Chassis number': 'CH773019284455667' });
+  await press(page, 'Continue');
+
+  const number = page.getByLabel('GST number');
+  await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
+  for (const [typed, problem] of [
+    ['27RAZUR4821I1Z5', 'Vudedev PAN no cannot be used'],
+    ['27ABCNC4321K1Z5', 'Correct GSTN/Full Corporate Entity name is required'],
+    ['33ABCNP4321K1Z5', 'belongs to another state'],
+    ['27ABCNP4321K1Z9', 'was cancelled'],
+  ]) {
+    await number.fill(typed);
+    await number.blur();
+    await expect(page.locator('ui-text', { has: number })).toContainText(problem);
+  }
+  await fill(page, { 'Full name of the company': 'Nilgiri Tea Private Limited' });
+  await number.fill('27ABCNC4321K1Z5');
+  await expect(page.getByLabel('PAN (optional)')).toHaveValue('ABCNC4321K');
+  await press(page, 'Continue');
+  await expect(section(page, 'Proposer')).toContainText('Nilgiri Tea Private Limited');
+
+  const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
+  expect(saved.proposerDetails).toMatchObject({ title: 'M/s', nomineeName: 'xxxxxxxxx' });
+  expect(saved.proposerDetails).not.toHaveProperty('dateOfBirth');
+  expect(saved.vehicleDetails).toMatchObject({ productName: 'BrandNewTwoWheeler' });
+  expect(saved.vehicleDetails).not.toHaveProperty('registrationNumber');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('own damage is insured beside a liability policy', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { typeOfCover: 'StandAlone' } };
+  await sale.open('vehicle-details', await sale.quote('quoted', { changes }));
+  await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
+  await fill(page, {
+    'Is there a pollution certificate?': 'No',
+    'Was the vehicle inspected?': 'No',
+  });
+  await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
+  await fill(page, {
+    'Liability policy': {
+      'Liability insurer': 'Narmada General Insurance',
+      'Number of the liability policy': 'NG55',
+      'Start of the liability policy': day(2),
+      'End of the liability policy': day(1),
+      City: 'Pune',
+    },
+  });
+  await press(page, 'Continue');
+  await expect(page.getByText('TP Inception Date should not be greater')).toBeVisible();
+  await expect(page.getByText('TP Expiry Date Should not be less')).toBeVisible();
+  await fill(page, {
+    'Start of the liability policy': day(-300),
+    'End of the liability policy': day(400),
+  });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+});
+
+test('the insurer approves a luxury model before it is paid', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
+  const quote = await sale.quote('proposer', { changes });
+  await sale.open('quote-summary', quote);
+  await expect(message(page)).toContainText(
+    'Add these documents first: Occupation Proof, Pan Card',
+  );
+  await attach(page, 'Occupation Proof', 'scan 1.2.PDF');
+  await expect(message(page)).toHaveText('Add these documents first: Pan Card');
+  await attach(page, 'Pan Card');
+  await expect(message(page)).toContainText('The insurer has to approve');
+  await expect(page.getByText('The model is a luxury model')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toHaveCount(0);
+  const [[file]] = (await sale.sent('DocumentUpload')).map((sent) => Object.values(sent));
+  expect(file).toMatchObject({ fileName: 'scan 1_2.pdf', fileType: 'Occupation Proof' });
+
+  await sale.open('search-pending-quotes', { auth: quote.auth });
+  await expect(results(page).first()).toContainText('Authorization-Required');
+  await press(page, `Open quote ${quote.quoteId}`);
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  expect(
+    await sale.sent('/api/backend/twowheeler/Services/TwoWheeler/saveMotorQuoteDetails'),
+  ).toHaveLength(1);
+});
+
+test('a customer agrees and pays with a link', async ({ page, sale }) => {
+  const { auth, quoteId, record } = await sale.quote('proposer');
+  await sale.open('quote-summary', { auth, quoteId, record });
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByText('The link is on its way')).toBeVisible();
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('with another model nothing of the old one is left', async ({ page, sale }) => {
+  await sale.open('quote-summary', await sale.quote('consented'));
+  await press(page, 'Change: Vehicle');
+  await expect(page.getByLabel('Model')).toHaveValue('Trail 350 (ZT350)');
+  await fill(page, { Make: 'Kestivo' });
+  await expect(page.getByLabel('Model')).toHaveValue('');
+  await fill(page, { Model: 'Rush 100 (KR100)' });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Engine number')).toHaveValue('');
+  await fill(page, { 'Engine number': 'EN99120', 'Chassis number': 'CH99120' });
+  await fill(page, {
+    'Is there a pollution certificate?': 'No',
+    'Was the vehicle inspected?': 'No',
+  });
+  await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Vehicle')).toContainText('Kestivo Rush 100');
+  await expect(bar(page)).toContainText('Get the consent');
+});

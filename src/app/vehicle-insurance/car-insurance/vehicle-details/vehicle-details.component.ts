@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { FormArray, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { IconComponent } from '../../../common/look/icon.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { ModelDataService } from '../../../common/session/model-data.service';
+import { MotorRecord, Tyre } from '../../shared/motor.model';
+import { tomorrow } from '../../shared/motor.rules';
+import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
+import { CAR } from '../car-insurance.model';
+
+function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
+  const form = new FormGroup({
+    makeOfTyre: textControl(),
+    variant: textControl(),
+    dottyreIdentificationNo: textControl(),
+  });
+  form.setValue({ makeOfTyre, variant, dottyreIdentificationNo });
+  return form;
+}
+
+/** Cars also have a FASTag and tyres of their own, and can be insured from tomorrow on. */
+@Component({
+  selector: 'app-car-details',
+  imports: [
+    IconComponent,
+    MatButton,
+    MatCheckbox,
+    ReactiveFormsModule,
+    SectionComponent,
+    TextComponent,
+    VehicleDetailsComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-vehicle-details [own]="own">
+      <ui-section heading="Start, FASTag and tyres">
+        <mat-checkbox [formControl]="form.controls.startsTomorrow">
+          The policy starts tomorrow
+        </mat-checkbox>
+        <div class="fields">
+          <ui-text capitals label="FASTag (optional)" [control]="form.controls.fastTagId" />
+        </div>
+        @for (tyre of tyres(); track tyre) {
+          <div class="fields" role="group" [attr.aria-label]="'Tyre ' + ($index + 1)">
+            <ui-text label="Make of the tyre" [control]="tyre.controls.makeOfTyre" />
+            <ui-text label="Variant" [control]="tyre.controls.variant" />
+            <ui-text
+              capitals
+              label="Number on the tyre"
+              [control]="tyre.controls.dottyreIdentificationNo"
+            />
+          </div>
+        }
+        <button matButton type="button" (click)="addTyre()">
+          <ui-icon matButtonIcon name="plus" />Add a tyre
+        </button>
+      </ui-section>
+    </app-vehicle-details>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    button {
+      justify-self: start;
+    }
+  `,
+})
+export default class CarDetailsComponent {
+  private readonly before =
+    inject(ModelDataService).getPageModel<MotorRecord>(CAR.recordKey) ?? CAR.newRecord();
+  protected readonly form = new FormGroup({
+    startsTomorrow: new FormControl(!!this.before.chosenStart, { nonNullable: true }),
+    fastTagId: textControl(),
+    tyres: new FormArray(
+      (this.before.vehicleDetails.tyrecoverArray?.tyreCover ?? []).map((tyre) => tyreForm(tyre)),
+    ),
+  });
+  protected readonly tyres = signal([...this.form.controls.tyres.controls]);
+  protected readonly own: OwnPart = { form: this.form, enter: (record) => this.enter(record) };
+
+  constructor() {
+    this.form.controls.fastTagId.setValue(this.before.vehicleDetails.fastTagId ?? '');
+  }
+
+  protected addTyre(): void {
+    this.form.controls.tyres.push(tyreForm({}));
+    this.tyres.set([...this.form.controls.tyres.controls]);
+  }
+
+  private enter(record: MotorRecord): void {
+    const { fastTagId, startsTomorrow, tyres } = this.form.getRawValue();
+    const { vehicleDetails: vehicle } = record;
+    vehicle.fastTagId = fastTagId;
+    vehicle.tyrecoverArray = {
+      tyreCover: tyres.filter((tyre) => Object.values(tyre).some((entry) => entry)),
+    };
+    const chosen = record.chosenStart ?? vehicle.policyStartDate;
+    record.chosenStart = startsTomorrow ? chosen : undefined;
+    vehicle.policyStartDate = startsTomorrow ? tomorrow(new Date()) : chosen;
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormArray, FormGroup, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { controlState } from '../../common/fields/control-state';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { rule } from '../../common/fields/validators';
+import { IconComponent } from '../../common/look/icon.component';
+import { CoverComponent } from '../../common/quote/cover.component';
+import { Accessory } from './motor.model';
+
+export type AccessoriesForm = FormArray<ReturnType<typeof accessoryForm>>;
+
+export function accessoryForm({
+  NameOfElectronicAccessories = '',
+  Value = '',
+}: Partial<Accessory> = {}) {
+  const form = new FormGroup({
+    NameOfElectronicAccessories: textControl(Validators.required),
+    Value: textControl(
+      Validators.required,
+      rule((value) => Number(value) > 0, 'Enter what it is worth'),
+    ),
+  });
+  form.setValue({ NameOfElectronicAccessories, Value });
+  return form;
+}
+
+/** What was fitted to a vehicle later, piece by piece. */
+@Component({
+  selector: 'app-accessories',
+  imports: [CoverComponent, IconComponent, MatButton, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-cover [name]="name()" [note]="note()" [value]="isOn()" (valueChange)="turn($event)">
+      @if (isOn()) {
+        @for (one of form().controls; track one) {
+          <div class="fields">
+            <ui-text label="Accessory" [control]="one.controls.NameOfElectronicAccessories" />
+            <ui-text label="Its value in rupees" only="digits" [control]="one.controls.Value" />
+          </div>
+        }
+        <button matButton type="button" (click)="turn(true)">
+          <ui-icon matButtonIcon name="plus" />Add another one
+        </button>
+      }
+    </ui-cover>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(:not(:last-child)) {
+      border-block-end: 1px solid var(--line);
+    }
+    :host ui-cover {
+      margin-block-start: 0;
+    }
+    .fields {
+      margin-block-end: 12px;
+    }
+  `,
+})
+export class AccessoriesComponent {
+  readonly form = input.required<AccessoriesForm>();
+  readonly name = input.required<string>();
+  readonly note = input.required<string>();
+  private readonly state = controlState<unknown>(this.form, this.name);
+  protected readonly isOn = computed(() => {
+    this.state.value(); // the form itself is no signal
+    return this.form().length > 0;
+  });
+
+  protected turn(on: boolean): void {
+    if (on) this.form().push(accessoryForm());
+    else this.form().clear();
+  }
+}

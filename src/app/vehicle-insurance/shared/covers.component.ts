@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { CoverComponent } from '../../common/quote/cover.component';
+import { PriceDesk } from '../../common/quote/price-desk';
+import { SumSliderComponent } from '../../common/quote/sum-slider.component';
+import { MOTOR_COVERS } from './covers';
+import { MotorRecord } from './motor.model';
+
+/** The optional covers, each with what has to be known about it. */
+@Component({
+  selector: 'app-motor-covers',
+  imports: [ChoiceComponent, CoverComponent, SectionComponent, SumSliderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let quote = desk().record.value();
+    <ui-section heading="Extra covers">
+      <div>
+        @for (cover of offered(); track cover.name) {
+          <ui-cover
+            [name]="cover.name"
+            [note]="cover.note(quote)"
+            [price]="desk().addedBy(cover)"
+            [value]="cover.isOn(quote)"
+            (valueChange)="desk().turn(cover, $event)"
+          >
+            @if (cover.isOn(quote)) {
+              <div class="stack">
+                @for (question of cover.asks ?? []; track question.label) {
+                  @if (question.options(quote).length) {
+                    <ui-choice
+                      [label]="question.label"
+                      [options]="question.options(quote)"
+                      [value]="question.of(quote)"
+                      (valueChange)="desk().choose(question, $event!)"
+                    />
+                  }
+                }
+                @if (cover.sum?.options(quote)?.length) {
+                  <ui-sum-slider
+                    [label]="cover.sum!.label"
+                    [sums]="cover.sum!.options(quote)"
+                    [value]="cover.sum!.of(quote)"
+                    (valueChange)="desk().choose(cover.sum!, $event)"
+                  />
+                }
+              </div>
+            }
+          </ui-cover>
+        }
+        <ng-content />
+      </div>
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class MotorCoversComponent {
+  readonly desk = input.required<PriceDesk<MotorRecord>>();
+  protected readonly offered = computed(() =>
+    MOTOR_COVERS.filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
+  );
+}

@@ -1,0 +1,271 @@
+import { YesNo } from '../../common/common.model';
+import { YES_NO } from '../../common/fields/choice.component';
+import { sumsBetween } from '../../common/fields/money';
+import { Cover, PricedChoice } from '../../common/quote/priced-choice';
+import { AddOn, MotorRecord, Vehicle } from './motor.model';
+import { hadPolicy } from './motor.rules';
+
+export interface MotorCover extends Cover<MotorRecord> {
+  /** What is asked once it is on. A question without answers is left out. */
+  asks?: readonly (PricedChoice<MotorRecord> & { label: string })[];
+  /** How much of it */
+  sum?: PricedChoice<MotorRecord, number> & { label: string };
+}
+
+const coversDamage = ({ vehicleDetails }: MotorRecord) =>
+  vehicleDetails.typeOfCover !== 'LiabilityOnly';
+const coversLiability = ({ vehicleDetails }: MotorRecord) =>
+  vehicleDetails.typeOfCover !== 'StandAlone';
+
+/** Whether the last policy had an add-on too. */
+function heldBefore(name: string) {
+  const isHeld = (record: MotorRecord) => heldIn(record).includes(name);
+  return {
+    label: 'Was it in the last policy?',
+    options: (record: MotorRecord) => (hadPolicy(record) ? YES_NO : []),
+    of: (record: MotorRecord) => (isHeld(record) ? 'Yes' : 'No'),
+    choose: (record: MotorRecord, answer: string) => hold(record, name, answer === 'Yes'),
+  };
+}
+
+function heldIn({ vehicleDetails }: MotorRecord): readonly string[] {
+  return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
+}
+
+function hold(record: MotorRecord, name: string, isHeld: boolean): void {
+  const others = heldIn(record).filter((one) => one !== name);
+  record.vehicleDetails.addOnsOptedInPreviousPolicy = [...others, ...(isHeld ? [name] : [])].join();
+}
+
+function addOn(
+  field: AddOn,
+  nameBefore: string,
+  own: Pick<MotorCover, 'name'> & { note: string; asks?: MotorCover['asks'] },
+  start: (vehicle: Vehicle, on: boolean) => void = () => {},
+): MotorCover {
+  return {
+    name: own.name,
+    note: () => own.note,
+    isOffered: coversDamage,
+    isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
+    turn: (record, on) => {
+      record.vehicleDetails[field] = on;
+      start(record.vehicleDetails, on);
+      hold(record, nameBefore, false);
+    },
+    asks: [...(own.asks ?? []), heldBefore(nameBefore)],
+  };
+}
+
+/** A cover that is only on or off */
+function simple(
+  field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
+  name: string,
+  note: string,
+  isOffered?: MotorCover['isOffered'],
+): MotorCover {
+  return {
+    name,
+    note: () => note,
+    isOffered,
+    isOn: ({ vehicleDetails }) => vehicleDetails[field] === 'Yes',
+    turn: ({ vehicleDetails }, on) => {
+      vehicleDetails[field] = on ? 'Yes' : 'No';
+    },
+  };
+}
+
+type Accident =
+  | 'accidentCoverForPaidDriver'
+  | 'personalAccidentCoverForUnnamedPassengers'
+  | 'enhancedPACoverForCpa'
+  | 'enhancedPACoverForPaidDriver'
+  | 'enhancedPACoverForUnnamedPassengers';
+
+/** Pays a sum after an accident. `least` is also the step from one sum to the next. */
+function accident(
+  field: Accident,
+  [least, most]: [number, number],
+  name: string,
+  note: string,
+  isOffered: MotorCover['isOffered'],
+): MotorCover {
+  const sums = sumsBetween(least, most, least);
+  return {
+    name,
+    note: () => note,
+    isOffered,
+    isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
+    turn: ({ vehicleDetails }, on) => {
+      vehicleDetails[field] = on ? String(least) : undefined;
+    },
+    sum: {
+      label: `Sum: ${name}`,
+      options: () => sums,
+      of: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
+      choose: ({ vehicleDetails }, sum) => {
+        vehicleDetails[field] = sum;
+      },
+    },
+  };
+}
+
+const PARKING = ['In a basement', 'Not in a basement', 'Unknown'];
+
+function park(vehicle: Vehicle, place?: string): void {
+  const answer = (option: string): YesNo | undefined =>
+    place ? (place === option ? 'Yes' : 'No') : undefined;
+  vehicle.coveredParkingOrGroundParking = answer(PARKING[0]);
+  vehicle.coveredParkingNotBasement = answer(PARKING[1]);
+  vehicle.unknownParking = answer(PARKING[2]);
+}
+
+const OWNER_SUMS = sumsBetween(1500000, 5000000, 100000);
+
+export const OWNER_DRIVER: MotorCover = {
+  name: 'Owner who drives',
+  note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
+  isOffered: coversLiability,
+  isOn: ({ vehicleDetails }) => vehicleDetails.cpaCoverisRequired === 'Yes',
+  turn: (record, on) => coverOwner(record, on),
+  sum: {
+    label: 'Sum: Owner who drives',
+    options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
+    of: ({ vehicleDetails }) => vehicleDetails.cpaSumInsured || '1500000',
+    choose: ({ vehicleDetails }, sum) => {
+      vehicleDetails.cpaSumInsured = sum;
+    },
+  },
+};
+
+export function coverOwner(record: MotorRecord, on: boolean): void {
+  const { vehicleDetails: vehicle } = record;
+  vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
+  vehicle.cpaSumInsured = on ? vehicle.cpaSumInsured || '1500000' : '';
+  record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
+}
+
+/** Why there can be no cover for the owner. */
+export const NO_OWNER_COVER = [
+  {
+    value: 'drivLicense',
+    label: 'No driving licence',
+    note: 'The registered owner driver, does not have effective driving license/Learners License',
+  },
+  {
+    value: 'otherPolicy',
+    label: 'Covered by another policy',
+    note: 'The registered owner driver, have other vehicles policy along with CPA cover',
+  },
+  {
+    value: 'standPAPolicy',
+    label: 'Covered by an accident policy',
+    note: 'The registered owner driver, has a standalone PA policy',
+  },
+];
+
+export const MOTOR_COVERS: readonly MotorCover[] = [
+  addOn('hdnDepreciation', 'DepreciationWaiverforTW', {
+    name: 'Depreciation waiver',
+    note: 'Pays for new parts in full, whatever the age of the old ones',
+  }),
+  addOn(
+    'hdnEngineProtector',
+    'prevEngineProtector',
+    {
+      name: 'Engine protector',
+      note: 'Pays for an engine damaged by water or lost oil',
+      asks: [
+        {
+          label: 'Where is it parked?',
+          options: () => PARKING,
+          of: ({ vehicleDetails: vehicle }) => {
+            if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING[0];
+            return PARKING[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
+          },
+          choose: ({ vehicleDetails }, place) => park(vehicleDetails, place),
+        },
+      ],
+    },
+    (vehicle, on) => park(vehicle, on ? 'Unknown' : undefined),
+  ),
+  addOn(
+    'hdnFullInvoice',
+    'FullInvoice',
+    {
+      name: 'Full invoice',
+      note: 'Pays the price on the invoice after a theft or total loss',
+      asks: [
+        {
+          label: 'Which plan?',
+          options: () => ['Plan A', 'Plan B'],
+          of: ({ vehicleDetails }) =>
+            vehicleDetails.fullInvoicePlan1 === 'Yes' ? 'Plan A' : 'Plan B',
+          choose: ({ vehicleDetails }, plan) => {
+            vehicleDetails.fullInvoicePlan1 = plan === 'Plan A' ? 'Yes' : 'No';
+          },
+        },
+      ],
+    },
+    (vehicle, on) => {
+      vehicle.fullInvoicePlan1 = on ? 'Yes' : undefined;
+    },
+  ),
+  addOn('hdnRoadSideAssistance', 'RoadSideAssistance', {
+    name: 'Roadside assistance',
+    note: 'Help after a breakdown, at any hour',
+  }),
+  simple('towingChargesCover', 'Towing', 'Pays for the way to the garage', coversDamage),
+  simple('fibreglass', 'Fibreglass tank', 'Pays for a tank of fibreglass', coversDamage),
+  simple('geoExtension', 'Neighbouring countries', 'The policy also counts there'),
+  OWNER_DRIVER,
+  accident(
+    'enhancedPACoverForCpa',
+    [100000, 3500000],
+    'More for the owner',
+    'On top of the cover for the owner who drives',
+    (record) => coversLiability(record) && OWNER_DRIVER.isOn(record),
+  ),
+  accident(
+    'accidentCoverForPaidDriver',
+    [10000, 100000],
+    'Paid driver',
+    'Pays after an accident of a paid driver',
+    coversLiability,
+  ),
+  accident(
+    'enhancedPACoverForPaidDriver',
+    [100000, 4900000],
+    'More for the paid driver',
+    'On top of the cover for a paid driver',
+    (record) => coversLiability(record) && !!record.vehicleDetails.accidentCoverForPaidDriver,
+  ),
+  accident(
+    'personalAccidentCoverForUnnamedPassengers',
+    [10000, 100000],
+    'Passengers',
+    'Pays after an accident of whoever rides along',
+    coversLiability,
+  ),
+  accident(
+    'enhancedPACoverForUnnamedPassengers',
+    [100000, 4900000],
+    'More for passengers',
+    'On top of the cover for passengers',
+    (record) =>
+      coversLiability(record) && !!record.vehicleDetails.personalAccidentCoverForUnnamedPassengers,
+  ),
+  simple(
+    'legalliabilityToPaidDriver',
+    'Liability to employees',
+    'Pays what the law gives a paid driver',
+    coversLiability,
+  ),
+];
+
+/** By name, what is covered besides. */
+export function coversOn(record: MotorRecord): readonly string[] {
+  return MOTOR_COVERS.filter((one) => (one.isOffered?.(record) ?? true) && one.isOn(record)).map(
+    ({ name }) => name,
+  );
+}

@@ -1,0 +1,34 @@
+import { INSURER_GSTIN, INSURER_PAN } from './insurer-codes';
+
+/** Whose GST number it is. Without a company's name, a person's. */
+export interface GstOwner {
+  isCompany: boolean;
+  firstName: string;
+  lastName: string;
+  companyName: string;
+}
+
+const COMPANY_NAMES =
+  /PVT LTD|PRIVATE LIMITED|LIMITED|PUBLIC LTD|CO\. LTD|COMPANY LTD|\(P\) LTD|LTD|PRIVATE|PVT/;
+
+/** The number of a person has a "P" where a company's has a "C". */
+export function isOfPerson(gstin: string): boolean {
+  return gstin[5]?.toUpperCase() === 'P';
+}
+
+/** What can be said of a GST number before anybody is asked. */
+export function gstProblem(gstin: string, owner: GstOwner): string {
+  const { companyName, firstName, isCompany, lastName } = owner;
+  if (gstin.includes(INSURER_PAN)) return 'Vudedev PAN no cannot be used';
+  if (gstin.includes(INSURER_GSTIN)) return 'Vudedev GSTIN no cannot be used';
+  if (!isCompany) {
+    if (!firstName && !lastName) return 'Please Enter First Name or Last Name';
+    if (!firstName) return 'Please Enter First Name';
+    return lastName ? '' : 'Please Enter Last Name';
+  }
+  if (!companyName) return 'Please Enter Full Name';
+  const isNamedSo = COMPANY_NAMES.test(companyName.toUpperCase());
+  return gstin[5].toUpperCase() === 'C' && !isNamedSo
+    ? 'Correct GSTN/Full Corporate Entity name is required'
+    : '';
+}

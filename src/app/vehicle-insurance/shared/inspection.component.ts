@@ -1,0 +1,215 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { map } from 'rxjs';
+import { refused } from '../../common/backend/outcome';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { controlState } from '../../common/fields/control-state';
+import { DateComponent } from '../../common/fields/date.component';
+import { enable } from '../../common/fields/enable';
+import { SelectComponent } from '../../common/fields/select.component';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { filled, realDate } from '../../common/fields/validators';
+import { Fact, FactsComponent } from '../../common/look/facts.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { Vehicle } from './motor.model';
+import {
+  BY_OWNER,
+  inspectionDateProblem,
+  InspectionReport,
+  reportNumberProblem,
+  reportProblem,
+  WAIVED,
+} from './inspection.rules';
+import { brings, Offered } from './looked-up';
+import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
+
+export function inspectionForm() {
+  return new FormGroup({
+    has: textControl(filled('Choose an answer')),
+    inspector: textControl(filled('Choose who inspected it')),
+    number: textControl(filled('Enter the number of the report')),
+    status: textControl(filled('Choose the result')),
+    date: textControl(realDate),
+  });
+}
+
+/** Whether somebody has looked at the vehicle, and with which result. */
+@Component({
+  selector: 'app-inspection',
+  imports: [
+    ChoiceComponent,
+    DateComponent,
+    FactsComponent,
+    SectionComponent,
+    SelectComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-section
+      heading="Inspection"
+      hint="Needed when the last policy has ended before this one starts"
+    >
+      <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
+      @if (has.value() === 'Yes') {
+        <div class="fields">
+          <ui-select
+            class="wide"
+            label="Inspected by"
+            [options]="names()"
+            [control]="fields.inspector"
+            (focusin)="inspectors.load()"
+          />
+          @if (!report() && fields.number.enabled) {
+            <ui-text capitals label="Number of the report" [control]="fields.number" />
+            <ui-select
+              label="Result"
+              [options]="['Approved', 'Not Recommended']"
+              [control]="fields.status"
+            />
+          }
+          @if (fields.date.enabled) {
+            <ui-date label="Date of the inspection" [control]="fields.date" />
+          }
+        </div>
+        @if (facts().length) {
+          <ui-facts [facts]="facts()" />
+        }
+      }
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class InspectionComponent implements OnInit {
+  readonly form = input.required<ReturnType<typeof inspectionForm>>();
+  /** Of the vehicle, as they are typed: reports are found by them. */
+  readonly numbers = input.required<() => VehicleNumbers>();
+  readonly start = input.required<string>();
+  /** The fields with these numbers */
+  readonly numberFields = input.required<readonly FormControl<string>[]>();
+
+  private readonly lookUps = inject(MotorLookUps);
+  protected readonly inspectors = new Offered(
+    () => this.lookUps.inspectors(),
+    () => this.form().controls.number.updateValueAndValidity(),
+  );
+  protected readonly names = computed(() =>
+    this.inspectors.entries().map((one) => one.serviceProviderName),
+  );
+  protected readonly has = controlState(
+    computed(() => this.form().controls.has),
+    signal(''),
+  );
+  protected readonly report = signal<InspectionReport | undefined>(undefined);
+  protected readonly facts = computed(() => {
+    const { date = '', number = '', status = '' } = this.report() ?? {};
+    const facts: Fact[] = [
+      ['Report', number],
+      ['Result', status],
+      ['Date', date],
+    ];
+    return facts.filter(([, text]) => text);
+  });
+
+  ngOnInit(): void {
+    const { date, has, inspector, number } = this.form().controls;
+    date.addValidators([
+      filled('Please Select Vehicle Inspection date'),
+      ({ value }) => {
+        const problem = value && inspectionDateProblem(value as string, this.start(), new Date());
+        return problem ? { rule: problem } : null;
+      },
+    ]);
+    number.addValidators(({ value }) => {
+      const by = this.inspectors
+        .entries()
+        .find((one) => one.serviceProviderName === inspector.value);
+      const problem = value && reportNumberProblem(value as string, by, new Date());
+      return problem ? { rule: problem } : null;
+    });
+    inspector.addAsyncValidators(
+      brings(
+        (name) => (this.lookUps.hasReports(name) ? { name, ...this.numbers()() } : undefined),
+        ({ name, ...numbers }) =>
+          this.lookUps.report(name, numbers).pipe(
+            map((outcome) => {
+              const problem = outcome.ok && reportProblem(outcome.value, this.start(), new Date());
+              return problem ? refused(problem) : outcome;
+            }),
+          ),
+        (report) => {
+          this.report.set(report);
+          this.askWhatApplies();
+        },
+      ),
+    );
+    has.valueChanges.subscribe(() => this.askWhatApplies());
+    inspector.valueChanges.subscribe(() => this.askWhatApplies());
+    for (const field of this.numberFields()) {
+      field.valueChanges.subscribe(() => {
+        if (inspector.enabled && inspector.value) inspector.updateValueAndValidity();
+      });
+    }
+    this.askWhatApplies();
+    if (inspector.value) inspector.updateValueAndValidity();
+  }
+
+  /** What the record gets to know. */
+  entries(): Partial<Vehicle> {
+    const { date, has, inspector, number, status } = this.form().getRawValue();
+    const isWaived = inspector === WAIVED;
+    if (has !== 'Yes') {
+      return { vehicleInspectionReport: 'false', ...NO_REPORT };
+    }
+    const { chassisNumber, registrationNumber } = this.numbers()();
+    const known = this.report();
+    const typed = {
+      VIRNumber:
+        inspector === BY_OWNER ? registrationNumber.replace(/[~ ]/g, '') || chassisNumber : number,
+      vIRStatus: inspector === BY_OWNER ? '' : status,
+      vehicleInspectionDate: date,
+    };
+    const found = known && {
+      VIRNumber: known.number,
+      vIRStatus: known.status,
+      vehicleInspectionDate: known.date || date,
+    };
+    return {
+      vehicleInspectionReport: 'true',
+      ...(isWaived ? NO_REPORT : (found ?? typed)),
+      serviceProvider: inspector,
+    };
+  }
+
+  private askWhatApplies(): void {
+    const { date, has, inspector, number, status } = this.form().controls;
+    const isInspected = has.value === 'Yes';
+    const by = inspector.value;
+    const isTyped = isInspected && !!by && !this.lookUps.hasReports(by) && by !== WAIVED;
+    enable(inspector, isInspected);
+    enable(number, isTyped && by !== BY_OWNER);
+    enable(status, isTyped && by !== BY_OWNER);
+    enable(date, isTyped || (isInspected && !!this.report() && !this.report()!.date));
+  }
+}
+
+const NO_REPORT: Partial<Vehicle> = {
+  serviceProvider: '',
+  VIRNumber: '',
+  vIRStatus: '',
+  vehicleInspectionDate: '',
+};

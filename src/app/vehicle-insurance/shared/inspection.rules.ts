@@ -1,0 +1,65 @@
+import { isAfter, isValid, parse } from 'date-fns';
+
+export interface Inspector {
+  serviceProviderName: string;
+  /** The beginnings of its report numbers, with commas between them */
+  prefix: string;
+  /** How long they are at least */
+  length: number;
+  /** Whether the numbers are checked, and when */
+  validationFlag: boolean;
+  effectiveStartDate: string;
+  effectiveEndDate: string;
+}
+
+export interface InspectionReport {
+  number: string;
+  status: string;
+  date: string;
+}
+
+export const WAIVED = 'VIR Waived Off';
+export const BY_OWNER = 'Self Inspection';
+
+/** dd/MM/yyyy, perhaps with a time */
+export function timeOf(text: string): Date {
+  const form = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
+  return parse(text, form, new Date(0));
+}
+
+/** `start`: of the policy */
+export function inspectionDateProblem(date: string, start: string, now: Date): string {
+  const isFuture = isAfter(timeOf(start), now);
+  if (isFuture)
+    return isAfter(timeOf(date), now) ? 'Inspection date should not be Future date' : '';
+  return isAfter(timeOf(date), timeOf(start))
+    ? 'Inspection date should not be greater than Inception date. Choose a later start of the policy'
+    : '';
+}
+
+/** Whether a report that was looked up will do. One without a date needs it typed. */
+export function reportProblem(
+  { date, status }: InspectionReport,
+  start: string,
+  now: Date,
+): string {
+  if (status === 'No Records Exist') {
+    return 'VIR status is not approved, please check with VIR service provider';
+  }
+  return inspectionDateProblem(date, start, now);
+}
+
+export function reportNumberProblem(
+  number: string,
+  inspector: Inspector | undefined,
+  now: Date,
+): string {
+  if (!inspector?.validationFlag || !inspector.effectiveStartDate) return '';
+  const [from, to] = [inspector.effectiveStartDate, inspector.effectiveEndDate].map(timeOf);
+  if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
+  const isKnown = inspector.prefix.split(',').some((prefix) => number.startsWith(prefix.trim()));
+  if (!isKnown) return 'Invalid VIR Number';
+  return number.length < inspector.length
+    ? `Invalid VIR Number length must be ${inspector.length}`
+    : '';
+}

@@ -1,0 +1,34 @@
+import { Placeholders } from '../../common/backend/request-body';
+import { Product } from '../../common/record/product';
+import { MotorRecord, Proposer, Vehicle } from './motor.model';
+
+/** What two-wheelers and cars have otherwise. */
+export interface MotorEdition {
+  product: Product<MotorRecord>;
+  /** In a sentence: "two-wheeler" */
+  noun: string;
+  base: 'TWINS_PATH' | 'CARINS_PATH';
+  /** Where its calls are, and those about referrals. */
+  calls: string;
+  referrals: string;
+  /** Who tells of PIN codes, regions and the branches of insurers. */
+  registry: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
+  /** As the services for makes and models know it. */
+  subline: string;
+  packageName: string;
+  liabilityName: string;
+  /** As the back end calls the sale of a new and of a registered vehicle. */
+  brandNew: string;
+  rollOver: string;
+  /** Fields that the back end calls otherwise. */
+  names: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
+  /** What it wants to hear of a vehicle besides. */
+  vehicle(record: MotorRecord): object;
+  nobody: Placeholders<Vehicle>;
+  /** The start of the policy has no time. */
+  startsByDay?: true;
+  /** What stands against the price. */
+  problem?(record: MotorRecord): string;
+}
+
+type FieldNames<T> = Partial<Record<keyof T | 'isTwoWheelerFinancedValue', string>>;

@@ -1,0 +1,450 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, map, Observable, of, switchMap } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { ApiClient, Base } from '../../common/backend/api-client';
+import { accepted, Outcome, refused, unanswered } from '../../common/backend/outcome';
+import { listIn, needed, numberIn, textIn } from '../../common/backend/reply-values';
+import { Globals } from '../../common/session/globals';
+import { SellerService } from '../../common/session/seller.service';
+import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
+import { INSPECTORS_OF } from './insurer-codes';
+import { InspectionReport, Inspector } from './inspection.rules';
+import { MOTOR } from './motor.service';
+
+export interface Place {
+  city: string;
+  state: string;
+}
+
+export interface Model {
+  modelCode: string;
+  modelName: string;
+  engineCC: string;
+  typeOfBody: string;
+}
+
+/** What a model brings along. */
+export interface ModelFacts {
+  seatingCapacity: string;
+  fuelType: string;
+  vehicleClass: string;
+  luxuryVehicle: boolean;
+  usages: readonly string[];
+}
+
+export interface ModelRequest {
+  modelCode: string;
+  regDate: string;
+  productName: string;
+  inceptionDate: string;
+  registrationCity: string;
+  occupation: string;
+}
+
+export interface Insurer {
+  id: string;
+  value: string;
+}
+
+type Text = string | number | null;
+
+/** All that the insurer's services know of vehicles, offices and inspections. */
+@Injectable()
+export class MotorLookUps {
+  private readonly api = inject(ApiClient);
+  private readonly http = inject(HttpClient);
+  private readonly globals = inject(Globals);
+  private readonly seller = inject(SellerService);
+  private readonly edition = inject(MOTOR);
+
+  /** By the server's clock; that of a phone may be wrong. */
+  today(): Observable<Date> {
+    return this.http.head(document.baseURI, { observe: 'response', responseType: 'text' }).pipe(
+      map(({ headers }) => new Date(headers.get('Date') ?? NaN)),
+      map((date) => (Number.isNaN(date.getTime()) ? new Date() : date)),
+      catchError(() => of(new Date())),
+    );
+  }
+
+  rtos(): Observable<Outcome<readonly string[]>> {
+    return this.common('validateRTOName', 'the RTOs', (reply: { dataInfo: string[] }) =>
+      accepted(needed(reply.dataInfo)),
+    );
+  }
+
+  placeOf(rtoName: string): Observable<Outcome<Place>> {
+    return this.common(
+      'getCityAndState',
+      'the RTO',
+      (reply: { dataInfo?: { cityName: string; stateName: string }[] | null }) => {
+        const [place] = listIn(reply.dataInfo);
+        return place
+          ? accepted({ city: needed(place.cityName), state: needed(place.stateName) })
+          : refused('No city is known for this RTO. Choose another one');
+      },
+      { rtoName },
+    );
+  }
+
+  makes(): Observable<Outcome<readonly string[]>> {
+    const { packageName: productName, subline } = this.edition;
+    return this.post(
+      'ZERUDIR_URL_PREFIX',
+      'getAvailableMakes',
+      'the makes',
+      {
+        subline,
+        agentCode: environment.OWN_AGENT_CODE,
+        productName,
+        inceptionDate: '',
+        creationDate: '',
+        tranasactionType: 'NB',
+      },
+      (reply: { value: string }[]) => accepted(reply.map(({ value }) => needed(value))),
+    );
+  }
+
+  models(make: string): Observable<Outcome<readonly Model[]>> {
+    const { packageName: productName, subline } = this.edition;
+    return this.post(
+      'ZERUDIR_URL_PREFIX',
+      'getModelsForMake',
+      'the models',
+      {
+        subline,
+        make,
+        blackListedBranchCode: 'XX',
+        productName,
+        effectiveDate: '',
+        effectiveEndDate: '',
+        yom: '2022',
+        registrationDate: '',
+        creationDate: '',
+      },
+      (reply: Record<keyof Model, Text>[]) =>
+        accepted(
+          reply.map((model) => ({
+            modelCode: textIn(needed(model.modelCode)),
+            modelName: textIn(model.modelName),
+            engineCC: textIn(model.engineCC),
+            typeOfBody: textIn(model.typeOfBody),
+          })),
+        ),
+    );
+  }
+
+  modelFacts(request: ModelRequest): Observable<Outcome<ModelFacts>> {
+    const body = {
+      ...request,
+      region: 'East Region',
+      yom: request.regDate.slice(-4),
+      transactionType: 'NB',
+      previousPolicyNo: '',
+      policyPeriod: '',
+      creationDate: '',
+      planOption: '',
+      endorsementType: '',
+    };
+    return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readFacts);
+  }
+
+  /** The state as the service for PIN codes spells it; the one that is known without an answer. */
+  stateOf(rtoRegNo: string, stateName: string, today: string): Observable<string> {
+    const empty = {
+      mastername1: '',
+      mastername2: '',
+      name: '',
+      tranasactionType: '',
+      creationDate: '',
+    };
+    const body = { rto_Exception: false, ...empty, inceptionDate: today, rtoRegNo, stateName };
+    return this.register('getRTO', body, (reply: { cityList: { key: string }[] }) =>
+      accepted(needed(reply.cityList[0].key)),
+    ).pipe(
+      switchMap((city) =>
+        city.ok
+          ? this.register(
+              'getRegRegionZone',
+              { regCity: city.value, productName: '' },
+              (reply: { regState: string }) => accepted(needed(reply.regState)),
+            )
+          : of(city),
+      ),
+      map((state) => (state.ok ? state.value : stateName)),
+    );
+  }
+
+  checkPincode(pinCode: string, stateName: string): Observable<Outcome<string>> {
+    return this.register(
+      'checkPinCodeValidation',
+      { pinCode, stateName },
+      ({ status }: { status: string }) =>
+        needed(status) === 'valid'
+          ? accepted(stateName)
+          : refused(`This PIN code is not in ${stateName}`),
+    );
+  }
+
+  insurers(): Observable<Outcome<readonly Insurer[]>> {
+    return this.common(
+      'PreviousInsurers',
+      'the insurers',
+      (reply: { status: { code: string }; DATA: unknown }) =>
+        reply.status.code === 's-0010'
+          ? accepted(insurersIn(needed(reply.DATA)))
+          : refused('', reply.status.code),
+    );
+  }
+
+  /** "12-NORTH-WEST" */
+  branches(companyCode: string): Observable<Outcome<readonly string[]>> {
+    return this.register(
+      'getCompanyBranches',
+      { companyCode },
+      (
+        reply: {
+          COMPANYBRANCHES?: { COMPANYBRANCH?: Record<string, Text>[] | null } | null;
+        } | null,
+      ) =>
+        accepted(
+          listIn(reply?.COMPANYBRANCHES?.COMPANYBRANCH).map(
+            (branch) => `${branch['BRANCH_CODE']}-${branch['BRANCH_NAME']}`,
+          ),
+        ),
+    );
+  }
+
+  addressOf(branch: string): Observable<Outcome<string>> {
+    const [branchCode, ...name] = branch.split('-');
+    return this.register(
+      'getCompanyBranchAddress',
+      { branchCode, name: name.join('-') },
+      (reply: {
+        COMPANYBRANCHADDRESSES: { COMPANYBRANCHADDRESS?: { ADDRESS1?: Text }[] | null };
+      }) =>
+        accepted(textIn(listIn(reply.COMPANYBRANCHADDRESSES.COMPANYBRANCHADDRESS)[0]?.ADDRESS1)),
+    );
+  }
+
+  inspectors(): Observable<Outcome<readonly Inspector[]>> {
+    return this.post(
+      'PUBLIC_WEB_URL_PREFIX',
+      'getServiceProviders',
+      'the inspectors',
+      INSPECTORS_OF,
+      (reply: Record<keyof Inspector, Text | boolean>[] | null) =>
+        accepted(
+          listIn(reply).map((one) => ({
+            serviceProviderName: textIn(needed(one.serviceProviderName) as string),
+            prefix: textIn(one.prefix as Text),
+            length: numberIn(one.length as Text) ?? 0,
+            validationFlag: one.validationFlag === true || one.validationFlag === 'true',
+            effectiveStartDate: textIn(one.effectiveStartDate as Text),
+            effectiveEndDate: textIn(one.effectiveEndDate as Text),
+          })),
+        ),
+    );
+  }
+
+  /** Whether an inspector's report can be looked up. */
+  hasReports(inspector: string): boolean {
+    return inspector === OWN_APP || inspector in this.globals.integratedVIRServices;
+  }
+
+  report(inspector: string, vehicle: VehicleNumbers): Observable<Outcome<InspectionReport>> {
+    const { chassisNumber, engineNumber, registrationNumber } = vehicle;
+    const numbers = {
+      Chassis_Number: chassisNumber,
+      Engine_Number: engineNumber,
+      Registration_Number: registrationNumber,
+    };
+    if (inspector === OWN_APP) {
+      const loginUsername = this.globals.USERDTO?.userName;
+      return this.post(
+        'PUBLIC_WEB_URL_PREFIX',
+        'getVIRGlobalSearchInfo',
+        'the inspection',
+        { ...numbers, WebReferenceNumber: '', loginUsername, serviceProvider: inspector },
+        readOwnReport,
+      );
+    }
+    return this.post(
+      'PUBLIC_WEB_URL_PREFIX',
+      this.globals.integratedVIRServices[inspector],
+      'the inspection',
+      { ...numbers, userName: environment.VIVOD_SERVICE_USER, serviceProviderName: inspector },
+      readReport,
+    );
+  }
+
+  /** Whether a GST number is the owner's, and in use. */
+  checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
+    const problem = gstProblem(gstin, owner);
+    if (problem) return of(refused(problem));
+    return this.gst(
+      'getGSTStateCode',
+      { state },
+      (reply: { GSTSTATECODES: { GSTSTATECODE?: { STATE_CODE: Text }[] | null } }) =>
+        accepted(listIn(reply.GSTSTATECODES.GSTSTATECODE)[0]?.STATE_CODE),
+    ).pipe(
+      switchMap((code) => {
+        if (!code.ok) return of(code);
+        if (!code.value) return of(accepted(gstin)); // there is nothing to check it by
+        const body = {
+          custGstNo: gstin,
+          firstName: owner.firstName,
+          lastName: owner.lastName,
+          pinCode: '',
+          stateCode: code.value,
+          stateName: state,
+          userName: environment.VIVOD_SERVICE_USER,
+        };
+        return this.gst('getGSTValidation', body, ({ status }: { status?: string | null }) =>
+          !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
+        );
+      }),
+      switchMap((valid) => (valid.ok ? this.gstInformation(gstin, owner) : of(valid))),
+    );
+  }
+
+  private gstInformation(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
+    const comparesNames = this.seller.flags().enableGstNameValidation;
+    const name = (owner.companyName || owner.firstName).toUpperCase();
+    return this.gst(
+      'getGstInformation',
+      { GST_Number: gstin },
+      (reply: { sts?: string | null; lgnm?: string | null; errorMessage?: string | null }) => {
+        const { errorMessage, lgnm, sts } = reply;
+        if (sts === 'Active') {
+          const isOther = comparesNames && !isOfPerson(gstin) && name !== lgnm?.toUpperCase();
+          return isOther ? refused(OTHER_NAME) : accepted(gstin);
+        }
+        if (!errorMessage) return accepted(gstin);
+        if (!errorMessage.includes('Please Try again after sometime')) return refused(errorMessage);
+        return comparesNames ? unanswered(errorMessage) : accepted(gstin);
+      },
+    );
+  }
+
+  private common<R, T>(
+    call: string,
+    about: string,
+    read: (reply: R) => Outcome<T>,
+    query?: Record<string, string>,
+  ): Observable<Outcome<T>> {
+    const path = `/LookupService/${call}`;
+    return this.api.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
+  }
+
+  /** Offices, PIN codes and branches */
+  private register<R, T>(
+    call: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    return this.post(this.edition.registry, call, 'the address', body, read);
+  }
+
+  private gst<R, T>(
+    call: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    return this.post('PUBLIC_WEB_URL_PREFIX', call, 'the GST number', body, read);
+  }
+
+  private post<R, T>(
+    base: Extract<Base, 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX' | 'ZERUDIR_URL_PREFIX'>,
+    call: string,
+    about: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    const services = {
+      PUBLIC_WEB_URL_PREFIX: '/orvexpolicyservices',
+      VIVOD_URL_PREFIX: this.globals.VIVOD_CONTEXT_PATH,
+      ZERUDIR_URL_PREFIX: 'orvexpolicyservices',
+    };
+    return this.api.post({ base, path: `${services[base]}/${call}`, about }, body, read);
+  }
+}
+
+export type VehicleNumbers = Record<
+  'chassisNumber' | 'engineNumber' | 'registrationNumber',
+  string
+>;
+
+/** The insurer's own app for inspections */
+const OWN_APP = 'RA ZAD Aro';
+const OTHER_NAME =
+  'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
+
+const REFUSALS: Readonly<Record<string, string>> = {
+  'Occupation is not selected. Please select and proceed':
+    'Occupation is mandatory for this model. Please select and proceed',
+};
+
+function readFacts(reply: {
+  errorMsg?: string | null;
+  seatingCapacity?: Text;
+  fuelType?: Text;
+  classOfVehicle?: Text;
+  seatCapRange?: Text[] | null;
+  typeOfUsages?: { key: string; value: string }[] | null;
+  luxuryModel?: boolean | string | null;
+}): Outcome<ModelFacts> {
+  const { errorMsg, seatCapRange, typeOfUsages } = reply;
+  if (errorMsg) return refused(REFUSALS[errorMsg] ?? errorMsg);
+  const usages = listIn(typeOfUsages);
+  return accepted({
+    seatingCapacity: textIn(seatCapRange?.[0] ?? reply.seatingCapacity),
+    fuelType: textIn(reply.fuelType),
+    vehicleClass: textIn(reply.classOfVehicle),
+    luxuryVehicle: String(reply.luxuryModel) === 'true',
+    usages: usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value),
+  });
+}
+
+/** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */
+export function insurersIn(data: unknown): readonly Insurer[] {
+  const open = (value: unknown): unknown =>
+    typeof value === 'string' ? open(JSON.parse(value)) : value;
+  const entries = (open(data) as unknown[]).map(open) as Record<keyof Insurer, Text>[];
+  return entries
+    .map(({ id, value }) => ({ id: textIn(id), value: textIn(value) }))
+    .filter(({ value }) => value && value.toLowerCase() !== 'unknown');
+}
+
+function readOwnReport(reply: {
+  approvedDate?: string | null;
+  virRefNumber?: string | null;
+  response?: string | null;
+}): Outcome<InspectionReport> {
+  const { approvedDate, response, virRefNumber } = reply;
+  return accepted({
+    number: textIn(virRefNumber),
+    status: textIn(response),
+    date: approvedDate === 'null' ? '' : textIn(approvedDate),
+  });
+}
+
+function readReport(reply: {
+  status?: string | null;
+  reportDateTime?: string | null;
+  referenceNo?: Text;
+  recommended?: string | null;
+  errorMessage?: string | null;
+}): Outcome<InspectionReport> {
+  const { recommended, referenceNo, reportDateTime, status } = reply;
+  const report = { number: textIn(referenceNo), date: textIn(reportDateTime) };
+  if (status === 'Success') {
+    return accepted({
+      ...report,
+      status: recommended === 'Yes' ? 'Approved' : textIn(recommended),
+    });
+  }
+  if (status === 'Not Recommended') return accepted({ ...report, status });
+  needed(reply.errorMessage);
+  return accepted({ number: '', date: '', status: 'No Records Exist' });
+}

@@ -1,0 +1,42 @@
+import { asCustomer, termInWords } from '../../common/record/describe';
+import { Product } from '../../common/record/product';
+import { gstOf } from './motor.rules';
+import { MotorRecord, newMotorRecord } from './motor.model';
+
+type Own = 'name' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
+
+export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<MotorRecord> {
+  return {
+    ...own,
+    steps: {
+      Vehicle: ['get-quote'],
+      'Covers and price': ['premium-and-plans'],
+      'Papers and inspection': ['vehicle-details'],
+      Proposer: ['proposer-details'],
+      'Check and pay': ['quote-summary'],
+    },
+    summaryScreen: 'quote-summary',
+    newRecord: newMotorRecord,
+    quoteId: (record) => record.quoteId,
+    premium: ({ price }) => price.PREMIUM ?? 0,
+    term: ({ price }) => termInWords(price.POLICY_TERM || 1),
+    priceLines: ({ price }) => [
+      { label: 'Premium', amount: (price.PREMIUM ?? 0) - gstOf(price) },
+      { label: 'GST', amount: gstOf(price) },
+    ],
+    cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
+      [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
+    customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
+      asCustomer({
+        ...proposer,
+        ...(vehicle.vehicleRegisteredInTheNameOf === 'company' && {
+          firstName: vehicle.companyNameForCar,
+          lastName: '',
+        }),
+        mobileNumber: mobileNo,
+      }),
+    homes: ({ proposerDetails: proposer }) => [
+      [proposer.permanentAddress1, proposer.permanentAddress2, proposer.permanentPincode],
+    ],
+  };
+}

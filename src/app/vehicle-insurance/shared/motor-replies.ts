@@ -1,0 +1,216 @@
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import {
+  entriesIn,
+  listIn,
+  needed,
+  numberIn,
+  reading,
+  refusalIn,
+  refusalOf,
+  ResultReply,
+  textIn,
+} from '../../common/backend/reply-values';
+import { withoutPlaceholders } from '../../common/backend/request-body';
+import { AuthenticationData, QuotePage, QuoteSearch } from '../../common/common.model';
+import { MotorEdition } from './motor-edition';
+import { knownProposer, renamedBack } from './motor-request';
+import { AMOUNTS, MotorPrice, MotorRecord, newOtherPolicy, Referral, TEXTS } from './motor.model';
+
+type Value = number | string | null | undefined;
+
+export interface PriceReply {
+  PREMIUMDETAILS?: {
+    Status?: { StatusCode?: string | null; Message?: string | null } | null;
+    DATA?: Partial<Record<string, Value>> | null;
+  } | null;
+  result?: ResultReply | null;
+}
+
+const DONE = ['S-0002', 'S-0005'];
+
+export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outcome<MotorPrice> {
+  if (!details && result) return refusalOf(result);
+  const { Message: message, StatusCode: code } = needed(details?.Status);
+  if (!DONE.includes(code ?? '')) {
+    // The code itself may be what there is to say.
+    return / /.test(code ?? '') ? refused(code) : refusalIn(message, code);
+  }
+  const price = priceIn(needed(details!.DATA));
+  needed(price.PREMIUM);
+  return accepted(price);
+}
+
+function priceIn(data: Partial<Record<string, Value>>): MotorPrice {
+  const amounts = AMOUNTS.map((name) => [name, numberIn(data[name])]);
+  const texts = TEXTS.map((name) => [name, textIn(data[name]) || undefined]);
+  return Object.fromEntries([...amounts, ...texts].filter(([, value]) => value !== undefined));
+}
+
+export function readMotorProposal(
+  reply: PriceReply & { SAVEDDETAILS?: { Message?: string | null } | null },
+): Outcome<string> {
+  const { PREMIUMDETAILS: details, SAVEDDETAILS: saved } = reply;
+  return DONE.includes(details?.Status?.StatusCode ?? '')
+    ? accepted(saved?.Message ?? '')
+    : refusalIn(saved?.Message ?? details?.Status?.Message);
+}
+
+export interface SavedMotor {
+  parts: Partial<MotorRecord>;
+  /** Who made it. */
+  agent: AuthenticationData;
+}
+
+export interface QuoteReply {
+  request?: (Partial<MotorRecord> & { source?: string | null }) | null;
+  quoteId?: string | null;
+  quoteStatus?: string | null;
+  response?: PriceReply | null;
+  vivodDetails?: { vivodPolicyId?: Value } | null;
+  data?: { Message?: string | null } | null;
+  result?: ResultReply | null;
+}
+
+const NOT_SAVED = 'Unable to process data, please try after sometime';
+
+const TYPED_AS_TEXT = [
+  'seatingCapacity',
+  'engineCapacityAmount',
+  'ncbprevious',
+  'cpaSumInsured',
+] as const;
+
+/** The record comes back as it was sent. */
+export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcome<SavedMotor> {
+  const data = reply.response?.PREMIUMDETAILS?.DATA;
+  if (!reply.request || !data) {
+    return reply.data
+      ? refusalIn(reply.data.Message, reply.result?.statusCode)
+      : refused(NOT_SAVED);
+  }
+  const { authenticationDetails = {}, source, ...request } = entriesIn(reply.request);
+  const { names, nobody } = edition;
+  const vehicle = withoutPlaceholders(
+    renamedBack(
+      needed(request.vehicleDetails),
+      names.vehicleDetails,
+    ) as MotorRecord['vehicleDetails'],
+    nobody,
+  );
+  const proposer = knownProposer(renamedBack(request.proposerDetails ?? {}, names.proposerDetails));
+  const { modifiedIdv, loading, addlDiscount } = vehicle;
+  const price = priceIn(data);
+  const percent = Math.round((price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
+  const waiver = (vehicle as { cpaCoverDetails?: Record<string, boolean> }).cpaCoverDetails ?? {};
+  return accepted({
+    agent: authenticationDetails,
+    parts: {
+      quoteId: needed(reply.quoteId),
+      authenticationDetails,
+      vehicleDetails: {
+        ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
+        modifiedIdv: numberIn(modifiedIdv),
+        idv: numberIn(vehicle.idv),
+      },
+      proposerDetails: reading(
+        proposer,
+        textIn,
+        'mobileNo',
+        'permanentPincode',
+        'ResidencePinCode',
+      ),
+      existingTPPolicyDetails: { ...newOtherPolicy(), ...request.existingTPPolicyDetails },
+      isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
+      showhdnDepreciation: !!vehicle.hdnDepreciation,
+      cpaWaiwerReason: waiverIn(waiver),
+      finalDiscount: loading || addlDiscount ? String(percent) : '',
+      price,
+      isFinal: !!proposer.ResidenceAddressOne,
+      source: source ?? '',
+      quoteStatus: textIn(reply.quoteStatus),
+      isPaymentDone: reply.quoteStatus === 'B' ? 'Yes' : 'No',
+      referral: {
+        isNeeded: false,
+        documents: [],
+        reasons: [],
+        policyId: textIn(reply.vivodDetails?.vivodPolicyId),
+      },
+    },
+  });
+}
+
+function waiverIn(details: Record<string, boolean>): string {
+  if (details['cpaCoverWithInternalAgent']) return 'otherPolicy';
+  if (details['standalonePAPolicy']) return 'standPAPolicy';
+  return details['noEffectiveDrivingLicense'] ? 'drivLicense' : '';
+}
+
+/** Documents by the flag that asks for them. */
+const DOCUMENTS: Readonly<Record<string, string>> = {
+  contactProofEligibility: 'Contact Number Proof',
+  occupationProofEligibility: 'Occupation Proof',
+  proposalFormEligibility: 'Proposal Form',
+  previousPolicyCopyEligibility: 'Previous Policy Copy',
+  invoiceDocumentEligibility: 'Invoice Copy',
+  saleDeedDocumentEligibility: 'Sale deed document',
+  panCardEligibility: 'Pan Card',
+  from60Eligibility: 'Form 60',
+  addressProofdocumentEligibility: 'Address Proof document',
+  virDocumentEligibility: 'VIR document',
+};
+
+export function readReferral(reply: {
+  policyDetail: {
+    duzRefferalRequired?: boolean | string | null;
+    summaryPageDetails?: Partial<Record<string, boolean | string | null>> | null;
+  };
+}): Outcome<Pick<Referral, 'documents' | 'isNeeded'>> {
+  const { duzRefferalRequired, summaryPageDetails: asked } = needed(reply.policyDetail);
+  return accepted({
+    isNeeded: isSet(duzRefferalRequired),
+    documents: Object.keys(DOCUMENTS)
+      .filter((flag) => isSet(asked?.[flag]))
+      .map((flag) => DOCUMENTS[flag]),
+  });
+}
+
+function isSet(flag?: boolean | string | null): boolean {
+  return ['true', 'yes', 'y'].includes(String(flag).toLowerCase());
+}
+
+/** Texts, or records with a text in them */
+export function readReasons(reply: readonly unknown[] | null): Outcome<readonly string[]> {
+  const textOf = (reason: unknown) =>
+    typeof reason === 'string' ? reason : Object.values(reason ?? {}).join(' ');
+  return accepted(listIn(reply).map(textOf));
+}
+
+type Rows = NonNullable<SearchReply['data']>;
+
+export interface FoundReply {
+  AgentPendingQuotesResponse?:
+    (Omit<SearchReply, 'data'> & { data?: (Rows[0] & Referred)[] | null }) | null;
+  QuoteDetailsForAgent?: SearchReply['QuoteDetailsForAgent'];
+}
+
+interface Referred {
+  refferalStatus?: string | null;
+}
+
+/** Stands among the states of quotes: referrals that the insurer has agreed to. */
+export const APPROVED = 'AP';
+
+export function readFoundMotor(reply: FoundReply, search: QuoteSearch): Outcome<QuotePage> {
+  const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply;
+  const found = readSearch({ ...page, QuoteDetailsForAgent });
+  if (!found.ok) return found;
+  const decisions = (page?.data ?? []).map(({ refferalStatus }) => refferalStatus ?? '');
+  const rows = found.value.rows.map((row, at) => ({
+    ...row,
+    isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
+    state: row.status === 'Q' ? decisions[at] : '',
+  }));
+  const isWanted = ({ state }: { state: string }) => search.status !== APPROVED || !!state;
+  return accepted({ ...found.value, rows: rows.filter(isWanted) });
+}

@@ -1,0 +1,185 @@
+import { environment } from '../../../environments/environment';
+import {
+  Placeholders,
+  withoutPlaceholders,
+  withPlaceholders,
+} from '../../common/backend/request-body';
+import { AuthenticationData } from '../../common/common.model';
+import { ageInYears } from '../../common/fields/dates';
+import { MOTOR_POS_CODE } from './insurer-codes';
+import { MotorEdition } from './motor-edition';
+import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
+import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
+
+type SentProposer = Proposer & { nomineeAge?: string };
+
+const NO_HOME: Placeholders<SentProposer> = {
+  permanentAddress1: 'xxxxxxxxx',
+  permanentAddress2: 'xxxxxxxxx',
+  permanentPincode: '123456',
+};
+const NO_NOMINEE: Placeholders<SentProposer> = {
+  nomineeName: 'xxxxxxxxx',
+  nomineeAge: '55',
+  relationshipWithNominee: 'Aunt',
+};
+
+/** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
+export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
+  return { ...seller, agentId: environment.OWN_AGENT_CODE };
+}
+
+/** The record as the back ends want it, with all that follows from it. */
+export function asSent(record: MotorRecord, edition: MotorEdition): object {
+  const { names, nobody, startsByDay } = edition;
+  const { authenticationDetails, quoteId, vehicleDetails } = record;
+  const start = vehicleDetails.policyStartDate;
+  const vehicle = {
+    ...withPlaceholders(vehicleToSend(record, edition), nobody),
+    policyStartDate: startsByDay ? dayOf(start) : start,
+  };
+  const isAlone = vehicleDetails.typeOfCover === 'StandAlone';
+  return {
+    userType: 'ravododuser',
+    campaignName: 'standard',
+    authenticationDetails,
+    quoteId: quoteId || undefined,
+    posCode: MOTOR_POS_CODE,
+    posOpted: true,
+    vehicleDetails: renamed(vehicle, names.vehicleDetails),
+    proposerDetails: renamed(proposerToSend(record), names.proposerDetails),
+    existingTPPolicyDetails: {
+      ...(isAlone ? record.existingTPPolicyDetails : newOtherPolicy()),
+      tpPolicyTerm: 1,
+    },
+  };
+}
+
+function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
+  const { cpaWaiwerReason: reason, isNewUser, vehicleDetails: vehicle } = record;
+  const { idv = 0, modifiedIdv, policyStartDate: start, typeOfCover } = vehicle;
+  const isNew = isNewUser === 'Yes';
+  const isLiability = typeOfCover === 'LiabilityOnly';
+  const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
+  const coversOwner = vehicle.cpaCoverisRequired === 'Yes' && typeOfCover !== 'StandAlone';
+  const { accidentCoverForPaidDriver, personalAccidentCoverForUnnamedPassengers } = vehicle;
+  return {
+    region: 'East Region',
+    vehicleMostlyDrivenOn: '',
+    vechileOwnerShipChanged: 'No',
+    carFittedWithAntiTheftDevice: 'false',
+    vehicleIsImported: 'No',
+    isSecondHandPurchase: '',
+    tppdLimit: '',
+    voluntaryDeductible: 0,
+    ...vehicle,
+    ...edition.vehicle(record),
+    ...previousPolicy(record),
+    ...accessories(vehicle),
+    productName: isNew ? edition.brandNew : edition.rollOver,
+    policyTerm: isNew && isLiability ? 5 : 1,
+    registrationNumber: isNew ? undefined : vehicle.registrationNumber,
+    vehicleRegDate: registered,
+    yearOfManufacture: registered.slice(-4),
+    typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
+    discountIdvPercent: modifiedIdv && idv ? Math.round((modifiedIdv / idv - 1) * 100) : undefined,
+    isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
+    isTwoWheelerFinancedValue: vehicle.financierName || undefined,
+    cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
+    isValidDrivingLicenseAvailable: coversOwner ? 'Yes' : 'No',
+    cpaSumInsured: coversOwner ? vehicle.cpaSumInsured || '1500000' : '',
+    cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
+    cpaCoverDetails: {
+      noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',
+      cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
+      standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
+    },
+    paPaidDriverTerm: accidentCoverForPaidDriver && '1',
+    enhancedPACoverForCpa: coversOwner ? vehicle.enhancedPACoverForCpa : undefined,
+    enhancedPACoverForPaidDriver:
+      accidentCoverForPaidDriver && vehicle.enhancedPACoverForPaidDriver,
+    enhancedPACoverForUnnamedPassengers:
+      personalAccidentCoverForUnnamedPassengers && vehicle.enhancedPACoverForUnnamedPassengers,
+    legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
+    towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
+    fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),
+  } as Vehicle;
+}
+
+function previousPolicy(record: MotorRecord): object {
+  const { vehicleDetails: vehicle } = record;
+  const expiry = vehicle.previousPolicyExpiryDate ?? '';
+  return hadPolicy(record)
+    ? {
+        previousPolicyType: 'Comprehensive',
+        previousInsurerName: vehicle.previousInsurerName ?? '',
+        previousPolicyNo: vehicle.previousPolicyNo ?? '',
+        ncbprevious: hasLapsed(expiry, vehicle.policyStartDate) ? '' : vehicle.ncbprevious,
+      }
+    : {
+        isPreviousPolicyHolder: 'false',
+        previousPolicyType: '',
+        previousPolicyExpiryDate: '',
+        previousInsurerName: 'UNKNOWN',
+        previousPolicyNo: '',
+        claimsMadeInPreviousPolicy: 'No',
+        ncbprevious: '',
+        addOnsOptedInPreviousPolicy: '',
+      };
+}
+
+function accessories({ electricalAccessories, nonElectricalAccesories }: Vehicle): object {
+  return {
+    cover_elec_acc: electricalAccessories && 'Yes',
+    cover_non_elec_acc: nonElectricalAccesories && 'Yes',
+  };
+}
+
+function opposite(answer: string): string {
+  return answer === 'Yes' ? 'No' : 'Yes';
+}
+
+function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
+  const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
+  const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
+  const { dateOfBirth, nomineeDob, guardianDob } = proposer;
+  const sent: SentProposer = {
+    ...proposer,
+    dateOfBirth: isCompany ? undefined : dateOfBirth,
+    nomineeAge: ageToSend(nomineeDob),
+  };
+  return {
+    ...withPlaceholders(sent, { ...NO_HOME, ...NO_NOMINEE, sameAdressReg: 'No' }),
+    title: isCompany ? 'M/s' : 'Mr',
+    occupation: 'Others',
+    zozezaSpCode: '',
+    ResidenceCity: city,
+    ResidenceState: state,
+    permanentCity: proposer.permanentCity || city,
+    guardianDateOfBirth: guardianDob,
+    guardianAge: ageToSend(guardianDob),
+  };
+}
+
+function ageToSend(birthDate?: string): string | undefined {
+  return birthDate ? String(ageInYears(birthDate, new Date())) : undefined;
+}
+
+/** What was sent as a nominee may be one: only the name tells that nobody was named. */
+export function knownProposer(sent: SentProposer): Proposer {
+  const isNamed = !!sent.nomineeName && sent.nomineeName !== NO_NOMINEE.nomineeName;
+  return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && NO_NOMINEE) });
+}
+
+export function renamed(entries: object, names: Partial<Record<string, string>>): object {
+  return Object.fromEntries(
+    Object.entries(entries).map(([name, value]) => [names[name] ?? name, value]),
+  );
+}
+
+export function renamedBack(entries: object, names: Partial<Record<string, string>>): object {
+  return renamed(
+    entries,
+    Object.fromEntries(Object.entries(names).map(([own, name]) => [name, own])),
+  );
+}

@@ -1,0 +1,244 @@
+import { AuthenticationData, YesNo } from '../../common/common.model';
+import { SummaryRecord } from '../../common/summary/summary.rules';
+
+/** "Bundled" is for new vehicles, "Comprehensive" and "StandAlone" for registered ones. */
+export type CoverType = 'Bundled' | 'Comprehensive' | 'StandAlone' | 'LiabilityOnly';
+
+export interface Accessory {
+  /** Of whatever kind */
+  NameOfElectronicAccessories: string;
+  Value: string;
+}
+
+export interface Tyre {
+  makeOfTyre: string;
+  variant: string;
+  dottyreIdentificationNo: string;
+}
+
+type VehicleText =
+  | 'rtoName'
+  | 'carRegisteredCity'
+  | 'registrationState'
+  | 'registrationNumber'
+  | 'vehicleRegDate'
+  | 'vehicleManufacturerName'
+  | 'vehicleModelCode'
+  | 'modelName'
+  | 'typeOfBody'
+  | 'fuelType'
+  | 'vehicleClass'
+  | 'seatingCapacity'
+  | 'engineCapacityAmount'
+  | 'typeOfUsage'
+  | 'previousPolicyExpiryDate'
+  | 'ncbprevious'
+  | 'previousInsurerName'
+  | 'previousInsurerBranch'
+  | 'previousinsurersCorrectAddress'
+  | 'previousPolicyNo'
+  | 'companyNameForCar'
+  | 'cpaSumInsured'
+  | 'accidentCoverForPaidDriver'
+  | 'personalAccidentCoverForUnnamedPassengers'
+  | 'enhancedPACoverForCpa'
+  | 'enhancedPACoverForPaidDriver'
+  | 'enhancedPACoverForUnnamedPassengers'
+  | 'PUCnumber'
+  | 'PUCValidUpto'
+  | 'engineNumber'
+  | 'chassisNumber'
+  | 'financierName'
+  | 'serviceProvider'
+  | 'VIRNumber'
+  | 'vIRStatus'
+  | 'vehicleInspectionDate'
+  | 'proposalDate'
+  | 'tPState'
+  | 'fastTagId';
+
+export type AddOn =
+  'hdnDepreciation' | 'hdnEngineProtector' | 'hdnFullInvoice' | 'hdnRoadSideAssistance';
+
+type VehicleAnswer =
+  | 'cpaCoverisRequired'
+  | 'claimsMadeInPreviousPolicy'
+  | 'fibreglass'
+  | 'towingChargesCover'
+  | 'geoExtension'
+  | 'legalliabilityToPaidDriver'
+  | 'fullInvoicePlan1'
+  | 'unknownParking'
+  | 'coveredParkingNotBasement'
+  | 'coveredParkingOrGroundParking';
+
+/** What was chosen, under the back end's names. What follows from it is added to each request. */
+export interface Vehicle
+  extends
+    Partial<Record<VehicleText, string>>,
+    Partial<Record<AddOn, boolean>>,
+    Partial<Record<VehicleAnswer, YesNo>> {
+  typeOfCover: CoverType | '';
+  /** dd/MM/yyyy HH:mm:ss */
+  policyStartDate: string;
+  vehicleRegisteredInTheNameOf: 'Individual' | 'company';
+  isPreviousPolicyHolder: 'true' | 'false';
+  vehicleInspectionReport: 'true' | 'false';
+  /** Names with commas between them */
+  addOnsOptedInPreviousPolicy: string;
+  luxuryVehicle: boolean;
+  /** What the vehicle is worth by the first price, and what was chosen instead. */
+  idv?: number;
+  modifiedIdv?: number;
+  loading?: number;
+  addlDiscount?: number;
+  voluntaryDeductible?: number;
+  electricalAccessories?: { electronicAccessoriesDetails: Accessory[] };
+  nonElectricalAccesories?: { nonelectronicAccessoriesDetails: Accessory[] };
+  tyrecoverArray?: { tyreCover: Tyre[] };
+}
+
+/** The `Residence…` fields are where the vehicle is registered, the `permanent…` ones where the proposer lives. */
+export type Proposer = Partial<
+  Record<
+    | 'firstName'
+    | 'lastName'
+    | 'dateOfBirth'
+    | 'mobileNo'
+    | 'emailId'
+    | 'aadharNumber'
+    | 'panNumber'
+    | 'GSTIN'
+    | 'ResidenceAddressOne'
+    | 'ResidenceAddressTwo'
+    | 'ResidencePinCode'
+    | 'permanentAddress1'
+    | 'permanentAddress2'
+    | 'permanentCity'
+    | 'permanentState'
+    | 'permanentPincode'
+    | 'nomineeName'
+    | 'nomineeDob'
+    | 'relationshipWithNominee'
+    | 'guardianDob',
+    string
+  >
+> & { sameAdressReg?: YesNo };
+
+/** The liability policy beside which own damage alone is insured. */
+export type OtherPolicy = Record<
+  | 'tpInsurer'
+  | 'tpPolicyNumber'
+  | 'tpAddress1'
+  | 'tpAddress2'
+  | 'tpPincode'
+  | 'tpCity'
+  | 'tpInceptionDate'
+  | 'tpExpiryDate',
+  string
+>;
+
+export const AMOUNTS = [
+  'PREMIUM',
+  'CGST',
+  'SGST',
+  'UTGST',
+  'IGST',
+  'IDV',
+  'MINIMUM_IDV',
+  'MAXIMUM_IDV',
+  'TECHNICAL_DISCOUNT',
+  'FINAL_DISCOUNT',
+  'VEHICLE_AGE',
+  'POLICY_TERM',
+] as const;
+export const TEXTS = ['QUOTE_ID', 'POLICY_START_DATE', 'POLICY_EXPIRY_DATE'] as const;
+
+export type MotorPrice = Partial<
+  Record<(typeof AMOUNTS)[number], number> & Record<(typeof TEXTS)[number], string>
+>;
+
+/** What the insurer wants to see before it sells, if it wants to. */
+export interface Referral {
+  isNeeded: boolean;
+  /** The documents that must be there, by name */
+  documents: readonly string[];
+  /** Known once the quote was handed over. */
+  policyId: string;
+  reasons: readonly string[];
+}
+
+export interface MotorRecord extends SummaryRecord {
+  quoteId: string;
+  authenticationDetails: AuthenticationData;
+  vehicleDetails: Vehicle;
+  proposerDetails: Proposer;
+  existingTPPolicyDetails: OtherPolicy;
+
+  // What follows stays here.
+  /** The vehicle is new. */
+  isNewUser: YesNo;
+  occupation: string;
+  /** The depreciation waiver was wanted from the start. */
+  showhdnDepreciation: boolean;
+  /** Why there is no cover for the owner who drives. */
+  cpaWaiwerReason: string;
+  /** In percent, as it was typed */
+  finalDiscount: string;
+  price: MotorPrice;
+  /** The quote has gone on from its price. */
+  isFinal: boolean;
+  /** How the insurer has decided on a referral */
+  source: string;
+  referral: Referral;
+  /** The start that "tomorrow" stands in for */
+  chosenStart?: string;
+}
+
+export function newMotorRecord(): MotorRecord {
+  return {
+    quoteId: '',
+    authenticationDetails: {},
+    vehicleDetails: newVehicle(),
+    proposerDetails: {},
+    existingTPPolicyDetails: newOtherPolicy(),
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    isNewUser: 'No',
+    occupation: '',
+    showhdnDepreciation: false,
+    cpaWaiwerReason: '',
+    finalDiscount: '',
+    price: {},
+    isFinal: false,
+    source: '',
+    referral: { isNeeded: false, documents: [], policyId: '', reasons: [] },
+  };
+}
+
+export function newVehicle(): Vehicle {
+  return {
+    typeOfCover: '',
+    policyStartDate: '',
+    vehicleRegisteredInTheNameOf: 'Individual',
+    isPreviousPolicyHolder: 'true',
+    vehicleInspectionReport: 'false',
+    addOnsOptedInPreviousPolicy: '',
+    luxuryVehicle: false,
+  };
+}
+
+export function newOtherPolicy(): OtherPolicy {
+  return {
+    tpAddress1: '',
+    tpAddress2: '',
+    tpInsurer: '',
+    tpPincode: '',
+    tpPolicyNumber: '',
+    tpCity: '',
+    tpInceptionDate: '',
+    tpExpiryDate: '',
+  };
+}

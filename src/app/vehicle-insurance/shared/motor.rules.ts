@@ -1,0 +1,142 @@
+import { addDays, differenceInCalendarDays, format } from 'date-fns';
+import { ageInYears, toDate, toText } from '../../common/fields/dates';
+import { MotorPrice, MotorRecord, Vehicle } from './motor.model';
+
+/** The day of a date that may have a time. */
+export function dayOf(date = ''): string {
+  return date.slice(0, 10);
+}
+
+/** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
+function daysBetween(from: string, to: string): number {
+  return differenceInCalendarDays(toDate(dayOf(to)), toDate(dayOf(from)));
+}
+
+export function startProblem(start: string, today: Date): string {
+  const days = daysBetween(toText(today), start);
+  if (days < 0) return 'Back dated policies not allowed.';
+  return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
+}
+
+/** Of a registered vehicle: a new one is registered when its policy starts. */
+export function registrationProblem(registered: string, start: string, today: Date): string {
+  const days = daysBetween(registered, start);
+  if (daysBetween(toText(today), registered) > 0) {
+    return 'Registration date should be less than or equal to system date';
+  }
+  if (days < 0) return 'Registration date should not be greater than policy inception date';
+  return days === 0 ? 'Registration date should be less than policy inception date' : '';
+}
+
+export function expiryProblem(expiry: string, start: string): string {
+  return daysBetween(expiry, start) <= 0
+    ? 'Current policy is incepting before previous policy’s expiry. Dual Insurance is not allowed. ' +
+        'Please change either Inception date or Previous Policy expiry date'
+    : '';
+}
+
+/** The bonus is lost with it. */
+export function hasLapsed(expiry: string, start: string): boolean {
+  return daysBetween(expiry, start) > 90;
+}
+
+/** A policy that starts today starts when that was chosen, any other with its day. */
+export function startToSend(day: string, before: string, now: Date): string {
+  if (dayOf(before) === day) return before;
+  return `${day} ${day === toText(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
+}
+
+export function tomorrow(now: Date): string {
+  return `${toText(addDays(now, 1))} 00:00:00`;
+}
+
+export function hasStarted({ isPaymentDone, vehicleDetails }: MotorRecord, today: Date): boolean {
+  const start = vehicleDetails.policyStartDate;
+  return isPaymentDone !== 'Yes' && daysBetween(start, toText(today)) > 0;
+}
+
+/** "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. */
+export function plateOf(typed: string): string {
+  const text = typed.replace(/[^a-z\d]/gi, '').toUpperCase();
+  const parts = /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
+    /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
+  return parts.slice(1).filter(Boolean).join(' ');
+}
+
+export function plateProblem(typed: string, rtoName: string, registered: string): string {
+  const [first, series] = plateOf(typed).split(' ');
+  if (!first) return 'Enter the number as on the plate, like TN01 AB 1234';
+  if (series === 'BH') {
+    const year = registered.slice(-2);
+    return year && year !== first ? 'Invalid Registration Year.' : '';
+  }
+  const office = codeOf(rtoName);
+  return office && office !== first ? `A number of this RTO begins with ${office}` : '';
+}
+
+/** "TN01-CHENNAI CENTRAL" → "TN01" */
+export function codeOf(rtoName = ''): string {
+  return rtoName.split('-')[0].trim();
+}
+
+export function gstOf({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
+  return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
+}
+
+/** How a final discount in percent travels. `technical`: the insurer's own, as a fraction. */
+export function discountToSend(
+  percent: number,
+  technical: number,
+): Pick<Vehicle, 'loading' | 'addlDiscount'> {
+  const fraction = (wanted: number) => Math.round(wanted * 100) / 10000;
+  const more = Math.abs(percent) - Math.abs(technical * 100);
+  if (technical >= 0) {
+    if (!percent) return {};
+    return percent > 0
+      ? { loading: fraction(more), addlDiscount: 0 }
+      : { loading: 0, addlDiscount: fraction(-more) };
+  }
+  return more > 0
+    ? { loading: 0, addlDiscount: fraction(-more) }
+    : { loading: fraction(-more), addlDiscount: 0 };
+}
+
+/** What the vehicle is worth can be chosen within these bounds. */
+export function valueProblem({ price, vehicleDetails: { modifiedIdv } }: MotorRecord): string {
+  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = price;
+  const isWithin = !modifiedIdv || !least || !most || (modifiedIdv >= least && modifiedIdv <= most);
+  return isWithin ? '' : `Please enter IDV value between ${least} and ${most}`;
+}
+
+/** Motorcycles under 150 cc are sold with the waiver, unless it was declined from the start. */
+export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: MotorRecord) {
+  const { engineCapacityAmount, hdnDepreciation, typeOfBody = '', typeOfCover } = vehicle;
+  const isSmall = !!engineCapacityAmount && Number(engineCapacityAmount) < 150;
+  const isAsked = typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
+  return isAsked && isSmall && !/scooter/i.test(typeOfBody)
+    ? 'Please select Depreciation Waiver Cover'
+    : '';
+}
+
+export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+  return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder === 'true';
+}
+
+export function isMinor(birthDate = '', today = new Date()): boolean {
+  return ageInYears(birthDate, today) < 18;
+}
+
+/** The first screen that is not filled in yet; '' when the proposal is complete. */
+export function unfinished({ isFinal, proposerDetails, vehicleDetails }: MotorRecord): string {
+  const { mobileNo, permanentAddress1, ResidenceAddressOne } = proposerDetails;
+  if (!isFinal) return 'premium-and-plans';
+  if (!vehicleDetails.engineNumber || !ResidenceAddressOne) return 'vehicle-details';
+  return permanentAddress1 && mobileNo ? '' : 'proposer-details';
+}
+
+/** A later price tells less, and the bounds of the value stay those of the first one. */
+export function takePrice(record: MotorRecord, price: MotorPrice): void {
+  const { IDV = price.IDV, MINIMUM_IDV = price.MINIMUM_IDV } = record.price;
+  const { MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
+  record.price = { ...record.price, ...price, IDV, MINIMUM_IDV, MAXIMUM_IDV };
+}

@@ -1,0 +1,266 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { Call, Calls, usualCalls } from '../../common/backend/calls';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { readDocuments } from '../../common/backend/product-replies';
+import { ProductService } from '../../common/backend/product.service';
+import { needed, textIn } from '../../common/backend/reply-values';
+import {
+  GProposal,
+  QuotePage,
+  QuoteSearch,
+  StoredDocument,
+  UploadFileData,
+} from '../../common/common.model';
+import { MotorEdition } from './motor-edition';
+import {
+  APPROVED,
+  FoundReply,
+  PriceReply,
+  QuoteReply,
+  readFoundMotor,
+  readMotorProposal,
+  readPrice,
+  readReasons,
+  readReferral,
+  readSavedMotor,
+  SavedMotor,
+} from './motor-replies';
+import { asOwnAgent, asSent } from './motor-request';
+import { MotorPrice, MotorRecord, Referral } from './motor.model';
+
+/** Two-wheelers or cars: the route says which. */
+export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
+
+type Codes = Pick<Referral, 'policyId'>;
+
+@Injectable()
+export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
+  private readonly referrals = inject(MOTOR).referrals;
+
+  constructor() {
+    super(inject(MOTOR).base, callsOf(inject(MOTOR)));
+  }
+
+  /** Without a file it would record the declarations, which nobody asks for here. */
+  override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
+    return upload.fileData ? super.uploadDocument(upload) : of(accepted(''));
+  }
+
+  /**
+   * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
+   * insurer as soon as everything is there. `policyId`: known from an earlier hand-over.
+   */
+  openQuote(quoteId: string, policyId = ''): Observable<Outcome<SavedMotor>> {
+    return forkJoin([
+      this.retrievequotedetails(quoteId),
+      this.ask(this.about(quoteId, 'DocumentAuthentication', readReferral), quoteId),
+      this.getDocumentDetails(quoteId),
+    ]).pipe(
+      switchMap(([quote, check, documents]) => {
+        if (!quote.ok) return of(quote);
+        if (!check.ok) return of(check);
+        if (!documents.ok) return of(documents);
+        const known = quote.value.parts.referral!.policyId || policyId;
+        const isPaid = quote.value.parts.isPaymentDone === 'Yes';
+        const lacks = lacking(
+          check.value.documents,
+          documents.value.map((one) => one.fileType),
+        );
+        if (!check.value.isNeeded || isPaid || lacks.length || known) {
+          return this.withReasons(quote.value, { ...check.value, policyId: known });
+        }
+        return this.handOver(quoteId).pipe(
+          switchMap((codes) => {
+            if (!codes.ok) return of(codes);
+            const referral = { ...check.value, ...codes.value };
+            return this.retrievequotedetails(quoteId).pipe(
+              switchMap((anew) => (anew.ok ? this.withReasons(anew.value, referral) : of(anew))),
+            );
+          }),
+        );
+      }),
+    );
+  }
+
+  private handOver(quoteId: string): Observable<Outcome<Codes>> {
+    const read = (reply: { vivodPolicyId?: string | number | null }) =>
+      accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
+    return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
+      switchMap((codes) => {
+        if (!codes.ok) return of(codes);
+        const told = this.ask(POLICY_CALLS.updateDocumentUpload, codes.value.policyId);
+        return told.pipe(map(() => codes)); // whatever is answered
+      }),
+    );
+  }
+
+  /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
+  private withReasons(
+    quote: SavedMotor,
+    referral: Omit<Referral, 'reasons'>,
+  ): Observable<Outcome<SavedMotor>> {
+    const isWaiting = referral.isNeeded && referral.policyId && quote.parts.quoteStatus !== 'Q';
+    const reasons = isWaiting
+      ? this.ask(POLICY_CALLS.getAlertMessageReason, referral.policyId)
+      : of(accepted([]));
+    return reasons.pipe(
+      map((told) => (told.ok ? told.value : [])),
+      catchError(() => of([])),
+      map((told) => {
+        const parts = { ...quote.parts, referral: { ...referral, reasons: told } };
+        return accepted({ ...quote, parts });
+      }),
+    );
+  }
+
+  /** How far a quote has come, in the form of a search. */
+  findPaid({ quoteId }: QuoteSearch): Observable<Outcome<QuotePage>> {
+    return this.retrievequotedetails(quoteId).pipe(
+      map((quote) => {
+        if (!quote.ok) return quote;
+        const { isPaymentDone = 'No', price, quoteStatus = '' } = quote.value.parts;
+        const row = {
+          quoteId,
+          quoteCreatedOn: '',
+          proposerName: '',
+          status: quoteStatus,
+          netPremium: price?.PREMIUM ?? 0,
+          issued: false,
+          isPaymentDone,
+          sendLinkToCustomer: 'No',
+          declarations: 'No',
+          documentUpload: 'No',
+        } as const;
+        return accepted({ rows: [row], pages: 1, total: 1 });
+      }),
+    );
+  }
+
+  private about<T>(
+    quoteId: string,
+    call: string,
+    read: (reply: never) => Outcome<T>,
+  ): Call<string, T> {
+    return {
+      path: `${this.referrals}/${call}`,
+      about: 'the documents',
+      query: () => ({ quoteId }),
+      body: () => ({}),
+      read: (reply) => read(reply as never),
+    };
+  }
+}
+
+/** The documents that are still to be added. */
+export function lacking(wanted: readonly string[], onFile: readonly string[]): readonly string[] {
+  return wanted.map(ownType).filter((type) => !onFile.includes(type));
+}
+
+const SIGNED_FORM = 'Proposal Form';
+
+/** Elsewhere a signed form stands in for the customer's consent. Here it is a document like others. */
+export function ownType(type: string): string {
+  return type === SIGNED_FORM ? 'Proposal form' : type;
+}
+
+/** "Scan 1.2.PDF" → "Scan 1_2.pdf": the back end knows small endings only, and no other dots. */
+export function fileNameToSend(name: string): string {
+  const parts = name.split('.');
+  const ending = parts.pop()!.toLowerCase();
+  return `${parts.join('_')}.${ending}`;
+}
+
+const policyCall = <T>(call: string, read: (reply: never) => Outcome<T>): Call<string, T> => ({
+  base: 'PUBLIC_WEB_URL_PREFIX',
+  path: `/orvexpolicyservices/${call}`,
+  about: 'the referral',
+  body: (policyId) => ({ policyId }),
+  read: (reply) => read(reply as never),
+});
+const POLICY_CALLS = {
+  updateDocumentUpload: policyCall('updateDocumentUpload', () => accepted(undefined)),
+  getAlertMessageReason: policyCall('getAlertMessageReason', readReasons),
+};
+
+function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
+  const { key, name = key } = edition.product.consent;
+  const usual = usualCalls(name);
+  const at = (call: string) => `${edition.calls}/${call}`;
+  const body = (record: MotorRecord) => asSent(record, edition);
+  return {
+    ...usual,
+    calculatePremium: {
+      path: at('CalculatePremium'),
+      about: 'the price',
+      body,
+      read: (reply) => readPrice(reply as PriceReply),
+    },
+    saveProposer: {
+      path: at('UpdateVehicleDetails'),
+      about: 'the quote',
+      body,
+      read: (reply) => readPrice(reply as PriceReply),
+    },
+    saveGProposerDetails: {
+      path: at('GProposalService'),
+      about: 'the proposal',
+      body: ({ authenticationData, ...request }: GProposal) => ({
+        authenticationDetails: authenticationData,
+        isOTPVerified: request.isOTPVerified,
+        premium: request.premium,
+        quoteId: request.quoteId,
+        referralStatus: request.referralStatus,
+        sendLinktoCustomer: request.sendLinktoCustomer,
+        emailId: request.emailId,
+        userType: 'ravododuser',
+      }),
+      read: (reply) => readMotorProposal(reply as PriceReply),
+    },
+    retrievequotedetails: {
+      path: at('retrieveQuotes'),
+      about: 'the saved quote',
+      body: ({ quoteId }) => ({ quoteId }),
+      read: (reply) => readSavedMotor(reply as QuoteReply, edition),
+    },
+    searchPendingQuotes: {
+      path: at('getAgentPendingQuotes'),
+      about: 'your quotes',
+      body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
+        mobileNumber,
+        pageNumber,
+        quoteId,
+        status: status === APPROVED ? 'Q' : status,
+        authenticationDetails: asOwnAgent(authenticationData),
+      }),
+      read: (reply, search) => readFoundMotor(reply as FoundReply, search),
+    },
+    uploadDocument: {
+      path: at('DocumentUpload'),
+      about: 'the upload',
+      body: ({ fileData, fileName = '', fileType = '', quoteId }) => [
+        {
+          fileData,
+          fileName: fileNameToSend(fileName),
+          fileType: fileType === ownType(SIGNED_FORM) ? SIGNED_FORM : fileType,
+          quoteId,
+        },
+      ],
+      read: (reply) => {
+        needed(reply);
+        return accepted('The document has arrived'); // whatever is answered
+      },
+    },
+    getDocumentDetails: {
+      ...usual.getDocumentDetails,
+      path: at('DocumentDetails'),
+      read: (reply) => {
+        const found = readDocuments(reply as Parameters<typeof readDocuments>[0]);
+        if (!found.ok) return found;
+        const named = (one: StoredDocument) => ({ ...one, fileType: ownType(one.fileType) });
+        return accepted(found.value.map(named));
+      },
+    },
+    getDocumentById: { ...usual.getDocumentById, path: at('GetDocument') },
+  };
+}

@@ -1,0 +1,42 @@
+import { Accessory, MotorRecord } from './motor.model';
+import { discountToSend } from './motor.rules';
+
+/** What is typed with the price in view. */
+export interface PriceEntries {
+  value: string;
+  discount: string;
+  deductible: string;
+  electrical: Accessory[];
+  others: Accessory[];
+}
+
+export function priceEntries({ finalDiscount, price, vehicleDetails }: MotorRecord): PriceEntries {
+  const { electricalAccessories, modifiedIdv, nonElectricalAccesories } = vehicleDetails;
+  return {
+    value: String(modifiedIdv || price.IDV || ''),
+    discount: finalDiscount,
+    deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
+    electrical: electricalAccessories?.electronicAccessoriesDetails ?? [],
+    others: nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? [],
+  };
+}
+
+export function enterPrice(record: MotorRecord, typed: PriceEntries): void {
+  const { price, vehicleDetails: vehicle } = record;
+  const value = Number(typed.value);
+  vehicle.modifiedIdv = value && value !== price.IDV ? value : undefined;
+  vehicle.voluntaryDeductible = Number(typed.deductible);
+  if (typed.discount !== record.finalDiscount) {
+    const percent = Number(typed.discount);
+    const sent = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
+    const { loading, addlDiscount } = typed.discount ? sent : {};
+    Object.assign(vehicle, { loading, addlDiscount });
+    record.finalDiscount = typed.discount;
+  }
+  vehicle.electricalAccessories = typed.electrical.length
+    ? { electronicAccessoriesDetails: typed.electrical }
+    : undefined;
+  vehicle.nonElectricalAccesories = typed.others.length
+    ? { nonelectronicAccessoriesDetails: typed.others }
+    : undefined;
+}

@@ -1,0 +1,101 @@
+import { toText } from '../../common/fields/dates';
+import { MotorRecord } from './motor.model';
+import { moveHome } from './vehicle.rules';
+
+/** As the back end knows them */
+export const RELATIONS = [
+  'Aunt',
+  'Brother',
+  'Brother in Law',
+  'Cousin',
+  'Daughter',
+  'Daughter in Law',
+  'Father',
+  'Father in Law',
+  'Friends',
+  'Grand Daughter',
+  'Grand Father',
+  'Grand Mother',
+  'Grand Son',
+  'Husband',
+  'Mother',
+  'Mother in Law',
+  'Nephew',
+  'Niece',
+  'Sister',
+  'Sister in Law',
+  'Son',
+  'Son in Law',
+  'Uncle',
+  'Wife',
+];
+
+export interface ProposerEntries {
+  companyName: string;
+  person: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
+  contact: Record<'mobileNumber' | 'emailId', string>;
+  home: { sameAddress: boolean } & Record<
+    'address1' | 'address2' | 'pinCode' | 'city' | 'state',
+    string
+  >;
+  GSTIN: string;
+  panNumber: string;
+  proposalDate: string;
+  nominee: Record<'relationshipWithNominee' | 'nomineeName' | 'nomineeDob' | 'guardianDob', string>;
+}
+
+export function proposerEntries(record: MotorRecord): ProposerEntries {
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const text = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) => proposer[field] ?? '';
+  return {
+    companyName: vehicle.companyNameForCar ?? '',
+    person: {
+      firstName: text('firstName'),
+      lastName: text('lastName').replace(/^\.$/, ''),
+      dateOfBirth: text('dateOfBirth'),
+    },
+    contact: { mobileNumber: text('mobileNo'), emailId: text('emailId') },
+    home: {
+      sameAddress: proposer.sameAdressReg === 'Yes' || !proposer.permanentAddress1,
+      address1: text('permanentAddress1'),
+      address2: text('permanentAddress2'),
+      pinCode: text('permanentPincode'),
+      city: text('permanentCity'),
+      state: text('permanentState'),
+    },
+    GSTIN: text('GSTIN'),
+    panNumber: text('panNumber'),
+    proposalDate: vehicle.proposalDate || toText(new Date()),
+    nominee: {
+      relationshipWithNominee: text('relationshipWithNominee'),
+      nomineeName: text('nomineeName'),
+      nomineeDob: text('nomineeDob'),
+      guardianDob: text('guardianDob'),
+    },
+  };
+}
+
+export function enterProposer(record: MotorRecord, typed: ProposerEntries): void {
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const { contact, home, nominee, person } = typed;
+  const isCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
+  vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
+  vehicle.proposalDate = typed.proposalDate;
+  Object.assign(proposer, {
+    firstName: isCompany ? '' : person.firstName.trim(),
+    lastName: isCompany ? '' : person.lastName.trim(),
+    dateOfBirth: isCompany ? undefined : person.dateOfBirth,
+    mobileNo: contact.mobileNumber,
+    emailId: contact.emailId,
+    GSTIN: typed.GSTIN.toUpperCase(),
+    panNumber: typed.panNumber.toUpperCase(),
+    ...nominee,
+    sameAdressReg: home.sameAddress ? 'Yes' : 'No',
+    permanentAddress1: home.address1,
+    permanentAddress2: home.address2,
+    permanentPincode: home.pinCode,
+    permanentCity: home.city,
+    permanentState: home.state,
+  });
+  moveHome(record);
+}

@@ -1,0 +1,31 @@
+import { DocumentPolicy } from '../../common/summary/documents.rules';
+import { Hold } from '../../common/summary/summary-settings';
+import { MotorRecord } from './motor.model';
+import { hasStarted } from './motor.rules';
+import { lacking, ownType } from './motor.service';
+
+export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
+  rows: ({ referral }) =>
+    referral.documents.map((type) => ({
+      fileType: ownType(type),
+      label: type,
+      hint: 'The insurer asks for it',
+    })),
+  missing: () => '', // what holds a proposal says so
+};
+
+/** Why nobody can agree to the proposal yet. `onFile`: the types of the documents that are there. */
+export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | undefined {
+  const { isPaymentDone, quoteStatus, referral } = record;
+  if (isPaymentDone === 'Yes') return undefined;
+  if (hasStarted(record, new Date())) {
+    const change = { label: 'Choose a new start', screen: 'get-quote' };
+    return { reason: 'The start of the policy has passed', change };
+  }
+  const missing = lacking(referral.documents, onFile);
+  if (missing.length) return { reason: `Add these documents first: ${missing.join(', ')}` };
+  const isApproved = !!referral.policyId && quoteStatus === 'Q';
+  return referral.isNeeded && !isApproved
+    ? { reason: 'The insurer has to approve this proposal first. Open it again later' }
+    : undefined;
+}

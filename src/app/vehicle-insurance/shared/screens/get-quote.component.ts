@@ -1,0 +1,440 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { addDays } from 'date-fns';
+import { distinctUntilChanged, merge, Observable, skip, startWith } from 'rxjs';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { DateComponent } from '../../../common/fields/date.component';
+import { toText } from '../../../common/fields/dates';
+import { enable } from '../../../common/fields/enable';
+import { PickComponent } from '../../../common/fields/pick.component';
+import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { SelectComponent } from '../../../common/fields/select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { ageFrom, filled, listed, realDate } from '../../../common/fields/validators';
+import { FactsComponent } from '../../../common/look/facts.component';
+import { MessageComponent } from '../../../common/look/message.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { birthDates, OF_AGE } from '../../../common/people/ages';
+import { forgetEnd } from '../../../common/record/ended-sale';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { Globals } from '../../../common/session/globals';
+import { ModelDataService } from '../../../common/session/model-data.service';
+import { SellerService } from '../../../common/session/seller.service';
+import { brings, Offered } from '../looked-up';
+import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
+import { asOwnAgent } from '../motor-request';
+import { MotorPrice, MotorRecord } from '../motor.model';
+import {
+  codeOf,
+  expiryProblem,
+  hasLapsed,
+  plateOf,
+  plateProblem,
+  registrationProblem,
+  startProblem,
+  startToSend,
+} from '../motor.rules';
+import { MOTOR, MotorService } from '../motor.service';
+import {
+  AGES,
+  COVERS,
+  enterQuote,
+  nameOfModel,
+  OWNERS,
+  quoteEntries,
+  QuoteEntries,
+} from '../quote.rules';
+
+/** A rule that also reads other fields. */
+function told(problem: (entry: string) => string): ValidatorFn {
+  return ({ value }) => {
+    const text = value ? problem(value as string) : '';
+    return text ? { rule: text } : null;
+  };
+}
+
+/** A control that is checked again tells its value again. */
+function changesOf(control: FormControl<string>): Observable<string> {
+  return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
+}
+
+const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
+  value,
+  label: `${value} %`,
+}));
+
+/** What is insured, since when, and who owns it. */
+@Component({
+  selector: 'app-get-quote',
+  imports: [
+    ChoiceComponent,
+    DateComponent,
+    FactsComponent,
+    MessageComponent,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    SelectComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    @let isRegistered = typed().age === 'Registered';
+    <ui-page [title]="'Which ' + edition.noun + ' should be insured?'" [record]="record">
+      <ui-section heading="Cover">
+        @if (record.value().quoteId) {
+          <ui-facts [facts]="fixed()" />
+        } @else {
+          <ui-choice
+            [label]="'Is the ' + edition.noun + ' new?'"
+            [options]="ages"
+            [control]="fields.age"
+          />
+          <ui-pick label="Cover" [options]="covers()" [control]="fields.cover" />
+        }
+        <div class="fields">
+          <ui-date
+            label="Start of the policy"
+            [min]="today()"
+            [max]="latest()"
+            [control]="fields.start"
+          />
+          @if (isRegistered) {
+            <ui-date label="Date of registration" [max]="today()" [control]="fields.regDate" />
+          }
+        </div>
+      </ui-section>
+
+      <ui-section heading="Vehicle">
+        <div class="fields">
+          @if (isRegistered) {
+            <ui-text
+              capitals
+              label="Registration number"
+              hint="As on the plate"
+              [control]="fields.number"
+            />
+          }
+          <ui-search-select
+            label="RTO"
+            [options]="rtos.entries()"
+            [control]="fields.rto"
+            (focusin)="rtos.load()"
+          />
+          <ui-search-select
+            label="Make"
+            [options]="makes.entries()"
+            [control]="fields.make"
+            (focusin)="makes.load()"
+          />
+          <ui-search-select label="Model" [options]="modelNames()" [control]="fields.model" />
+          @if (usages().length > 1 && typed().cover !== 'LiabilityOnly') {
+            <ui-select label="Use" [options]="usages()" [control]="fields.usage" />
+          }
+        </div>
+      </ui-section>
+
+      @if (isRegistered) {
+        <ui-section heading="Last policy">
+          <ui-choice class="line" label="Was it insured before?" [control]="fields.hadPolicy" />
+          @if (typed().hadPolicy === 'Yes') {
+            <div class="fields">
+              <ui-date label="End of that policy" [control]="fields.expiry" />
+              @if (!lapsed()) {
+                <ui-select
+                  label="No-claim bonus of that policy"
+                  [options]="bonuses"
+                  [control]="fields.bonus"
+                />
+              }
+            </div>
+            @if (lapsed()) {
+              <ui-message>OD has expired 90 days ago. So no NCB to be given</ui-message>
+            }
+            <ui-choice class="line" label="Was there a claim?" [control]="fields.claims" />
+          }
+        </ui-section>
+      }
+
+      <ui-section heading="Owner">
+        <ui-choice label="Who owns it?" [options]="owners" [control]="fields.owner" />
+        <div class="fields">
+          @if (typed().owner === owners[0]) {
+            <ui-date
+              birth
+              label="Date of birth"
+              [hint]="ofAge.hint"
+              [max]="births.last"
+              [control]="fields.birthDate"
+            />
+          }
+          <ui-search-select
+            label="Occupation (optional)"
+            [options]="occupations"
+            [control]="fields.occupation"
+          />
+        </div>
+        @if (typed().cover !== 'StandAlone') {
+          <ui-choice
+            class="line"
+            label="Does the owner have a driving licence?"
+            [control]="fields.licence"
+          />
+        }
+        @if (typed().cover !== 'LiabilityOnly') {
+          <ui-choice
+            class="line"
+            label="Pay for new parts in full?"
+            hint="The depreciation waiver"
+            [control]="fields.waiver"
+          />
+        }
+      </ui-section>
+
+      <ui-quote-bar
+        action="See prices"
+        [record]="record.edited() ? undefined : record"
+        (next)="record.take(step, form)"
+      />
+    </ui-page>
+  `,
+})
+export default class GetQuoteComponent {
+  private readonly motor = inject(MotorService);
+  private readonly lookUps = inject(MotorLookUps);
+  private readonly auth = inject(SellerService).auth();
+  protected readonly edition = inject(MOTOR);
+
+  protected readonly ages = AGES;
+  protected readonly owners = OWNERS;
+  protected readonly bonuses = BONUSES;
+  protected readonly ofAge = OF_AGE;
+  protected readonly births = birthDates(OF_AGE, new Date());
+  protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
+
+  protected readonly record = new OpenRecord(
+    this.edition.product,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  private readonly known = quoteEntries(this.record.value());
+
+  protected readonly today = toSignal(this.lookUps.today(), { initialValue: new Date() });
+  protected readonly latest = computed(() => addDays(this.today(), 90));
+
+  private readonly place = signal<Place | undefined>(undefined);
+  private readonly models = signal<readonly Model[]>([]);
+  private readonly facts = signal<ModelFacts | undefined>(undefined);
+  protected readonly usages = computed(() => this.facts()?.usages ?? []);
+  protected readonly modelNames = computed(() => this.models().map(nameOfModel));
+
+  protected readonly form = new FormGroup({
+    age: textControl(filled('Choose an answer')),
+    cover: textControl(filled('Choose the cover')),
+    start: textControl(
+      Validators.required,
+      realDate,
+      told((start) => startProblem(start, this.today())),
+    ),
+    regDate: textControl(
+      Validators.required,
+      realDate,
+      told((date) => registrationProblem(date, this.entry('start'), this.today())),
+    ),
+    number: textControl(
+      filled('Enter the registration number'),
+      told((number) => plateProblem(number, this.entry('rto'), this.entry('regDate'))),
+    ),
+    rto: textControl(
+      filled('Choose the RTO'),
+      listed(() => [this.known.rto, ...this.rtos.entries()], 'Choose an RTO from the list'),
+    ),
+    make: textControl(
+      filled('Choose the make'),
+      listed(() => [this.known.make, ...this.makes.entries()], 'Choose a make from the list'),
+    ),
+    model: textControl(
+      filled('Choose the model'),
+      told(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
+      listed(() => [this.known.model, ...this.modelNames()], 'Choose a model from the list'),
+    ),
+    usage: textControl(),
+    hadPolicy: textControl(filled('Choose an answer')),
+    expiry: textControl(
+      Validators.required,
+      realDate,
+      told((expiry) => expiryProblem(expiry, this.entry('start'))),
+    ),
+    claims: textControl(filled('Choose an answer')),
+    bonus: textControl(filled('Choose the bonus')),
+    owner: textControl(filled('Choose an answer')),
+    birthDate: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
+    occupation: textControl(listed(() => this.occupations, 'Choose an occupation from the list')),
+    licence: textControl(filled('Choose an answer')),
+    waiver: textControl(filled('Choose an answer')),
+  });
+  private readonly changes = toSignal(this.form.valueChanges);
+  protected readonly typed = computed(() => {
+    this.changes(); // the form itself is no signal
+    return this.form.getRawValue();
+  });
+
+  protected readonly rtos: Offered<string> = new Offered(
+    () => this.lookUps.rtos(),
+    () => this.form.controls.rto.updateValueAndValidity(),
+  );
+  protected readonly makes: Offered<string> = new Offered(
+    () => this.lookUps.makes(),
+    () => this.form.controls.make.updateValueAndValidity(),
+  );
+
+  protected readonly covers = computed(() => COVERS[this.typed().age] ?? []);
+  protected readonly lapsed = computed(() => hasLapsed(this.typed().expiry, this.typed().start));
+  protected readonly fixed = computed((): [string, string][] => {
+    const { age, cover } = this.typed();
+    return [
+      ['Vehicle', age],
+      ['Cover', this.covers().find(({ value }) => value === cover)?.label ?? ''],
+    ];
+  });
+
+  protected readonly step: Step<MotorRecord, MotorPrice> = {
+    waiting: 'Getting the prices',
+    enter: (record, entries: QuoteEntries) =>
+      enterQuote(record, entries, {
+        place: this.place(),
+        model: this.models().find((model) => nameOfModel(model) === entries.model),
+        facts: this.facts(),
+      }),
+    prepare: (record) => {
+      record.authenticationDetails = asOwnAgent(this.auth);
+      return [];
+    },
+    send: (record) => this.motor.calculatePremium(record),
+    accept: (record, price) => {
+      record.price = price;
+      record.vehicleDetails.idv = price.IDV;
+    },
+    next: () => `${this.edition.product.root}/premium-and-plans`,
+  };
+
+  constructor() {
+    forgetEnd(inject(ModelDataService));
+    const { controls } = this.form;
+    this.lookUpVehicle();
+    this.judgeAnew();
+    this.form.valueChanges
+      .pipe(startWith(null), takeUntilDestroyed())
+      .subscribe(() => this.askWhatApplies());
+    const start = this.known.start || toText(this.today());
+    this.form.patchValue(this.record.draft({ ...this.known, start }, this.form));
+    changesOf(controls.make)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => controls.model.setValue(''));
+    changesOf(controls.number)
+      .pipe(takeUntilDestroyed())
+      .subscribe((number) => this.findOffice(number));
+  }
+
+  private findOffice(number: string): void {
+    const { rto } = this.form.controls;
+    const [office] = plateOf(number).split(' ');
+    const found = this.rtos.entries().find((one) => codeOf(one) === office);
+    if (found && codeOf(rto.value) !== office) rto.setValue(found);
+  }
+
+  private entry(name: 'start' | 'regDate' | 'rto'): string {
+    return this.form?.controls[name].value ?? ''; // the form is still being made at first
+  }
+
+  /** A new vehicle is registered when its policy starts. */
+  private registered(): string {
+    return this.form?.controls.age.value === 'New' ? this.entry('start') : this.entry('regDate');
+  }
+
+  private lookUpVehicle(): void {
+    const { make, model, rto } = this.form.controls;
+    rto.addAsyncValidators(
+      brings(
+        (name) => name,
+        (name) => this.lookUps.placeOf(name),
+        (place) => this.place.set(place),
+      ),
+    );
+    make.addAsyncValidators(
+      brings(
+        (name) => name,
+        (name) => this.lookUps.models(name),
+        (models = []) => {
+          this.models.set(models);
+          model.updateValueAndValidity();
+        },
+      ),
+    );
+    model.addAsyncValidators(
+      brings(
+        (name) => this.modelRequest(name),
+        (request) => this.lookUps.modelFacts(request),
+        (facts) => this.facts.set(facts),
+      ),
+    );
+  }
+
+  private modelRequest(name: string) {
+    const { cover, occupation, start } = this.form.getRawValue();
+    const model = this.models().find((one) => nameOfModel(one) === name);
+    if (!model || !this.place()) return undefined;
+    const { liabilityName, packageName } = this.edition;
+    const before = this.record.value().vehicleDetails.policyStartDate;
+    return {
+      modelCode: model.modelCode,
+      regDate: this.registered(),
+      productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
+      inceptionDate: startToSend(start, before || `${start} 00:00:00`, new Date()),
+      registrationCity: this.place()!.city,
+      occupation,
+    };
+  }
+
+  /** Rules that read other fields hold whichever was entered last. */
+  private judgeAnew(): void {
+    const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
+      this.form.controls;
+    const judge = (...fields: (typeof start)[]) =>
+      fields.filter((field) => field.enabled).forEach((field) => field.updateValueAndValidity());
+    start.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => judge(regDate, expiry, model));
+    merge(regDate.valueChanges, rto.statusChanges)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => judge(number, model));
+    merge(age.valueChanges, cover.valueChanges, occupation.valueChanges)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => judge(model));
+  }
+
+  private askWhatApplies(): void {
+    const { controls } = this.form;
+    const { age, cover, expiry, hadPolicy, owner, start } = this.form.getRawValue();
+    const isRegistered = age === 'Registered';
+    const had = isRegistered && hadPolicy === 'Yes';
+    enable(controls.regDate, isRegistered);
+    enable(controls.number, isRegistered);
+    enable(controls.hadPolicy, isRegistered);
+    enable(controls.expiry, had);
+    enable(controls.claims, had);
+    enable(controls.bonus, had && !hasLapsed(expiry, start));
+    enable(controls.birthDate, owner === OWNERS[0]);
+    enable(controls.licence, cover !== 'StandAlone');
+    enable(controls.waiver, cover !== 'LiabilityOnly');
+    if (cover && !(COVERS[age] ?? []).some(({ value }) => value === cover)) {
+      controls.cover.setValue('');
+    }
+  }
+}

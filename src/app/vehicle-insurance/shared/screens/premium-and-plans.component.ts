@@ -1,0 +1,208 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormArray, FormGroup } from '@angular/forms';
+import { debounceTime, map } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
+import { rupees, sumsBetween } from '../../../common/fields/money';
+import { PickComponent } from '../../../common/fields/pick.component';
+import { SelectComponent } from '../../../common/fields/select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { rule } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
+import { NO_OWNER_COVER, OWNER_DRIVER } from '../covers';
+import { MotorCoversComponent } from '../covers.component';
+import { MotorRecord } from '../motor.model';
+import { takePrice, valueProblem } from '../motor.rules';
+import { MOTOR, MotorService } from '../motor.service';
+import { enterPrice, PriceEntries, priceEntries } from '../price.rules';
+
+const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
+  value: String(sum),
+  label: sum ? rupees(sum) : 'Nothing',
+}));
+
+@Component({
+  selector: 'app-premium-and-plans',
+  imports: [
+    AccessoriesComponent,
+    MotorCoversComponent,
+    PickComponent,
+    PricePageComponent,
+    SectionComponent,
+    SelectComponent,
+    SumSliderComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-price-page title="Choose the covers" [desk]="desk">
+      @if (coversDamage) {
+        @if (values().length) {
+          <ui-section heading="Value" hint="Paid after a theft or total loss">
+            <ui-sum-slider
+              label="Value"
+              [sums]="values()"
+              [control]="fields.value"
+              [inWords]="money"
+            />
+            <div class="fields">
+              <ui-text
+                label="Value in rupees"
+                only="digits"
+                [hint]="bounds()"
+                [control]="fields.value"
+              />
+            </div>
+          </ui-section>
+        }
+        <ui-section heading="Discount and own share">
+          <div class="fields">
+            <ui-text
+              label="Final discount in percent (optional)"
+              [hint]="discountHint()"
+              [control]="fields.discount"
+            />
+            <ui-select
+              label="The owner pays of each damage"
+              [options]="deductibles"
+              [control]="fields.deductible"
+            />
+          </div>
+        </ui-section>
+      }
+      <app-motor-covers [desk]="desk">
+        @if (coversDamage) {
+          <app-accessories
+            name="Electrical accessories"
+            note="Such as lights that were fitted later"
+            [form]="fields.electrical"
+          />
+          <app-accessories
+            name="Other accessories"
+            note="Such as guards and covers that were fitted later"
+            [form]="fields.others"
+          />
+        }
+      </app-motor-covers>
+      @if (needsReason()) {
+        <ui-section heading="Why is there no cover for the owner who drives?">
+          <ui-pick
+            label="Why is there no cover for the owner who drives?"
+            [options]="reasons"
+            [value]="record.value().cpaWaiwerReason"
+            (valueChange)="explain($event!)"
+          />
+        </ui-section>
+      }
+    </ui-price-page>
+  `,
+})
+export default class PremiumAndPlansComponent {
+  private readonly motor = inject(MotorService);
+  private readonly edition = inject(MOTOR);
+
+  protected readonly money = rupees;
+  protected readonly deductibles = DEDUCTIBLES;
+  protected readonly reasons = NO_OWNER_COVER;
+  protected readonly record = new OpenRecord(this.edition.product);
+  protected readonly coversDamage =
+    this.record.value().vehicleDetails.typeOfCover !== 'LiabilityOnly';
+
+  /** A new vehicle is worth its price. */
+  protected readonly values = computed(() => {
+    const { isNewUser, price } = this.record.value();
+    const { IDV = 0, MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
+    if (isNewUser === 'Yes' || !least || most <= least) return [];
+    return sumsBetween(least, most, Math.max(Math.round(IDV * 0.05), 1));
+  });
+  protected readonly bounds = computed(() => {
+    const [least, most] = [this.values()[0], this.values().at(-1)];
+    return `From ${rupees(least)} to ${rupees(most)}`;
+  });
+  protected readonly discountHint = computed(() => {
+    const percent = Math.round((this.record.value().price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
+    return `Now ${percent}. Below 0 the policy costs less`;
+  });
+  protected readonly needsReason = computed(() => {
+    const record = this.record.value();
+    return !!OWNER_DRIVER.isOffered?.(record) && !OWNER_DRIVER.isOn(record);
+  });
+
+  protected readonly form = new FormGroup({
+    value: textControl(
+      rule((value) => {
+        const record = structuredClone(this.record.value());
+        record.vehicleDetails.modifiedIdv = Number(value);
+        return !valueProblem(record);
+      }, 'Choose a value between the two sums'),
+    ),
+    discount: textControl(
+      rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
+    ),
+    deductible: textControl(),
+    electrical: new FormArray([]) as unknown as AccessoriesForm,
+    others: new FormArray([]) as unknown as AccessoriesForm,
+  });
+
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      enter: enterPrice,
+      send: (record) => this.price(record, record.quoteId || record.price.QUOTE_ID || '', true),
+      accept: (record, { isFinal, price, quoteId }) => {
+        takePrice(record, price);
+        record.quoteId = quoteId;
+        record.isFinal = isFinal;
+      },
+    },
+    lookUp: (record) => this.price(record, record.quoteId, false),
+    missing: (record) => valueProblem(record) || (this.edition.problem?.(record) ?? ''),
+    form: this.form,
+    next: `${this.edition.product.root}/vehicle-details`,
+  });
+
+  constructor() {
+    const entries = this.record.draft(priceEntries(this.record.value()), this.form);
+    const { electrical, others } = this.form.controls;
+    entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
+    entries.others.forEach((one) => others.push(accessoryForm(one)));
+    this.form.setValue(entries);
+    this.form.valueChanges
+      .pipe(debounceTime(400), takeUntilDestroyed())
+      .subscribe(() => this.priceTyped());
+  }
+
+  /** A quote is kept under its number only once it goes on. */
+  private price(record: MotorRecord, quoteId: string, isFinal: boolean) {
+    return this.motor
+      .calculatePremium({ ...record, quoteId })
+      .pipe(
+        map((outcome) =>
+          outcome.ok ? accepted({ isFinal, price: outcome.value, quoteId }) : outcome,
+        ),
+      );
+  }
+
+  protected explain(reason: string): void {
+    this.desk.change((record) => {
+      record.cpaWaiwerReason = reason;
+    });
+  }
+
+  /** Each entry is priced as soon as it makes sense. */
+  private priceTyped(): void {
+    if (this.form.invalid) return;
+    const entries = this.form.getRawValue() as PriceEntries;
+    const changed = structuredClone(this.record.value());
+    enterPrice(changed, entries);
+    if (JSON.stringify(changed) === JSON.stringify(this.record.value())) return;
+    this.desk.change((record) => enterPrice(record, entries));
+  }
+}

@@ -1,0 +1,211 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup, Validators } from '@angular/forms';
+import { merge, startWith } from 'rxjs';
+import { DateComponent } from '../../../common/fields/date.component';
+import { isDate, toDate } from '../../../common/fields/dates';
+import { enable } from '../../../common/fields/enable';
+import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { ageFrom, filled, listed, pan, realDate, rule } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { townFields, twoLines } from '../../../common/people/address.component';
+import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
+import { ContactComponent, contactForm } from '../../../common/people/contact.component';
+import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import {
+  SameAddressComponent,
+  sameAddressFields,
+} from '../../../common/people/same-address.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { brings } from '../looked-up';
+import { MotorLookUps } from '../motor-look-ups';
+import { MotorPrice, MotorRecord } from '../motor.model';
+import { isMinor, takePrice } from '../motor.rules';
+import { MOTOR, MotorService } from '../motor.service';
+import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
+
+/** Who buys the policy, and who receives the money. */
+@Component({
+  selector: 'app-proposer-details',
+  imports: [
+    ContactComponent,
+    DateComponent,
+    IdentityComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SameAddressComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    @let nominee = fields.nominee.controls;
+    <ui-page title="Who is buying?" [record]="record">
+      <ui-section heading="Proposer">
+        @if (isCompany) {
+          <ui-text
+            label="Full name of the company"
+            hint="As in its GST registration"
+            [control]="fields.companyName"
+          />
+        } @else {
+          <ui-identity own [form]="fields.person" />
+        }
+        <ui-contact [form]="fields.contact" />
+      </ui-section>
+
+      <ui-section heading="Address">
+        <ui-same-address [label]="registeredAt" [form]="fields.home" />
+      </ui-section>
+
+      <ui-section heading="Tax numbers">
+        <div class="fields">
+          <ui-text
+            capitals
+            label="GST number (optional)"
+            hint="15 letters and digits"
+            only="letters-digits"
+            [max]="15"
+            [control]="fields.GSTIN"
+          />
+          <ui-text
+            capitals
+            label="PAN (optional)"
+            hint="10 letters and digits, as on the card"
+            only="letters-digits"
+            [max]="10"
+            [control]="fields.panNumber"
+          />
+          <ui-date label="Date of the proposal" [control]="fields.proposalDate" />
+        </div>
+      </ui-section>
+
+      @if (!isCompany) {
+        <ui-section
+          heading="Nominee"
+          hint="Receives the money if the proposer dies"
+          data-of="Nominee"
+        >
+          <div class="fields">
+            <ui-search-select
+              class="wide"
+              label="Relation to the proposer"
+              [options]="relations"
+              [control]="nominee.relationshipWithNominee"
+            />
+            <ui-text label="Name" [control]="nominee.nomineeName" />
+            <ui-date birth label="Date of birth" [control]="nominee.nomineeDob" />
+            @if (hasGuardian()) {
+              <ui-date
+                birth
+                label="Guardian's date of birth"
+                hint="A grown-up who takes the money for the child"
+                [control]="nominee.guardianDob"
+              />
+            }
+          </div>
+        </ui-section>
+      }
+      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+    </ui-page>
+  `,
+})
+export default class ProposerDetailsComponent {
+  private readonly motor = inject(MotorService);
+  private readonly lookUps = inject(MotorLookUps);
+  private readonly edition = inject(MOTOR);
+  protected readonly relations = RELATIONS;
+  protected readonly record = new OpenRecord(this.edition.product);
+  private readonly before = this.record.value();
+  protected readonly isCompany =
+    this.before.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
+  protected readonly registeredAt = `Lives at the registration address: ${
+    this.before.proposerDetails.ResidenceAddressOne
+  }, ${this.before.vehicleDetails.carRegisteredCity}`;
+
+  protected readonly form = new FormGroup({
+    companyName: textControl(filled('Please Enter Full Name')),
+    person: new FormGroup(personFields()),
+    contact: contactForm(),
+    home: new FormGroup(sameAddressFields({ ...twoLines(), ...townFields() })),
+    GSTIN: textControl(
+      rule((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
+    ),
+    panNumber: textControl(pan),
+    proposalDate: textControl(
+      Validators.required,
+      realDate,
+      rule(
+        (date) => !isDate(date) || toDate(date) <= new Date(),
+        'Proposal date should not be Future date',
+      ),
+    ),
+    nominee: new FormGroup({
+      relationshipWithNominee: textControl(
+        filled('Choose the relation'),
+        listed(() => RELATIONS, 'Choose a relation from the list'),
+      ),
+      nomineeName: textControl(filled('Enter the name')),
+      nomineeDob: textControl(
+        Validators.required,
+        realDate,
+        ageWithin(() => ANY_AGE),
+      ),
+      guardianDob: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
+    }),
+  });
+  private readonly born = toSignal(this.form.controls.nominee.controls.nomineeDob.valueChanges);
+  protected readonly hasGuardian = computed(() => isMinor(this.born()));
+
+  protected readonly step: Step<MotorRecord, MotorPrice> = {
+    waiting: 'Saving the proposal',
+    enter: (record, entries: ProposerEntries) => enterProposer(record, entries),
+    send: (record) => this.motor.saveProposer(record),
+    accept: takePrice,
+    next: () => `${this.edition.product.root}/quote-summary`,
+  };
+
+  constructor() {
+    const { companyName, GSTIN, nominee, panNumber, person } = this.form.controls;
+    enable(companyName, this.isCompany);
+    enable(person, !this.isCompany);
+    enable(nominee, !this.isCompany);
+    const { guardianDob, nomineeDob } = nominee.controls;
+    nomineeDob.valueChanges
+      .pipe(startWith(''), takeUntilDestroyed())
+      .subscribe((date) => enable(guardianDob, !this.isCompany && isMinor(date)));
+
+    GSTIN.addAsyncValidators(
+      brings(
+        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.owner() }),
+        ({ gstin, owner }) => {
+          const { registrationState = '' } = this.before.vehicleDetails;
+          return this.lookUps.checkGstin(gstin, owner, registrationState);
+        },
+        () => {},
+      ),
+    );
+    this.form.patchValue(this.record.draft(proposerEntries(this.before), this.form));
+    GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
+      // The number of a company or person is the PAN with a few signs around it.
+      if (gstin.length === 15) panNumber.setValue(gstin.slice(2, 12).toUpperCase());
+    });
+    const { firstName, lastName } = person.controls;
+    merge(companyName.valueChanges, firstName.valueChanges, lastName.valueChanges)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity({ emitEvent: false }));
+  }
+
+  private owner() {
+    const { companyName, person } = this.form.getRawValue();
+    const { firstName, lastName } = person;
+    return { isCompany: this.isCompany, companyName, firstName, lastName };
+  }
+}

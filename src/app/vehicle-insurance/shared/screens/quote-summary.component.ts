@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SectionComponent } from '../../../common/look/section.component';
+import { SellerService } from '../../../common/session/seller.service';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { SavedMotor } from '../motor-replies';
+import { asOwnAgent } from '../motor-request';
+import { MotorRecord } from '../motor.model';
+import { takePrice, unfinished } from '../motor.rules';
+import { MOTOR, MotorService } from '../motor.service';
+import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
+import { takeSaved } from '../saved-quote';
+import { motorSections } from '../sections';
+import { map } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
+
+@Component({
+  selector: 'app-quote-summary',
+  imports: [SectionComponent, SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-summary [record]="record" [settings]="settings">
+      @if (record.value().referral.reasons.length) {
+        <ui-section heading="What the insurer looks at">
+          <ul>
+            @for (reason of record.value().referral.reasons; track reason) {
+              <li>{{ reason }}</li>
+            }
+          </ul>
+        </ui-section>
+      }
+    </ui-summary>
+  `,
+})
+export default class QuoteSummaryComponent {
+  private readonly motor = inject(MotorService);
+  private readonly edition = inject(MOTOR);
+  private readonly auth = inject(SellerService).auth();
+
+  protected readonly record = openSummary(this.edition.product);
+  protected readonly settings: SummarySettings<MotorRecord, SavedMotor> = {
+    backEnd: this.backEnd(),
+    take: (record, saved) => takeSaved(record, saved, this.auth),
+    save: (changed) =>
+      this.motor.saveProposer(changed).pipe(
+        map((saved) => {
+          if (!saved.ok) return saved;
+          const record = structuredClone(changed);
+          takePrice(record, saved.value);
+          return accepted(record);
+        }),
+      ),
+    agent: ({ agent }) => agent,
+    unfinished,
+    sections: (record) => motorSections(record, this.edition),
+    hold: holdOf,
+    documents: REFERRED_DOCUMENTS,
+    declaredStatuses: ['B'],
+    proposal: ({ authenticationDetails, source }) => ({
+      authenticationData: this.auth ? asOwnAgent(this.auth) : authenticationDetails,
+      referralStatus: source,
+    }),
+    submitsAfterConsent: () => true,
+    asksByLink: () => false,
+  };
+
+  /** The quote comes with what the insurer wants to see first. */
+  private backEnd(): SummarySettings<MotorRecord, SavedMotor>['backEnd'] {
+    const { motor } = this;
+    return {
+      retrievequotedetails: (quoteId) => {
+        const { quoteId: ownId, referral } = this.record.value();
+        return motor.openQuote(quoteId, ownId === quoteId ? referral.policyId : '');
+      },
+      consentState: (mobile, quoteId) => motor.consentState(mobile, quoteId),
+      saveGProposerDetails: (request) => motor.saveGProposerDetails(request),
+      uploadDocument: (upload) => motor.uploadDocument(upload),
+      getDocumentDetails: (quoteId) => motor.getDocumentDetails(quoteId),
+      getDocumentById: (documentId) => motor.getDocumentById(documentId),
+    };
+  }
+}

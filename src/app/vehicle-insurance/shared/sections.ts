@@ -1,0 +1,74 @@
+import { rupees } from '../../common/fields/money';
+import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
+import { SummarySection } from '../../common/summary/summary-settings';
+import { coversOn } from './covers';
+import { MotorEdition } from './motor-edition';
+import { MotorRecord } from './motor.model';
+import { dayOf, hadPolicy } from './motor.rules';
+import { COVERS } from './quote.rules';
+
+/** What the customer should check. */
+export function motorSections(record: MotorRecord, { product }: MotorEdition): SummarySection[] {
+  const { isNewUser, price, proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const cover = Object.values(COVERS)
+    .flat()
+    .find(({ value }) => value === vehicle.typeOfCover);
+  const value = vehicle.modifiedIdv || price.IDV;
+  const isInspected = vehicle.vehicleInspectionReport === 'true';
+  return [
+    {
+      heading: 'Vehicle',
+      screen: 'get-quote',
+      facts: [
+        ['Model', joined([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
+        ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
+        ['Registered', joined([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
+        ['Engine', vehicle.engineNumber ?? ''],
+        ['Chassis', vehicle.chassisNumber ?? ''],
+      ],
+    },
+    {
+      heading: 'Cover',
+      screen: 'premium-and-plans',
+      facts: [
+        ['Cover', cover?.label ?? ''],
+        ['From', dayOf(price.POLICY_START_DATE ?? vehicle.policyStartDate)],
+        ['Until', dayOf(price.POLICY_EXPIRY_DATE)],
+        ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
+        ['Extra covers', coversOn(record).join(', ')],
+      ],
+    },
+    {
+      heading: 'Papers and inspection',
+      screen: 'vehicle-details',
+      facts: [
+        [
+          'Registered at',
+          addressOf(
+            [proposer.ResidenceAddressOne],
+            vehicle.carRegisteredCity,
+            proposer.ResidencePinCode,
+          ),
+        ],
+        ['Last insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
+        ['Liability with', record.existingTPPolicyDetails.tpInsurer],
+        ['Financier', vehicle.financierName ?? ''],
+        ['Inspection', isInspected ? joined([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
+      ],
+    },
+    {
+      heading: 'Proposer',
+      screen: 'proposer-details',
+      facts: proposerFacts(product.customer(record), {
+        aadhaar: proposer.aadharNumber,
+        address: addressOf(
+          [proposer.permanentAddress1, proposer.permanentAddress2],
+          proposer.permanentCity,
+          proposer.permanentPincode,
+        ),
+        nominee: proposer.nomineeName ?? '',
+        relation: proposer.relationshipWithNominee,
+      }),
+    },
+  ];
+}

@@ -1,0 +1,105 @@
+import { MotorRecord, OtherPolicy, Vehicle } from './motor.model';
+
+/** What the page with the papers asks, but for the inspection. */
+export interface VehicleEntries {
+  address: Record<'address1' | 'address2' | 'pinCode' | 'city' | 'state', string>;
+  engineNumber: string;
+  chassisNumber: string;
+  financierName: string;
+  hasCertificate: string;
+  certificate: { PUCnumber: string; PUCValidUpto: string };
+  previous: {
+    previousInsurerName: string;
+    previousInsurerBranch: string;
+    previousPolicyNo: string;
+  };
+  other: {
+    tpInsurer: string;
+    tpPolicyNumber: string;
+    tpInceptionDate: string;
+    tpExpiryDate: string;
+    city: string;
+    state: string;
+  };
+}
+
+export function vehicleEntries(record: MotorRecord): VehicleEntries {
+  const { existingTPPolicyDetails: other, proposerDetails, vehicleDetails: vehicle } = record;
+  const { PUCnumber = '', PUCValidUpto = '' } = vehicle;
+  const isEntered = !!vehicle.engineNumber;
+  return {
+    address: {
+      address1: proposerDetails.ResidenceAddressOne ?? '',
+      address2: proposerDetails.ResidenceAddressTwo ?? '',
+      pinCode: proposerDetails.ResidencePinCode ?? '',
+      city: vehicle.carRegisteredCity ?? '',
+      state: vehicle.registrationState ?? '',
+    },
+    engineNumber: vehicle.engineNumber ?? '',
+    chassisNumber: vehicle.chassisNumber ?? '',
+    financierName: vehicle.financierName ?? '',
+    hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
+    certificate: { PUCnumber, PUCValidUpto },
+    previous: {
+      previousInsurerName: vehicle.previousInsurerName ?? '',
+      previousInsurerBranch: vehicle.previousInsurerBranch ?? '',
+      previousPolicyNo: vehicle.previousPolicyNo ?? '',
+    },
+    other: {
+      tpInsurer: other.tpInsurer,
+      tpPolicyNumber: other.tpPolicyNumber,
+      tpInceptionDate: other.tpInceptionDate.slice(0, 10),
+      tpExpiryDate: other.tpExpiryDate,
+      city: other.tpCity,
+      state: vehicle.tPState ?? '',
+    },
+  };
+}
+
+export function enterVehicle(
+  record: MotorRecord,
+  typed: VehicleEntries,
+  more: Partial<Vehicle>,
+): void {
+  const { address, certificate, hasCertificate, other, previous } = typed;
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  Object.assign(proposer, {
+    ResidenceAddressOne: address.address1,
+    ResidenceAddressTwo: address.address2,
+    ResidencePinCode: address.pinCode,
+  });
+  moveHome(record);
+  const isCertified = hasCertificate === 'Yes';
+  Object.assign(vehicle, {
+    engineNumber: typed.engineNumber.toUpperCase(),
+    chassisNumber: typed.chassisNumber.toUpperCase(),
+    financierName: typed.financierName,
+    PUCnumber: isCertified ? certificate.PUCnumber : undefined,
+    PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
+    ...previous,
+    tPState: other.state,
+    ...more,
+  });
+  Object.assign(record.existingTPPolicyDetails, {
+    tpInsurer: other.tpInsurer,
+    tpPolicyNumber: other.tpPolicyNumber,
+    tpInceptionDate: other.tpInceptionDate && `${other.tpInceptionDate} 00:00:00`,
+    tpExpiryDate: other.tpExpiryDate,
+    tpCity: other.city,
+  } satisfies Partial<OtherPolicy>);
+}
+
+/** Whoever lives where the vehicle is registered moves along with it. */
+export function moveHome({
+  proposerDetails: proposer,
+  vehicleDetails: vehicle,
+}: MotorRecord): void {
+  if (proposer.sameAdressReg !== 'Yes') return;
+  Object.assign(proposer, {
+    permanentAddress1: proposer.ResidenceAddressOne,
+    permanentAddress2: proposer.ResidenceAddressTwo,
+    permanentPincode: proposer.ResidencePinCode,
+    permanentCity: vehicle.carRegisteredCity,
+    permanentState: vehicle.registrationState,
+  });
+}

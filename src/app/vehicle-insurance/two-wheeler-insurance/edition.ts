@@ -1,0 +1,21 @@
+import { MotorEdition } from '../shared/motor-edition';
+import { waiverProblem } from '../shared/motor.rules';
+import { TWO_WHEELER } from './two-wheeler-insurance.model';
+
+export const TWO_WHEELER_EDITION: MotorEdition = {
+  product: TWO_WHEELER,
+  noun: 'two-wheeler',
+  base: 'TWINS_PATH',
+  calls: '/Product/TwoWheeler',
+  referrals: '/TwoWheeler',
+  registry: 'PUBLIC_WEB_URL_PREFIX',
+  subline: 'motorCycle',
+  packageName: 'MotorCyclePackage',
+  liabilityName: 'MotorCycleLiabilityOnly',
+  brandNew: 'BrandNewTwoWheeler',
+  rollOver: 'RollOverTwoWheeler',
+  names: { vehicleDetails: {}, proposerDetails: {} },
+  vehicle: () => ({ vehicleSubLine: 'motorCycle', vehicleFittedWithSideCar: 'No' }),
+  nobody: {},
+  problem: waiverProblem,
+};

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { interval } from 'rxjs';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { PageComponent } from '../../common/page/page.component';
+import { SellerService } from '../../common/session/seller.service';
+import { TWO_WHEELER } from './two-wheeler-insurance.model';
+
+const SLOGANS = [
+  'Always on your side',
+  'Easy to buy',
+  'Easy to claim',
+  'Comprehensive coverage',
+  'For worry free journeys',
+];
+
+/** Where selling a two-wheeler policy begins. */
+@Component({
+  selector: 'app-two-wheeler-insurance',
+  imports: [MatButton, PageComponent, PolicyTermsComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page class="narrow" title="Insure a two-wheeler" [product]="product.name">
+      <p id="changingText">{{ slogan() }}</p>
+      <div class="stack">
+        @if (flags.enableTwoWheelerPolicy) {
+          <a matButton="filled" routerLink="get-quote" [queryParams]="{ status: 'new' }">
+            Get a new quote
+          </a>
+        }
+        @if (flags.enableTwoWheelerSearch) {
+          <a matButton="outlined" routerLink="search-pending-quotes">Find a quote</a>
+        }
+        <ui-policy-terms [document]="product.terms!" />
+      </div>
+    </ui-page>
+  `,
+  styles: `
+    #changingText {
+      min-block-size: 1.5rem;
+    }
+  `,
+})
+export default class TwoWheelerInsuranceComponent {
+  protected readonly product = TWO_WHEELER;
+  protected readonly flags = inject(SellerService).flags();
+  protected readonly slogan = signal('For the road ahead');
+
+  constructor() {
+    interval(2000)
+      .pipe(takeUntilDestroyed())
+      .subscribe((at) => this.slogan.set(SLOGANS[at % SLOGANS.length]));
+  }
+}

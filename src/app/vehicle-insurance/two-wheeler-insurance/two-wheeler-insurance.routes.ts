@@ -1,0 +1,10 @@
+import { Routes } from '@angular/router';
+import { motorRoutes } from '../shared/motor.routes';
+import { TWO_WHEELER_EDITION } from './edition';
+
+export default motorRoutes(TWO_WHEELER_EDITION, [
+  { path: '', pathMatch: 'full', loadComponent: () => import('./two-wheeler-insurance.component') },
+  // Both tell what the back end knows of the payment.
+  { path: 'validation', redirectTo: 'thank-you' },
+  { path: 'transaction-failed', redirectTo: 'thank-you' },
+]) satisfies Routes;

@@ -1,0 +1,230 @@
+import { addYears, subDays } from 'date-fns';
+import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
+import { readSavedMotor } from '../../src/app/vehicle-insurance/shared/motor-replies';
+import { renamed, renamedBack } from '../../src/app/vehicle-insurance/shared/motor-request';
+import { newMotorRecord } from '../../src/app/vehicle-insurance/shared/motor.model';
+import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
+import { consentRoutes } from '../quotes/consent';
+import { getDocument, listDocuments, upload } from '../quotes/documents';
+import { handIn } from '../quotes/proposals';
+import { Product, Quote } from '../quotes/quote';
+import { findQuotes, Search } from '../quotes/search';
+import { keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { AuthenticationBlock, authorise } from '../users';
+import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
+import { daysUninsured, isNew, priceData, pricesOf, SentMotor } from './price';
+
+/** How often a quote was looked at since it was handed over. The insurer approves it meanwhile. */
+const handedOver = new WeakMap<Quote<SentMotor>, number>();
+
+/** Luxury models and vehicles older than ten years. Documents are wanted for the first. */
+function isReferred({ record }: Quote<SentMotor>): boolean {
+  return isLuxury(record) || pricesOf(record).age > 10;
+}
+
+function isLuxury({ vehicleDetails }: SentMotor): boolean {
+  return !!modelOf(vehicleDetails.vehicleModelCode).isLuxury;
+}
+
+function isApproved(quote: Quote<SentMotor>): boolean {
+  return (handedOver.get(quote) ?? 0) > 1;
+}
+
+function motorStatus(quote: Quote<SentMotor>): string {
+  return handedOver.has(quote) && !isApproved(quote) ? 'A' : statusOf(quote);
+}
+
+interface Place {
+  services: string;
+  letters: string;
+  about: Product<SentMotor>['about'];
+}
+
+/** The back end of two-wheelers or of cars. */
+export function motorBackEnd(edition: MotorEdition, { about, letters, services }: Place) {
+  const { key, name = key } = edition.product.consent;
+  const product: Product<SentMotor> = {
+    name: edition.product.name,
+    letters,
+    about,
+    consent: { at: `${services}/OTP`, names: [name] },
+    block: ({ authenticationDetails }) => authenticationDetails,
+    price: (record) => {
+      const { due, start, years } = pricesOf(record);
+      const expiryDate = subDays(addYears(start, years), 1);
+      return { due, otherPrices: [], startDate: start, expiryDate, referral: 'STP' };
+    },
+    customer: ({ proposerDetails: proposer, vehicleDetails }) => ({
+      ...proposer,
+      firstName: vehicleDetails.companyNameForCar || proposer.firstName,
+      mobileNumber: proposer.mobileNo,
+      address1: proposer.permanentAddress1,
+      city: proposer.permanentCity,
+      pinCode: proposer.permanentPincode,
+    }),
+    checkComplete: ({ proposerDetails: proposer, vehicleDetails: vehicle }) => {
+      need(vehicle, 'engineNumber', 'chassisNumber');
+      need(proposer, 'mobileNo', 'emailId', 'permanentAddress1', 'permanentPincode', 'nomineeName');
+      refuse({
+        'The proposer is not named': !proposer.firstName && !vehicle.companyNameForCar,
+        'The address of the proposer is missing': proposer.permanentAddress1 === 'xxxxxxxxx',
+      });
+    },
+    pageModel: (quote) => {
+      const saved = readSavedMotor(savedQuote(quote) as never, edition);
+      if (!saved.ok) throw new Refusal(saved.messages.join());
+      return { ...newMotorRecord(), ...saved.value.parts };
+    },
+  };
+
+  /** The names that this back end gives the fields, and ours. */
+  const inWords = (record: SentMotor, change: typeof renamed): SentMotor => ({
+    ...record,
+    vehicleDetails: change(record.vehicleDetails, edition.names.vehicleDetails) as never,
+    proposerDetails: change(record.proposerDetails, edition.names.proposerDetails),
+  });
+
+  const priced = (Status: object, quote: Quote<SentMotor>) => ({
+    PREMIUMDETAILS: { Status, DATA: priceData(quote.record, quote.id) },
+  });
+  const refused = ({ code, message }: Refusal) => ({
+    PREMIUMDETAILS: { Status: { StatusCode: code || 'E-0001', Message: message } },
+  });
+  const price = (StatusCode: string, check?: (record: SentMotor) => void) =>
+    refusing(refused, ({ body }: Call<SentMotor>) => {
+      const record = inWords(body, renamedBack);
+      checkSent(record, edition);
+      return priced({ StatusCode, Message: 'Success' }, keepQuote(product, record, check));
+    });
+
+  const savedQuote = (quote: Quote<SentMotor>) => ({
+    request: { ...inWords(quote.record, renamed), source: isApproved(quote) ? 'Approved' : 'STP' },
+    quoteId: quote.id,
+    quoteStatus: motorStatus(quote),
+    response: priced({ StatusCode: 'S-0005' }, quote),
+    vivodDetails: handedOver.has(quote) ? { vivodPolicyId: `E${quote.id}` } : null,
+  });
+
+  const calls = `${services}${edition.calls}`;
+  const referrals = `${services}${edition.referrals}`;
+  const quoteIn = (quoteId: string) => quoteOf(quoteId, product);
+
+  const routes: Routes = {
+    ...MOTOR_LOOK_UPS,
+    ...consentRoutes(product),
+    [`POST ${calls}/CalculatePremium`]: price('S-0002'),
+    [`POST ${calls}/UpdateVehicleDetails`]: price('S-0005', checkDetails),
+
+    [`POST ${calls}/retrieveQuotes`]: refusing(
+      ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
+      ({ body }: Call<{ quoteId: string }>) => {
+        const quote = quoteIn(need(body, 'quoteId').quoteId);
+        const looks = handedOver.get(quote);
+        if (looks !== undefined) handedOver.set(quote, looks + 1);
+        return savedQuote(quote);
+      },
+    ),
+
+    [`POST ${calls}/getAgentPendingQuotes`]: refusing(
+      ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
+      ({ body }: Call<Search & { authenticationDetails: AuthenticationBlock }>) => {
+        const found = findQuotes(product, authorise(body.authenticationDetails), body);
+        const data = found.data.map((row) => {
+          const quote = quoteIn(row.quoteId);
+          const refferalStatus = isApproved(quote) ? 'Approved' : null;
+          return { ...row, status: motorStatus(quote), refferalStatus };
+        });
+        return { AgentPendingQuotesResponse: { ...found, data } };
+      },
+    ),
+
+    [`POST ${calls}/GProposalService`]: refusing(
+      ({ message }) => ({ SAVEDDETAILS: { Message: message } }),
+      ({ body }: Call<Proposal>) => {
+        need(body, 'quoteId', 'premium', 'emailId', 'isOTPVerified', 'userType');
+        const quote = quoteIn(body.quoteId);
+        refuse({
+          'An underwriter has to approve this quote': isReferred(quote) && !isApproved(quote),
+        });
+        handIn(quote, body.authenticationDetails, body);
+        return priced({ StatusCode: 'S-0005' }, quote);
+      },
+    ),
+
+    [`POST ${referrals}/DocumentAuthentication`]: ({ query }) => {
+      const quote = quoteIn(query['quoteId']);
+      const isWanted = isLuxury(quote.record);
+      return {
+        policyDetail: {
+          duzRefferalRequired: isReferred(quote),
+          summaryPageDetails: {
+            occupationProofEligibility: isWanted,
+            panCardEligibility: isWanted,
+          },
+        },
+      };
+    },
+    [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
+      const quote = quoteIn(query['quoteId']);
+      if (!handedOver.has(quote)) handedOver.set(quote, 0);
+      const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
+      return { documentResponse, vivodPolicyId: `E${quote.id}`, vivodQuoteNumber: quote.id };
+    },
+
+    [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) =>
+      body.map((one) => upload(product)({ body: one } as never)),
+    [`GET ${calls}/DocumentDetails`]: listDocuments(product),
+    [`GET ${calls}/GetDocument`]: getDocument,
+  };
+  return { product, routes };
+}
+
+interface Proposal {
+  authenticationDetails: AuthenticationBlock;
+  quoteId: string;
+  premium: number;
+  emailId: string;
+  isOTPVerified: string;
+  sendLinktoCustomer?: string;
+  userType: string;
+}
+
+type Derived = Record<
+  'productName' | 'policyTerm' | 'yearOfManufacture' | 'region' | 'previousPolicyType',
+  unknown
+>;
+
+/** What the app works out for each request. */
+function checkSent(record: SentMotor, { brandNew, rollOver }: MotorEdition): void {
+  const { authenticationDetails, proposerDetails, vehicleDetails } = record;
+  const vehicle = vehicleDetails as typeof vehicleDetails & Derived;
+  const sent = record as SentMotor & { posCode?: string; userType?: string };
+  need(sent, 'posCode', 'userType');
+  need(
+    proposerDetails as { nomineeName?: string; occupation?: string },
+    'nomineeName',
+    'occupation',
+  );
+  refuse({
+    'Quotes come from the own agent': authenticationDetails.agentId !== 'RORO',
+    'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),
+    'The year is wrong': !vehicle.vehicleRegDate?.endsWith(String(vehicle.yearOfManufacture)),
+    'The region is missing': !vehicle.region,
+  });
+}
+
+function checkDetails(record: SentMotor): void {
+  const { existingTPPolicyDetails: other, proposerDetails, vehicleDetails: vehicle } = record;
+  need(vehicle, 'engineNumber', 'chassisNumber', 'previousInsurerName');
+  need(proposerDetails, 'ResidenceAddressOne', 'ResidencePinCode', 'permanentAddress1');
+  if (vehicle.typeOfCover === 'StandAlone') need(other, 'tpInsurer', 'tpPolicyNumber');
+  const isBroken = !isNew(record) && daysUninsured(record) > 0;
+  const isUnseen = vehicle.vehicleInspectionReport !== 'true';
+  refuse(
+    {
+      'The vehicle was not insured without a break. It has to be inspected':
+        isBroken && isUnseen && vehicle.typeOfCover !== 'LiabilityOnly',
+    },
+    'E-0011',
+  );
+}

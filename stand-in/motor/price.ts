@@ -1,0 +1,103 @@
+import {
+  addYears,
+  differenceInCalendarDays,
+  differenceInYears,
+  startOfToday,
+  subDays,
+} from 'date-fns';
+import type { MotorPrice, MotorRecord } from '../../src/app/vehicle-insurance/shared/motor.model';
+import { need, refuse } from '../core';
+import { readDate, writeDate } from '../dates';
+import { paise } from '../quotes/money';
+import { modelOf } from './look-ups';
+
+/** A quote as it is sent. Cars come here with the names that two-wheelers have. */
+export type SentMotor = Pick<
+  MotorRecord,
+  'authenticationDetails' | 'existingTPPolicyDetails' | 'proposerDetails' | 'vehicleDetails'
+> & { quoteId?: string };
+
+const BONUSES = [0, 20, 25, 35, 45, 50];
+const day = (text?: string) => readDate(text?.slice(0, 10));
+
+export function isNew({ vehicleDetails }: SentMotor): boolean {
+  return !vehicleDetails.registrationNumber;
+}
+
+/** Days between the last policy and this one; Infinity without a last one. */
+export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
+  const expiry = day(vehicle.previousPolicyExpiryDate);
+  if (vehicle.isPreviousPolicyHolder !== 'true' || !expiry) return Infinity;
+  return differenceInCalendarDays(day(vehicle.policyStartDate)!, expiry) - 1;
+}
+
+/** What the quote costs, and what the vehicle is worth. */
+export function pricesOf(record: SentMotor) {
+  const { vehicleDetails: vehicle } = record;
+  need(vehicle, 'typeOfCover', 'policyStartDate', 'vehicleRegDate', 'vehicleModelCode', 'rtoName');
+  const start = day(vehicle.policyStartDate)!;
+  const model = modelOf(vehicle.vehicleModelCode);
+  refuse({
+    'The policy cannot start in the past': start < startOfToday(),
+    'The vehicle is insured already': !isNew(record) && daysUninsured(record) < 0,
+    'List Price details not available for selected Model': !model.price,
+  });
+  const age = differenceInYears(start, day(vehicle.vehicleRegDate)!);
+  const worth = Math.round((model.price! * 0.95 * 0.9 ** age) / 100) * 100;
+  const [least, most] = [worth * 0.8, worth * 1.2].map(Math.round);
+  const value = Number(vehicle.modifiedIdv ?? worth);
+  refuse({ 'The value is out of bounds': value < least || value > most });
+
+  const years = isNew(record) && vehicle.typeOfCover === 'LiabilityOnly' ? 5 : 1;
+  const before = BONUSES.indexOf(Number(vehicle.ncbprevious || 0));
+  const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
+  const bonus = vehicle.ncbprevious && !hasClaimed ? BONUSES[Math.min(before + 1, 5)] : 0;
+  const addOns = [
+    vehicle.hdnDepreciation,
+    vehicle.hdnEngineProtector,
+    vehicle.hdnFullInvoice,
+    vehicle.hdnRoadSideAssistance,
+  ].filter(Boolean).length;
+  const fitted = [
+    ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
+    ...(vehicle.nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
+  ].reduce((sum, { Value }) => sum + Number(Value), 0);
+  const change = 1 + (vehicle.loading ?? 0) - (vehicle.addlDiscount ?? 0);
+  const damage =
+    vehicle.typeOfCover === 'LiabilityOnly'
+      ? 0
+      : ((value + fitted) * (0.017 + addOns * 0.003) * change * (100 - bonus)) / 100;
+  const liability =
+    vehicle.typeOfCover === 'StandAlone'
+      ? 0
+      : (model.cc < 150 ? 714 : 2804) * years +
+        (vehicle.cpaCoverisRequired === 'Yes' ? 330 : 0) +
+        Number(vehicle.accidentCoverForPaidDriver ?? 0) / 200 +
+        Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;
+  const net = paise(damage + liability);
+  const tax = paise(net * 0.09);
+  return { age, due: paise(net + 2 * tax), least, most, start, tax, worth, years };
+}
+
+/** Amounts come as texts. */
+export function priceData(record: SentMotor, quoteId: string): Record<keyof MotorPrice, string> {
+  const { age, due, least, most, start, tax, worth, years } = pricesOf(record);
+  const { addlDiscount = 0, loading = 0 } = record.vehicleDetails;
+  return {
+    QUOTE_ID: quoteId,
+    PREMIUM: String(due),
+    CGST: String(tax),
+    SGST: String(tax),
+    UTGST: '0',
+    IGST: '0',
+    IDV: String(worth),
+    MINIMUM_IDV: String(least),
+    MAXIMUM_IDV: String(most),
+    VEHICLE_AGE: String(age),
+    TECHNICAL_DISCOUNT: '-0.35',
+    FINAL_DISCOUNT: String(-0.35 + Number(loading) - Number(addlDiscount)),
+    POLICY_TERM: String(years),
+    POLICY_START_DATE: writeDate(start),
+    POLICY_EXPIRY_DATE: writeDate(subDays(addYears(start, years), 1)),
+  };
+}

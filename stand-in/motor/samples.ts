@@ -1,0 +1,74 @@
+import { startOfTomorrow } from 'date-fns';
+import { writeDate } from '../dates';
+import { stateOf } from '../places';
+import { emailOf, Person } from '../quotes/people';
+import { Samples } from '../quotes/samples';
+import type { Model } from './models';
+import type { SentMotor } from './price';
+import { newOtherPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
+
+/** Quotes for a registered vehicle of this model. */
+export function motorSamples({ body, cc, code, make, name }: Model) {
+  return {
+    count: 6,
+    newRecord: (): SentMotor => ({
+      authenticationDetails: {},
+      vehicleDetails: newVehicle(),
+      proposerDetails: {},
+      existingTPPolicyDetails: newOtherPolicy(),
+    }),
+    stages: {
+      quoted: (person, auth) => ({
+        authenticationDetails: { ...auth, agentId: 'RORO' },
+        vehicleDetails: {
+          typeOfCover: 'Comprehensive',
+          policyStartDate: `${writeDate(startOfTomorrow())} 00:00:00`,
+          vehicleRegDate: '12/05/2022',
+          rtoName: 'MH12-PUNE',
+          registrationNumber: 'MH12 AB 4320',
+          carRegisteredCity: 'Pune',
+          registrationState: 'Maharashtra',
+          vehicleManufacturerName: make,
+          vehicleModelCode: code,
+          modelName: name,
+          engineCapacityAmount: String(cc),
+          typeOfBody: body,
+          isPreviousPolicyHolder: 'true',
+          previousPolicyExpiryDate: writeDate(new Date()),
+          claimsMadeInPreviousPolicy: 'No',
+          ncbprevious: '20',
+          cpaCoverisRequired: 'Yes',
+          cpaSumInsured: '1500000',
+        },
+        proposerDetails: { dateOfBirth: person.dateOfBirth },
+      }),
+      /** Its papers and numbers */
+      vehicle: () => ({
+        vehicleDetails: {
+          engineNumber: 'EN5520184',
+          chassisNumber: 'CH7730192844',
+          previousInsurerName: 'Sagar Assurance',
+          previousPolicyNo: 'SA204417',
+        },
+        proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
+      }),
+      /** Complete: the summary opens next */
+      proposer: (person: Person) => ({
+        proposerDetails: {
+          firstName: person.firstName,
+          lastName: person.lastName,
+          mobileNo: person.mobileNumber,
+          emailId: emailOf(person),
+          sameAdressReg: 'No',
+          permanentAddress1: '14 Lake View Road',
+          permanentPincode: '411038',
+          permanentCity: person.city,
+          permanentState: stateOf(person.city),
+          nomineeName: 'Sunita',
+          nomineeDob: '02/11/1981',
+          relationshipWithNominee: 'Wife',
+        },
+      }),
+    },
+  } satisfies Samples<SentMotor>;
+}

@@ -1,0 +1,20 @@
+/**
+ * Two-wheelers. What decides:
+ *
+ * - The model's price and the age of the vehicle, the bonus, covers and accessories.
+ * - Luxury models and vehicles older than ten years go to an underwriter, who approves them once they
+ *   were looked at twice. Papers are wanted for the first.
+ * - Own damage after a break in the cover needs an inspection. Its result follows from the last digit of
+ *   the registration number: 1 is "No", 2 not recommended, 3 unknown, 4 in the future.
+ */
+import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
+import { TWO_WHEELERS } from './models';
+import { motorBackEnd } from './motor';
+import { motorSamples } from './samples';
+
+export const { product, routes } = motorBackEnd(TWO_WHEELER_EDITION, {
+  services: '/api/backend/twowheeler/Services',
+  letters: 'TWI',
+  about: { text: 'covers damage to your two-wheeler and what it does to others', word: 'scooter' },
+});
+export const samples = motorSamples(TWO_WHEELERS[2]);
