@@ -79,6 +79,8 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
 
+  // What is sold next is sold in the agent's own name.
+  expect(await page.evaluate(() => sessionStorage.getItem('auth'))).toContain('VM318204');
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
     authenticationDetails: { agentId: 'RORO' },
@@ -125,17 +127,17 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
   for (const [typed, problem] of [
     ['27RAZUR4821I1Z5', 'Vudedev PAN no cannot be used'],
-    ['27ABCNC4321K1Z5', 'Correct GSTN/Full Corporate Entity name is required'],
-    ['33ABCNP4321K1Z5', 'belongs to another state'],
-    ['27ABCNP4321K1Z9', 'was cancelled'],
+    ['27ABCCN4321K1Z5', 'Correct GSTN/Full Corporate Entity name is required'],
+    ['33ABCPN4321K1Z5', 'belongs to another state'],
+    ['27ABCPN4321K1Z9', 'was cancelled'],
   ]) {
     await number.fill(typed);
     await number.blur();
     await expect(page.locator('ui-text', { has: number })).toContainText(problem);
   }
   await fill(page, { 'Full name of the company': 'Nilgiri Tea Private Limited' });
-  await number.fill('27ABCNC4321K1Z5');
-  await expect(page.getByLabel('PAN (optional)')).toHaveValue('ABCNC4321K');
+  await number.fill('27ABCCN4321K1Z5');
+  await expect(page.getByLabel('PAN (optional)')).toHaveValue('ABCCN4321K');
   await press(page, 'Continue');
   await expect(section(page, 'Proposer')).toContainText('Nilgiri Tea Private Limited');
 

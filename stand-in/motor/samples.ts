@@ -1,11 +1,11 @@
 import { startOfTomorrow } from 'date-fns';
+import { newOtherPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
 import { writeDate } from '../dates';
 import { stateOf } from '../places';
 import { emailOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
 import type { Model } from './models';
 import type { SentMotor } from './price';
-import { newOtherPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
 
 /** Quotes for a registered vehicle of this model. */
 export function motorSamples({ body, cc, code, make, name }: Model) {

@@ -20,7 +20,6 @@ import { TextComponent } from '../../common/fields/text.component';
 import { filled, realDate } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { Vehicle } from './motor.model';
 import {
   BY_OWNER,
   inspectionDateProblem,
@@ -31,6 +30,8 @@ import {
 } from './inspection.rules';
 import { brings, Offered } from './looked-up';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
+import { Vehicle } from './motor.model';
+import { told } from './told';
 
 export function inspectionForm() {
   return new FormGroup({
@@ -129,18 +130,15 @@ export class InspectionComponent implements OnInit {
     const { date, has, inspector, number } = this.form().controls;
     date.addValidators([
       filled('Please Select Vehicle Inspection date'),
-      ({ value }) => {
-        const problem = value && inspectionDateProblem(value as string, this.start(), new Date());
-        return problem ? { rule: problem } : null;
-      },
+      told((day) => inspectionDateProblem(day, this.start(), new Date())),
     ]);
-    number.addValidators(({ value }) => {
-      const by = this.inspectors
-        .entries()
-        .find((one) => one.serviceProviderName === inspector.value);
-      const problem = value && reportNumberProblem(value as string, by, new Date());
-      return problem ? { rule: problem } : null;
-    });
+    number.addValidators(
+      told((entry) => {
+        const all = this.inspectors.entries();
+        const by = all.find((one) => one.serviceProviderName === inspector.value);
+        return reportNumberProblem(entry, by, new Date());
+      }),
+    );
     inspector.addAsyncValidators(
       brings(
         (name) => (this.lookUps.hasReports(name) ? { name, ...this.numbers()() } : undefined),

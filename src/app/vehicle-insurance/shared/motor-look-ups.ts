@@ -8,8 +8,8 @@ import { listIn, needed, numberIn, textIn } from '../../common/backend/reply-val
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
-import { INSPECTORS_OF } from './insurer-codes';
 import { InspectionReport, Inspector } from './inspection.rules';
+import { INSPECTORS_OF } from './insurer-codes';
 import { MOTOR } from './motor.service';
 
 export interface Place {

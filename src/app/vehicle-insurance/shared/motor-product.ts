@@ -1,7 +1,7 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { gstOf } from './motor.rules';
 import { MotorRecord, newMotorRecord } from './motor.model';
+import { gstOf } from './motor.rules';
 
 type Own = 'name' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
 

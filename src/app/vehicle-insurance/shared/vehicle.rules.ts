@@ -41,7 +41,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
     previous: {
-      previousInsurerName: vehicle.previousInsurerName ?? '',
+      previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
       previousInsurerBranch: vehicle.previousInsurerBranch ?? '',
       previousPolicyNo: vehicle.previousPolicyNo ?? '',
     },

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { addDays } from 'date-fns';
 import { distinctUntilChanged, merge, Observable, skip, startWith } from 'rxjs';
@@ -50,14 +50,7 @@ import {
   quoteEntries,
   QuoteEntries,
 } from '../quote.rules';
-
-/** A rule that also reads other fields. */
-function told(problem: (entry: string) => string): ValidatorFn {
-  return ({ value }) => {
-    const text = value ? problem(value as string) : '';
-    return text ? { rule: text } : null;
-  };
-}
+import { told } from '../told';
 
 /** A control that is checked again tells its value again. */
 function changesOf(control: FormControl<string>): Observable<string> {

@@ -21,6 +21,7 @@ import { MotorRecord } from '../motor.model';
 import { takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, PriceEntries, priceEntries } from '../price.rules';
+import { told } from '../told';
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
@@ -137,11 +138,11 @@ export default class PremiumAndPlansComponent {
 
   protected readonly form = new FormGroup({
     value: textControl(
-      rule((value) => {
+      told((value) => {
         const record = structuredClone(this.record.value());
         record.vehicleDetails.modifiedIdv = Number(value);
-        return !valueProblem(record);
-      }, 'Choose a value between the two sums'),
+        return valueProblem(record);
+      }),
     ),
     discount: textControl(
       rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),

@@ -200,7 +200,7 @@ export default class ProposerDetailsComponent {
     const { firstName, lastName } = person.controls;
     merge(companyName.valueChanges, firstName.valueChanges, lastName.valueChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity({ emitEvent: false }));
+      .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity());
   }
 
   private owner() {

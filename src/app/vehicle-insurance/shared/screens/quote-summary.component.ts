@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { map } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
@@ -12,8 +14,6 @@ import { MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { takeSaved } from '../saved-quote';
 import { motorSections } from '../sections';
-import { map } from 'rxjs';
-import { accepted } from '../../../common/backend/outcome';
 
 @Component({
   selector: 'app-quote-summary',

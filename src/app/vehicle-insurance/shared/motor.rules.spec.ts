@@ -1,0 +1,133 @@
+import { addDays } from 'date-fns';
+import { toText } from '../../common/fields/dates';
+import { gstProblem } from './gst.rules';
+import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
+import { insurersIn } from './motor-look-ups';
+import { newMotorRecord, newVehicle } from './motor.model';
+import {
+  discountToSend,
+  expiryProblem,
+  hasLapsed,
+  plateOf,
+  plateProblem,
+  registrationProblem,
+  startProblem,
+  waiverProblem,
+} from './motor.rules';
+
+const TODAY = new Date(2026, 11, 23);
+const day = (from: number) => toText(addDays(TODAY, from));
+
+it.each([
+  [-1, 'Back dated'],
+  [0, ''],
+  [90, ''],
+  [91, 'more than 90 days'],
+])('a policy starts in %i days: "%s"', (from, problem) => {
+  expect(startProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
+  if (!problem) expect(startProblem(day(from), TODAY)).toBe('');
+});
+
+it.each([
+  [0, 1, ''],
+  [0, 0, 'should be less than policy inception'],
+  [1, 5, 'system date'],
+  [-1, 0, ''],
+])('registered in %i days, insured in %i: "%s"', (registered, start, problem) => {
+  const found = registrationProblem(day(registered), day(start), TODAY);
+  expect(problem ? found.includes(problem) : found === '').toBe(true);
+});
+
+it('keeps the bonus for 90 days, and insures nothing twice', () => {
+  expect(hasLapsed(day(-90), day(0))).toBe(false);
+  expect(hasLapsed(day(-91), day(0))).toBe(true);
+  expect(expiryProblem(day(0), day(0))).toContain('Dual Insurance');
+  expect(expiryProblem(day(-1), day(0))).toBe('');
+});
+
+it.each([
+  ['tn01ab1234', 'TN01 AB 1234'],
+  ['TN01 1234', 'TN01 1234'],
+  ['DL 1 C AB 12', 'DL1 CAB 12'],
+  ['22bh1234aa', '22 BH 1234AA'],
+  ['TN01 BH 1234AA', ''],
+])('reads the plate %j as %j', (typed, plate) => {
+  expect(plateOf(typed)).toBe(plate);
+});
+
+it('compares a plate with its office, or with the year of its registration', () => {
+  expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('begins with TN01');
+  expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
+  expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
+});
+
+it.each([
+  [-40, -0.35, { loading: 0, addlDiscount: -0.05 }],
+  [-30, -0.35, { loading: 0.05, addlDiscount: 0 }],
+  [15, 0.1, { loading: 0.05, addlDiscount: 0 }],
+  [-5, 0.1, { loading: 0, addlDiscount: 0.05 }],
+  [0, 0, {}],
+])('sends a discount of %d %% beside %d as %o', (percent, technical, sent) => {
+  expect(discountToSend(percent, technical)).toEqual(sent);
+});
+
+it.each([
+  ['Motorcycle', '149', true, true],
+  ['Motorcycle', '150', true, false],
+  ['Electric Scooter', '110', true, false],
+  ['Motorcycle', '149', false, false],
+])('%s of %s cc, waiver wanted: %s, asked for: %s', (typeOfBody, cc, wanted, isAsked) => {
+  const vehicle = { ...newVehicle(), typeOfCover: 'Comprehensive', typeOfBody } as const;
+  const record = {
+    ...newMotorRecord(),
+    showhdnDepreciation: wanted,
+    vehicleDetails: { ...vehicle, engineCapacityAmount: cc },
+  };
+  expect(!!waiverProblem(record)).toBe(isAsked);
+});
+
+it('judges inspections by their date and result', () => {
+  const now = new Date(2026, 11, 23, 12);
+  const report = { number: '1', status: 'Not Recommended', date: '23/12/2026 11:00:00' };
+  expect(reportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
+  expect(reportProblem(report, '23/12/2026 10:00:00', now)).toContain('greater than Inception');
+  expect(reportProblem({ ...report, status: 'No Records Exist' }, '', now)).toContain(
+    'not approved',
+  );
+  expect(inspectionDateProblem('24/12/2026', '26/12/2026', now)).toContain('Future');
+});
+
+it.each([
+  ['VIR123', 'length must be 12'],
+  ['XYZ123456789', 'Invalid VIR Number'],
+  ['VIR123456789', ''],
+  ['QZ1234567890', ''],
+])('checks the report number %s: "%s"', (number, problem) => {
+  const inspector = {
+    serviceProviderName: 'A',
+    prefix: 'QZ,VIR',
+    length: 12,
+    validationFlag: true,
+    effectiveStartDate: '01/12/2026 00:00:00',
+    effectiveEndDate: '31/12/2026 00:00:00',
+  };
+  const found = reportNumberProblem(number, inspector, TODAY);
+  expect(problem ? found.includes(problem) : found === '').toBe(true);
+  expect(reportNumberProblem(number, inspector, new Date(2027, 1, 1))).toBe('');
+});
+
+it('reads insurers in either form', () => {
+  const all = [
+    { id: '12', value: 'Sagar' },
+    { id: '99', value: 'Unknown' },
+  ];
+  const [sagar] = all;
+  expect(insurersIn(JSON.stringify(all))).toEqual([sagar]);
+  expect(insurersIn(all.map((one) => JSON.stringify(one)))).toEqual([sagar]);
+});
+
+it('wants both names of a person with a GST number', () => {
+  const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };
+  expect(gstProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
+  expect(gstProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
+});
