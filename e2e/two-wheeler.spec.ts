@@ -241,3 +241,40 @@ test('with another model nothing of the old one is left', async ({ page, sale })
   await expect(section(page, 'Vehicle')).toContainText('Kestivo Rush 100');
   await expect(bar(page)).toContainText('Get the consent');
 });
+
+test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  await fill(page, { 'Liability only': true, 'Start of the policy': day(91) });
+  await fill(page, { 'Date of registration': day(1), 'End of that policy': day(95) });
+  await page.getByLabel('End of that policy').blur();
+  await expect(page.getByText('cannot be more than 90 days')).toBeVisible();
+  await expect(page.getByText('less than or equal to system date')).toBeVisible();
+  await expect(page.getByText('Dual Insurance is not allowed')).toBeVisible();
+  await fill(page, { 'Start of the policy': day(5), 'Date of registration': '12/05/2022' });
+  await fill(page, { 'End of that policy': day(4), 'No-claim bonus of that policy': '0 %' });
+  await fill(page, { 'Registration number': 'MH12 1234', Make: 'Kestivo', ...OWNER });
+  await fill(page, { Model: 'Rush 100 (KR100)' });
+  await page.reload();
+  await expect(page.getByLabel('Model')).toHaveValue('Rush 100 (KR100)');
+  await press(page, 'See prices');
+  await press(page, 'Higher: Sum: Owner who drives');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'More about the two-wheeler' })).toBeVisible();
+  const sent = (await sale.sent('CalculatePremium')).at(-1)!;
+  expect(sent.vehicleDetails).toMatchObject({
+    cpaSumInsured: '1600000',
+    registrationNumber: 'MH12 1234',
+    typeOfUsage: 'Official',
+  });
+});
+
+test('an old two-wheeler is approved without documents', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
+  await sale.open('quote-summary', await sale.quote('proposer', { changes }));
+  await expect(message(page)).toContainText('The insurer has to approve');
+  await page.reload();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
