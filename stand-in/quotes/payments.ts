@@ -80,7 +80,7 @@ function checkPremium(quote: Quote, premium: unknown): void {
 }
 
 function checkAmount(quote: Quote, amount: number): void {
-  const least = quote.due - (quote.inInstalments ? 0 : ALLOWED_SHORTFALL);
+  const least = quote.due - (quote.inInstalments ? 0 : (quote.mayLack ?? ALLOWED_SHORTFALL));
   if (!(amount > least - 0.01 && amount < quote.due + 0.01)) {
     throw new Refusal('The amount does not match the premium');
   }

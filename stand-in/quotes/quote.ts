@@ -33,6 +33,8 @@ export interface Price {
   due: number;
   /** Further prices that a request may name, such as those of the other terms. */
   otherPrices: number[];
+  /** How many rupees may be missing to the premium, if not as many as usual. */
+  mayLack?: number;
   /** The premium is not paid at once for the whole term. */
   inInstalments?: boolean;
   startDate: Date;

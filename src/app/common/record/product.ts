@@ -41,6 +41,8 @@ export interface Product<R> {
   plainLinks?: true;
   /** The screen on which a proposal is checked, agreed to and paid. */
   summaryScreen: string;
+  /** Where the payment page leads back, if it doesn't know the thank-you screen under `root`. */
+  paymentReturn?: string;
   /** The screen for cheques, receipts and transfers. */
   offlineScreen?: string;
   /** The PDF with the policy terms, among the app's own documents. */

@@ -411,7 +411,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.quoteId(),
       premium: String(premium()),
-      returnUrl: ownAddress(`${product.root}/thank-you`),
+      returnUrl: ownAddress(product.paymentReturn ?? `${product.root}/thank-you`),
     });
   }
 

@@ -1,34 +1,23 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup } from '@angular/forms';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
-import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { rupees } from '../../../common/fields/money';
 import { PickComponent } from '../../../common/fields/pick.component';
-import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
-import {
-  existingInsurerData,
-  PreviousInsurer,
-  PreviousInsurerComponent,
-  previousInsurerFields,
-  previousInsurerIn,
-} from '../../../common/quote/previous-insurer.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import {
+  enterRenewal,
+  RenewalComponent,
+  renewalEntries,
+  renewalForm,
+  renewalProblems,
+} from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, NIRVASA, RootObject } from '../nirvasa.model';
 import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
-
-interface Entries {
-  autoRenewal: RootObject['autoRenewal'] | '';
-  isMoving: string;
-  previous: PreviousInsurer;
-}
 
 const SUM: PricedChoice<RootObject, number> = {
   options: () => SUMS,
@@ -47,11 +36,10 @@ const PAID: Readonly<Record<Frequency, string>> = {
 @Component({
   selector: 'app-premium-details',
   imports: [
-    ChoiceComponent,
     PickComponent,
-    PreviousInsurerComponent,
     PricedSumComponent,
     PricePageComponent,
+    RenewalComponent,
     SectionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -67,21 +55,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
         />
       </ui-section>
 
-      <ui-section heading="Renewal and previous insurer">
-        <ui-choice
-          class="line"
-          label="Renew the policy automatically each year?"
-          [control]="form.controls.autoRenewal"
-        />
-        <ui-choice
-          class="line"
-          label="Is the family moving here from another insurer?"
-          [control]="form.controls.isMoving"
-        />
-        @if (isMoving() === 'Yes') {
-          <ui-previous-insurer [form]="form.controls.previous" />
-        }
-      </ui-section>
+      <ui-renewal [form]="form" />
     </ui-price-page>
   `,
 })
@@ -90,12 +64,7 @@ export default class PremiumDetailsComponent {
 
   protected readonly sum = SUM;
   protected readonly record = new OpenRecord(NIRVASA);
-  protected readonly form = new FormGroup({
-    autoRenewal: textControl(),
-    isMoving: new FormControl('No', { nonNullable: true }),
-    previous: new FormGroup(previousInsurerFields()),
-  });
-  protected readonly isMoving = toSignal(this.form.controls.isMoving.valueChanges);
+  protected readonly form = renewalForm();
   protected readonly frequencies = computed(() => {
     const { prices } = this.record.value();
     return FREQUENCIES.map((value) => ({
@@ -107,10 +76,7 @@ export default class PremiumDetailsComponent {
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
-      enter: (record, { autoRenewal, isMoving, previous }: Entries) => {
-        record.autoRenewal = autoRenewal || undefined;
-        record.existingInsurerData = isMoving === 'Yes' ? existingInsurerData(previous) : [];
-      },
+      enter: enterRenewal,
       send: (record) => this.nirvasa.calculatePremium(record),
       accept: takePrice,
     },
@@ -139,20 +105,13 @@ export default class PremiumDetailsComponent {
           }),
       },
     },
-    toGoOn: ({ autoRenewal }) => (autoRenewal ? [] : ['Please select if Auto Renewal is Required']),
+    toGoOn: renewalProblems,
     next: `${NIRVASA.root}/insured-details`,
   });
 
   constructor() {
     const { desk, form, record } = this;
-    const { autoRenewal = '', existingInsurerData: existing } = record.value();
-    askAfterYes(form.controls.isMoving, form.controls.previous);
-    const entries = {
-      autoRenewal,
-      isMoving: existing.length ? 'Yes' : 'No',
-      previous: previousInsurerIn(existing),
-    };
-    form.setValue(record.draft(entries, form));
+    form.setValue(record.draft(renewalEntries(record.value()), form));
     desk.reprice(); // a saved quote knows the price of one frequency only
   }
 
