@@ -32,6 +32,7 @@ it.each([
     [
       ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Brevola'],
       'Olvane',
+      'Sampara',
       'Commercial lines',
     ],
   ],

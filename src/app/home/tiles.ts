@@ -149,15 +149,24 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Sampara',
       what: 'Personal accident',
       icon: 'p-bandaids',
-      start: { flags: ['enableHealthPolicy'] },
-      quotes: { flags: ['enableHealthSearch'] },
+      start: { flags: ['enableHealthPolicy'], address: '/personalaccident-insurance/sampara' },
+      quotes: {
+        flags: ['enableHealthSearch'],
+        address: '/personalaccident-insurance/sampara/search-pending-quotes',
+      },
     },
     {
       name: 'Personal accident',
       what: 'Individual plan',
       icon: 'p-bandaids',
-      start: { flags: ['enablerozuvuPolicy'] },
-      quotes: { flags: ['enablerozuvuPolicy'] },
+      start: {
+        flags: ['enablerozuvuPolicy'],
+        address: '/personalaccident-insurance/Individual-Pa',
+      },
+      quotes: {
+        flags: ['enablerozuvuPolicy'],
+        address: '/personalaccident-insurance/Individual-Pa/search-pending-quotes',
+      },
     },
     {
       name: 'Repayo',

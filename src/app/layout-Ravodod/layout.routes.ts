@@ -9,6 +9,7 @@ import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
+import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell. */
@@ -28,6 +29,7 @@ export default [
       { path: 'home-insurance', children: HOME_INSURANCE },
       { path: 'olvane', loadChildren: () => import('../olvane/olvane.routes') },
       { path: 'vehicle-insurance', children: VEHICLE_INSURANCE },
+      { path: 'personalaccident-insurance', children: PERSONALACCIDENT_INSURANCE },
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },

@@ -1,0 +1,212 @@
+import { INDIVIDUAL, nameInsured, SAMPARA } from './sampara';
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { ADDRESS, CONTACT } from './support/people';
+import { agree, bar, CHEQUE, message, pay, results, share } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: SAMPARA });
+
+const WORKS = { Occupation: 'Teacher' };
+
+test('an agent sells cover to a family, with one person left out and taken back', async ({
+  page,
+  sale,
+}) => {
+  await signIn(page);
+  await openTile(page, 'Sampara Personal accident');
+  await expect(page.getByRole('heading', { name: 'Sampara' })).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Start a quote');
+  await press(page, 'Add another relative');
+  await fill(page, { 'Father in law': true });
+  await press(page, 'Add 1 person');
+  await press(page, 'One more: Sons');
+  await press(page, 'One more: Sons');
+  await fill(page, {
+    Self: { 'Date of birth': '14/03/1978', ...WORKS },
+    'Father in law': { 'Date of birth': '02/11/1961', Occupation: 'Retired' },
+    Son: { 'Date of birth': '21/06/2012', Occupation: 'Student' },
+    'Son 2': { 'Date of birth': '21/06/2014', Occupation: 'Student' },
+    'Gender of the proposer': 'Male',
+    'Sum in rupees': '275000',
+    'Yearly income in rupees': '50000',
+  });
+  await expectAccessible(page);
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('Please correct 2 entries');
+  await expect(page.getByText('Enter ₹2.5 lakh to ₹1 crore in steps of ₹50,000')).toBeVisible();
+  await fill(page, { 'Sum in rupees': '500000', 'Yearly income in rupees': '100000' });
+  await press(page, 'See prices');
+
+  const total = bar(page).locator('.sum');
+  const price = async () => (await total.textContent())!.trim();
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  const base = await price();
+  await fill(page, { 'Income while disabled': true });
+  await expect(total).not.toContainText(base);
+  const chosen = await price();
+  await fill(page, { 'Son 2': false });
+  await expect(total).not.toContainText(chosen);
+  await fill(page, { 'Son 2': true });
+  await expect(total).toContainText(chosen);
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Please select if Auto Renewal is Required');
+  await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await nameInsured(page, 0, 'Arvind');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  for (const [at, name, relation] of [
+    [1, 'Mahesh', 'Son in law'],
+    [2, 'Rohan', 'Father'],
+    [3, 'Karan', 'Father'],
+  ] as const) {
+    await nameInsured(page, at, name, relation);
+    await press(page, 'Continue');
+  }
+  await fill(page, { ...CONTACT, PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(section(page, 'Cover')).toContainText('Income while disabled');
+  await expect(total).toContainText(chosen);
+  await expectAccessible(page);
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+
+  const [first] = await sale.sent('calculatePremium');
+  expect(first).toMatchObject({
+    campaignCode: '',
+    product: { policyType: 'Family Floater', mobileNumber: 1111111111, sumInsured: 500000 },
+    insuredDetails: [
+      { firstName: 'Customer' },
+      { firstName: 'K', relationshipWithProposer: 'Father in Law', gender: 'Male' },
+      { relationshipWithProposer: 'Son' },
+      { relationshipWithProposer: 'Son' },
+    ],
+  });
+  const [saved] = await sale.sent('saveProposer');
+  expect(saved.insuredDetails).toHaveLength(4);
+  expect(saved.proposerDetails).toMatchObject({ occupation: 'Teacher', gender: 'Male' });
+});
+
+test('a large sum needs a proof of income before the consent, but not from the finance company', async ({
+  page,
+  sale,
+}) => {
+  const changes = { product: { sumInsured: 3000000 } };
+  await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
+  await expect(page.getByText('Add the income proof below')).toBeVisible();
+  await expect(page.getByText('Declarations')).toBeHidden();
+  await attach(page, 'Income proof');
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+
+  await sale.open('coverage-ready', await sale.quote('proposer', { changes, loginId: 'finance' }));
+  await expect(page.getByText('Declarations')).toBeVisible();
+});
+
+test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
+  const { record, ...quote } = await sale.quote('consented');
+  await sale.open('coverage-ready', { record, ...quote });
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  const { finalPremium } = record['price'] as { finalPremium: number };
+  await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('Total amount not matching');
+  await fill(page, { Amount: (finalPremium - 25).toFixed(2) });
+  await press(page, 'Record payment');
+  await expect(
+    page.getByText('is covered').or(page.getByText('The premium is paid')),
+  ).toBeVisible();
+});
+
+test('a customer finishes the proposal from a link', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted', { changes: { autoRenewal: 'Yes' } });
+  await sale.open('policy-selection', quote);
+  await share(page, 'Let the customer go on');
+  await fill(page, { "Customer's name": 'Arvind', ...CONTACT });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByText('Customer', { exact: true })).toBeHidden();
+  await press(page, 'Complete the details');
+  await nameInsured(page, 0, 'Arvind');
+  await press(page, 'Continue');
+  await nameInsured(page, 1, 'Sunita', 'Spouse');
+  await press(page, 'Continue');
+  await nameInsured(page, 2, 'Isha', 'Father');
+  await press(page, 'Continue');
+  await fill(page, { PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('saved quotes go on where they stopped', async ({ page, sale }) => {
+  for (const [state, heading] of [
+    ['quoted', 'Who are they?'],
+    ['insured', 'Who is buying?'],
+    ['proposer', 'Check and pay'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await expect(results(page).first()).not.toContainText('Customer');
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+});
+
+test.describe('the individual plan', () => {
+  test.use({ product: INDIVIDUAL });
+
+  test('a bank sells it, and the sale stays among its own screens', async ({ page, sale }) => {
+    await signIn(page, 'rozuvu');
+    await openTile(page, 'Personal accident Individual plan');
+    await press(page, 'Start a quote');
+    await fill(page, {
+      Self: { 'Date of birth': '14/03/1978', ...WORKS },
+      'Gender of the proposer': 'Male',
+      'Sum in rupees': '3000000',
+      'Yearly income in rupees': '600000',
+    });
+    await press(page, 'See prices');
+    await fill(page, { 'Renew the policy automatically each year?': 'No' });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText("Enter the relationship manager's name and place");
+    await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
+    await press(page, 'Continue');
+
+    await nameInsured(page, 0, 'Arvind');
+    await press(page, 'Continue');
+    await expect(page.getByText('Add the income proof: the death cover')).toBeVisible();
+    await attach(page, 'Income proof');
+    await press(page, 'Continue');
+    await fill(page, { ...CONTACT, PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
+    await press(page, 'Continue');
+
+    await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);
+    await attach(page, 'Income proof');
+    await expect(page.getByText('Cheque or receipt')).toBeHidden();
+    await agree(page);
+    await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);
+    await pay(page);
+    await expect(page.getByText('Arvind is covered')).toBeVisible();
+    await expect(page).toHaveURL(/Individual-Pa\/thank-you/);
+
+    const [first] = await sale.sent('calculatePremium');
+    expect(first).toMatchObject({
+      campaignCode: 'C081',
+      product: { productName: 'Individual Personal Accident', periodOfInsurance: '2' },
+      bankinfo: { bankDetails: [{ propertyName: 'RM Name' }, { propertyName: 'RM Location' }] },
+    });
+  });
+});

@@ -1,0 +1,6 @@
+import { Routes } from '@angular/router';
+
+export default [
+  { path: 'sampara', loadChildren: () => import('./sampara/sampara.routes') },
+  { path: 'Individual-Pa', loadChildren: () => import('./individual-pa/individual-pa.routes') },
+] satisfies Routes;

@@ -1,0 +1,59 @@
+import { Calls, renamed, usualCalls } from '../../common/backend/calls';
+import { accepted } from '../../common/backend/outcome';
+import { needed } from '../../common/backend/reply-values';
+import {
+  AccidentQuote,
+  readAccidentProposal,
+  readFoundQuotes,
+  readPayment,
+  readPrice,
+  readSavedAccident,
+  readSavedProposer,
+  SavedAccident,
+} from './accident-replies';
+import { AccidentRecord } from './accident.model';
+
+/** The back end of a product whose record is an AccidentRecord. `body`: how that travels. */
+export function accidentCalls<R extends AccidentRecord>(
+  name: string,
+  body: (record: R) => object,
+): Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>> {
+  const usual = usualCalls(name);
+  const at = (operation: string) => `/Product/${name}/${operation}`;
+  const signed = renamed({ authenticationData: 'authenticationDetails' });
+  return {
+    ...usual,
+    calculatePremium: {
+      ...usual.calculatePremium,
+      path: at('calculatePremium'),
+      body,
+      read: readPrice,
+    },
+    saveProposer: {
+      ...usual.saveProposer,
+      path: at('saveProposer'),
+      body,
+      read: readSavedProposer,
+    },
+    saveGProposerDetails: {
+      ...usual.saveGProposerDetails,
+      path: at('gProposalService'),
+      read: readAccidentProposal,
+    },
+    retrievequotedetails: {
+      ...usual.retrievequotedetails,
+      base: 'BACKEND_URL_PREFIX',
+      body: ({ quoteId }) => ({ quoteId }),
+      read: readSavedAccident<R>,
+    },
+    searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFoundQuotes },
+    getProposaldata: { ...usual.getProposaldata, body: signed },
+    offlinePayments: { ...usual.offlinePayments, read: readPayment },
+    uploadDocument: {
+      ...usual.uploadDocument,
+      body: (upload) => ({ offlineConsent: 'No', ...upload }),
+      // Whatever is said about a document: the list of documents tells whether it was taken.
+      read: ({ status }: { status?: string }) => accepted(needed(status)),
+    },
+  };
+}

@@ -1,0 +1,58 @@
+import { InjectionToken } from '@angular/core';
+import { ProductService } from '../../common/backend/product.service';
+import { Product } from '../../common/record/product';
+import { SellerService } from '../../common/session/seller.service';
+import { DocumentPolicy } from '../../common/summary/documents.rules';
+import { OfflineWays } from '../../common/summary/offline-ways';
+import { Hold, SummarySection } from '../../common/summary/summary-settings';
+import { AccidentQuote, SavedAccident } from './accident-replies';
+import { AccidentRecord } from './accident.model';
+
+export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
+  R,
+  AccidentQuote,
+  AccidentQuote,
+  SavedAccident<R>
+>;
+
+/** What a product's first page tells and asks. */
+export interface Landing {
+  about: string;
+  sums: readonly number[];
+  /** Page model in which the chosen sum waits for the first form. */
+  key: string;
+  /** By what they are called: "Brochure" → "BrochurePA.pdf" */
+  documents: Readonly<Record<string, string>>;
+}
+
+export const USUAL_SUM = 500000;
+
+export interface ChosenSum {
+  product?: { sumInsured?: number };
+}
+
+/** What the screens that these products have alike want to know of theirs. */
+export interface AccidentSale<R extends AccidentRecord> {
+  product: Product<R>;
+  landing: Landing;
+  /** Fills in what a saved quote doesn't tell. */
+  settle(record: R, seller: SellerService): void;
+  /** Where the screens of the edition are that has made this record. */
+  rootOf(record: R): string;
+  sections(record: R): readonly SummarySection[];
+  documents: DocumentPolicy<R>;
+  hold(record: R, onFile: readonly string[]): Hold | undefined;
+  offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
+}
+
+// The route of a product provides them.
+export const SALE = new InjectionToken<AccidentSale<AccidentRecord>>('How it is sold');
+export const BACK_END = new InjectionToken<AccidentBackEnd<AccidentRecord>>('Its back end');
+
+/** Customers pay online. */
+export function agentsWays(seller: SellerService): OfflineWays | undefined {
+  if (seller.isCustomer()) return undefined;
+  const way = { goesOn: true, reportsDeclarations: true } as const;
+  const partyCode = seller.auth()?.agentId ?? '';
+  return { partyCode, subline: 'PA', rules: { Receipt: way, Cheque: way } };
+}

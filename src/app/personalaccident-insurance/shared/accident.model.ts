@@ -1,0 +1,144 @@
+import { differenceInCalendarDays } from 'date-fns';
+import { AuthenticationData, ExistingInsurerData, YesNo } from '../../common/common.model';
+import { toDate } from '../../common/fields/dates';
+import { rupeesInWords } from '../../common/fields/money';
+import { VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { childrenIn } from '../../common/people/family.rules';
+import { Insured } from '../../common/proposal/insured.rules';
+import { TaxPapers } from '../../common/proposal/tax-papers.rules';
+import { BankInfo } from '../../common/quote/bank-rows';
+import {
+  asCustomer,
+  peopleInWords,
+  ProposerDetails,
+  termInWords,
+} from '../../common/record/describe';
+import { Product } from '../../common/record/product';
+import { SummaryRecord } from '../../common/summary/summary.rules';
+
+/** What the records of accident and loan cover have alike. */
+export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
+  quoteId: string;
+  authenticationDetails: AuthenticationData;
+  product: AccidentProduct;
+  /** The proposer comes first. */
+  insuredDetails: AccidentInsured[];
+  proposerDetails: AccidentProposer;
+  existingInsurerData: ExistingInsurerData[];
+  /** Of a partner bank's sale. Left out where nobody knows what the back end holds. */
+  bankinfo?: BankInfo;
+  /** "STP": no underwriter has to look at it. */
+  referalReason: string;
+  /** The last price. It stays here. */
+  price?: AccidentPrice;
+}
+
+/** The optional covers, by the fields of the record that switch them on. */
+export type CoverField = 'ttdSelected' | 'hospitalisationCoverSelected' | 'educationGrantSelected';
+
+export interface AccidentProduct extends Partial<Record<CoverField, YesNo>> {
+  productName: string;
+  sumInsured?: number;
+  periodOfInsurance?: string;
+  installmentTerm?: number;
+}
+
+export interface AccidentInsured extends Insured {
+  occupationDesc?: string;
+  sumInsured?: number;
+  deathCoverLimit?: number;
+  nomineeRelationship?: string;
+  nomineeFirstName?: string;
+  nomineeLastName?: string;
+  nomineeDateOfBirth?: string;
+  nomineeGender?: string;
+}
+
+export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panNumber'> {
+  gender?: string;
+  occupation?: string;
+  /** Of an occupation that the list doesn't have. */
+  otherDescP?: string;
+  address1?: string;
+  address2?: string;
+  address3?: string;
+  address4?: string;
+  city?: string;
+  state?: string;
+  pinCode?: string;
+  aadharNumber?: string;
+  gstNumber?: string;
+  tpaName?: string;
+  form49?: YesNo;
+}
+
+/** Before taxes: the accident cover itself, and each optional cover, also while it is off. */
+export type Premiums = Record<'base' | CoverField, number>;
+
+export interface AccidentPrice {
+  finalPremium: number;
+  taxes: number;
+  covers: Premiums;
+  /** The same for each insured person, in their order. */
+  people: readonly Premiums[];
+  startDate: string;
+  expiryDate: string;
+}
+
+export function newPerson(relationshipWithProposer: string): AccidentInsured {
+  return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
+}
+
+export function newAccidentRecord(productName: string): AccidentRecord {
+  return {
+    quoteId: '',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    isOfflinePaymentDone: 'No',
+    offlineConsent: 'No',
+    offline: 'No',
+    eKYCVerified: 'No',
+    referalReason: '',
+    authenticationDetails: {},
+    product: { productName },
+    insuredDetails: [newPerson('Self')],
+    proposerDetails: { validatePan: 'No', form60: 'No', form49: 'No' },
+    existingInsurerData: [],
+  };
+}
+
+/** Where these records hold what all products have. */
+export const ACCIDENT_RECORD = {
+  summaryScreen: 'coverage-ready',
+  staysOpen: true,
+  quoteId: (record) => record.quoteId,
+  premium: ({ price }) => price?.finalPremium ?? 0,
+  term: ({ price }) => termInWords(yearsOf(price)),
+  cover: ({ insuredDetails, product }) => {
+    const family = insuredDetails.map((one) => one.relationshipWithProposer);
+    const children = childrenIn(family);
+    return [
+      peopleInWords(family.length - children, children),
+      product.sumInsured && rupeesInWords(product.sumInsured),
+    ]
+      .filter(Boolean)
+      .join(', ');
+  },
+  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
+    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
+  ],
+} satisfies Partial<Product<AccidentRecord>>;
+
+/** No field says for how many years the price is. */
+function yearsOf(price?: AccidentPrice): number {
+  const days = differenceInCalendarDays(toDate(price?.expiryDate), toDate(price?.startDate));
+  return Math.round(days / 365) || 1;
+}
+
+/** An amount that is told before taxes, as it changes the price. */
+export function withTaxes({ finalPremium, taxes }: AccidentPrice, amount: number): number {
+  return Math.round((amount * finalPremium) / (finalPremium - taxes));
+}

@@ -1,0 +1,82 @@
+import { inject, Type } from '@angular/core';
+import { CanActivateFn, Router, Routes } from '@angular/router';
+import { FORMS } from '../../common/fields/form-providers';
+import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
+import { AccidentRecord } from './accident.model';
+
+/** The route table of a product. `own`: the screens up to the insured people. */
+export function accidentRoutes<R extends AccidentRecord>(
+  sale: AccidentSale<R>,
+  backEnd: Type<AccidentBackEnd<R>>,
+  own: Routes,
+): Routes {
+  const { product } = sale;
+  const canActivate = [editionGuard(sale)];
+  return [
+    {
+      path: '',
+      title: product.name,
+      providers: [
+        FORMS,
+        { provide: SALE, useValue: sale },
+        { provide: BACK_END, useExisting: backEnd },
+      ],
+      canActivateChild: [endedSaleGuard(product), saleGuard(product)],
+      children: [
+        {
+          path: '',
+          pathMatch: 'full',
+          loadComponent: () => import('./screens/landing.component'),
+        },
+        ...own,
+        {
+          path: 'proposer-details',
+          loadComponent: () => import('./screens/proposer-details.component'),
+        },
+        {
+          path: 'coverage-ready',
+          canActivate,
+          loadComponent: () => import('./screens/coverage-ready.component'),
+        },
+        ...(product.offlineScreen
+          ? [
+              {
+                path: product.offlineScreen,
+                loadComponent: () => import('./screens/offlinepayments.component'),
+              },
+            ]
+          : []),
+        {
+          path: 'thank-you',
+          canActivate,
+          loadComponent: () => import('./screens/thank-you.component'),
+        },
+        {
+          path: 'search-pending-quotes',
+          loadComponent: () => import('./screens/search-pending-quotes.component'),
+        },
+      ],
+    },
+  ];
+}
+
+/**
+ * The consent and the payment page know only one edition's addresses. From there the sale that is open
+ * goes on in its own edition.
+ */
+function editionGuard<R extends AccidentRecord>({
+  product,
+  rootOf,
+}: AccidentSale<R>): CanActivateFn {
+  return ({ queryParamMap: query }, { url }) => {
+    const record = inject(ModelDataService).getPageModel<R>(product.recordKey);
+    const root = record && rootOf(record);
+    const isOther =
+      query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;
+    return !root || root === product.root || isOther
+      ? true
+      : inject(Router).parseUrl(url.replace(product.root, root));
+  };
+}

@@ -1,0 +1,97 @@
+import { raiseFlags } from '../../common/backend/product-replies';
+import { AuthenticationData, GProposal } from '../../common/common.model';
+import { isSelf } from '../../common/kyc/kyc-parts';
+import { Identity, namesToSend } from '../../common/people/identity';
+import { relationToSend } from '../../common/people/relations';
+import { Insured } from '../../common/proposal/insured.rules';
+import { AccidentQuote, SavedAccident } from './accident-replies';
+import { AccidentInsured, AccidentRecord } from './accident.model';
+
+const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
+
+/** Takes the answer to a priced or saved record into it. */
+export function takeQuote(record: AccidentRecord, quote: AccidentQuote): void {
+  const { deathCovers, flags, price, quoteId, referral } = quote;
+  if (quoteId) record.quoteId = quoteId;
+  if (price) record.price = price;
+  if (referral) record.referalReason = referral;
+  record.insuredDetails.forEach((person, at) => {
+    person.deathCoverLimit = deathCovers[at] ?? person.deathCoverLimit;
+  });
+  raiseFlags(record, flags);
+}
+
+/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote<R extends AccidentRecord>(
+  record: R,
+  { agent, parts }: SavedAccident<R>,
+  seller: AuthenticationData | undefined,
+): void {
+  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === parts.quoteId;
+  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+  if (isPaid) record.isPaymentDone = 'Yes';
+}
+
+/** Names and nominees are entered on one screen. "." stands for a missing last name. */
+export function areNamed({ insuredDetails }: AccidentRecord): boolean {
+  return insuredDetails.every((one) => one.dateOfBirth && one.nomineeLastName);
+}
+
+/** The screen at which a proposal goes on; '' when it is complete. */
+export function missingScreen(record: AccidentRecord): string {
+  if (!areNamed(record)) return 'insurer-details';
+  return record.proposerDetails.address1 ? '' : 'proposer-details';
+}
+
+export type NomineeEntries = Identity & { relation: string };
+
+/** Takes the insured people as they were entered, each with a nominee. The first one is the proposer. */
+export function enterPeople(
+  record: AccidentRecord,
+  people: readonly Insured[],
+  relations: readonly string[],
+): void {
+  record.insuredDetails = people.map((typed) => {
+    const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
+    const names = namesToSend(nominee);
+    return {
+      ...person,
+      nomineeRelationship: relationToSend(nominee.relation, relations),
+      nomineeFirstName: names.firstName,
+      nomineeLastName: names.lastName,
+      nomineeDateOfBirth: nominee.dateOfBirth,
+      nomineeGender: nominee.gender,
+    };
+  });
+  const self = record.insuredDetails.find(isSelf);
+  if (!self) return;
+  const { firstName, lastName, dateOfBirth, gender, occupation, occupationDesc } = self;
+  Object.assign(record.proposerDetails, {
+    ...{ firstName, lastName, dateOfBirth, gender, occupation },
+    ...(occupationDesc !== undefined && { otherDescP: occupationDesc }),
+    tpaName: CLAIMS_ADMINISTRATOR,
+  });
+}
+
+/** Asks for a link with which the customer finishes the proposal. */
+export function linkRequest(record: AccidentRecord): GProposal {
+  return {
+    authenticationData: record.authenticationDetails,
+    premium: record.price?.finalPremium ?? 0,
+    quoteId: record.quoteId,
+    emailId: record.proposerDetails.emailId,
+    isOTPVerified: 'Not',
+    sendLinktoCustomer: 'Yes',
+    referralStatus: record.referalReason,
+    sendProposerForm: 'No',
+  };
+}
+
+/** Writes into a record to whom its quote goes. */
+export function addressTo(
+  { insuredDetails, proposerDetails }: AccidentRecord,
+  { email, mobile, name }: { email: string; mobile: string; name: string },
+): void {
+  Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, emailId: email });
+  for (const one of insuredDetails.filter(isSelf)) one.firstName = name;
+}

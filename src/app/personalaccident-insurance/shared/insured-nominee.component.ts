@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { AbstractControl, FormGroup } from '@angular/forms';
+import { controlState } from '../../common/fields/control-state';
+import { SectionComponent } from '../../common/look/section.component';
+import { ANY_AGE } from '../../common/people/ages';
+import { identityOf } from '../../common/people/identity';
+import { relationInWords } from '../../common/people/relations';
+import { Insured } from '../../common/proposal/insured.rules';
+import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { Globals } from '../../common/session/globals';
+import { AccidentInsured } from './accident.model';
+
+type NomineeForm = ReturnType<typeof nomineeForm>;
+
+/** `relations`: what nominees can be to somebody, as the back end calls it. */
+export function nomineeForm(person: AccidentInsured, relations: readonly string[]) {
+  const form = new FormGroup(
+    nomineeFields(
+      () => relations,
+      () => ANY_AGE,
+    ),
+  );
+  form.setValue({
+    relation: relationInWords(person.nomineeRelationship ?? ''),
+    ...identityOf({
+      firstName: person.nomineeFirstName,
+      lastName: person.nomineeLastName,
+      dateOfBirth: person.nomineeDateOfBirth,
+      gender: person.nomineeGender,
+    }),
+  });
+  return form;
+}
+
+/** Who receives the money for one of the insured people: for a slot of the page about them. */
+@Component({
+  selector: 'app-insured-nominee',
+  imports: [NomineeComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-section
+      heading="Nominee"
+      [hint]="'Receives the money if ' + person().name + ' dies'"
+      [attr.data-of]="'Nominee of ' + person().name"
+    >
+      <ui-nominee
+        [label]="'Relation to ' + person().name"
+        [form]="form()"
+        [relations]="relations"
+        [members]="isSelf() ? family() : []"
+        [others]="isSelf() ? [] : family()"
+        [ages]="anyAge"
+      />
+    </ui-section>
+  `,
+})
+export class InsuredNomineeComponent {
+  /** `form`: of the person, with the nominee's form among its controls. */
+  readonly person = input.required<{ id: string; name: string; form: FormGroup }>();
+
+  protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
+  protected readonly anyAge = ANY_AGE;
+  private readonly people = controlState<Record<string, Insured>>(
+    computed(() => this.person().form.parent as AbstractControl),
+    signal(''),
+  );
+  protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
+  /** The relations of the others are told to the proposer only. */
+  protected readonly isSelf = computed(() => this.person().id === 'Self');
+  protected readonly family = computed(() =>
+    Object.entries(this.people.value() ?? {})
+      .filter(([id]) => id !== this.person().id)
+      .map(([, one]) => one),
+  );
+}

@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { ProductService } from '../../common/backend/product.service';
+import { needed } from '../../common/backend/reply-values';
+import { accidentCalls } from './accident-calls';
+import { AccidentQuote, SavedAccident } from './accident-replies';
+import { CalculatePremiumRequest, planBody } from './plan.model';
+
+const calls = accidentCalls('Sampara', planBody);
+
+/** The back end of all personal accident plans. */
+@Injectable({ providedIn: 'root' })
+export class PersonalaccidentInsuranceService extends ProductService<
+  CalculatePremiumRequest,
+  AccidentQuote,
+  AccidentQuote,
+  SavedAccident<CalculatePremiumRequest>
+> {
+  constructor() {
+    super('SPB_PATH', {
+      ...calls,
+      retrievequotedetails: {
+        ...calls.retrievequotedetails,
+        path: 'sampara/retreiveQuoteDetails',
+      },
+    });
+  }
+
+  getOccupationList(): Observable<Outcome<readonly string[]>> {
+    return this.ask(
+      {
+        path: '/Product/Sampara/MasterDataService/getOccupations',
+        about: 'the occupations',
+        read: (reply: object) => accepted(Object.keys(needed(reply))),
+      },
+      {},
+    );
+  }
+}

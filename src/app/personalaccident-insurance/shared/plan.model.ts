@@ -1,0 +1,146 @@
+import { without } from '../../common/backend/request-body';
+import { YesNo } from '../../common/common.model';
+import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
+import { Product } from '../../common/record/product';
+import { asSent } from './accident-request';
+import {
+  ACCIDENT_RECORD,
+  AccidentInsured,
+  AccidentRecord,
+  CoverField,
+  newAccidentRecord,
+  withTaxes,
+} from './accident.model';
+
+/** What a partner bank sells. */
+export const CAMPAIGN = 'C081';
+/** What the individual plan is called there: nothing else marks it. */
+export const INDIVIDUAL = 'Individual Personal Accident';
+export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';
+export const INDIVIDUAL_ROOT = '/personalaccident-insurance/Individual-Pa';
+
+/** In the order in which they stand on a policy. */
+export const CLOSEST_FAMILY: readonly string[] = [
+  ...['Self', 'Spouse', 'Son', 'Daughter'],
+  ...['Father', 'Mother', 'Father in Law', 'Mother in Law'],
+];
+
+export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
+  ttdSelected: 'Income while disabled',
+  hospitalisationCoverSelected: 'Hospital expenses',
+  educationGrantSelected: 'Education grant',
+};
+
+/** The proposal of the personal accident plans. */
+export interface CalculatePremiumRequest extends AccidentRecord {
+  campaignCode: string;
+  autoRenewal?: YesNo;
+  // What follows stays here.
+  /** Who was left out with the prices in view, and may come back. */
+  leftOut: AccidentInsured[];
+  /** Of the proposer; '' in a reopened quote. */
+  yearlyIncome: string;
+}
+
+/** With an insured person whose death cover is high. */
+export interface IncomeProof {
+  /** Base64 */
+  uploadIncomeProof?: string;
+  incomeProofFileName?: string;
+  /** There is one. */
+  disableUploadSubmit?: boolean;
+}
+
+interface Own {
+  name: string;
+  root: string;
+  /** The screen with the covers and the price. */
+  coverScreen: string;
+  offlineScreen?: string;
+}
+
+const sent = without<CalculatePremiumRequest>('leftOut', 'yearlyIncome');
+
+export function planBody(record: CalculatePremiumRequest): object {
+  return asSent(sent(record) as AccidentRecord);
+}
+
+/** What a plan says of itself. All of them share the record and the back end. */
+export function accidentPlan({
+  coverScreen,
+  offlineScreen,
+  ...own
+}: Own): Product<CalculatePremiumRequest> {
+  return {
+    ...ACCIDENT_RECORD,
+    ...own,
+    offlineScreen,
+    recordKey: 'calculatePremiumRequest',
+    body: planBody,
+    newRecord: () => ({
+      ...newAccidentRecord('Sampara'),
+      campaignCode: '',
+      leftOut: [],
+      yearlyIncome: '',
+    }),
+    steps: {
+      Family: ['get-quote'],
+      'Cover and price': [coverScreen],
+      People: ['insurer-details'],
+      Proposer: ['proposer-details'],
+      'Check and pay': ['coverage-ready', ...(offlineScreen ? [offlineScreen] : [])],
+    },
+    terms: 'Accident-Insurance-Online-Terms-and-Conditions.pdf',
+    annexes: () => ({
+      'customer information sheet': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
+    }),
+    paymentReturn: `${SAMPARA_ROOT}/thank-you`,
+    consent: { key: 'Sampara', base: 'SPB_PATH', offlineStatus: 'offlinepayment' },
+    kyc: {
+      ...DETAILS_KYC,
+      key: 'SPB',
+      save: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
+      summary: (record) =>
+        isIndividual(record) ? `${INDIVIDUAL_ROOT}/${ACCIDENT_RECORD.summaryScreen}` : undefined,
+      tellsFailure: true,
+    },
+    priceLines: (record) => {
+      const { price } = record;
+      if (!price) return [];
+      const chosen = chosenCovers(record).map((cover) => ({
+        label: COVER_NAMES[cover],
+        amount: price.covers[cover],
+      }));
+      const extra = chosen.reduce((sum, { amount }) => sum + amount, 0);
+      return [
+        { label: 'Accident cover', amount: price.finalPremium - price.taxes - extra },
+        ...chosen,
+        { label: 'Taxes', amount: price.taxes },
+      ];
+    },
+    extraCovers: (record) => chosenCovers(record).map((cover) => COVER_NAMES[cover]),
+  };
+}
+
+export function isIndividual({
+  campaignCode,
+  product,
+}: Partial<Pick<CalculatePremiumRequest, 'campaignCode' | 'product'>>): boolean {
+  return product?.productName ? product.productName === INDIVIDUAL : campaignCode === CAMPAIGN;
+}
+
+export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[] {
+  return (Object.keys(COVER_NAMES) as CoverField[]).filter((cover) => product[cover] === 'Yes');
+}
+
+/** What one of the insured people adds to the price with the chosen covers. */
+export function priceOf(record: CalculatePremiumRequest, at: number): number {
+  const { price } = record;
+  const premiums = price?.people[at];
+  if (!premiums) return 0;
+  const parts = (['base', ...chosenCovers(record)] as const).map((cover) => premiums[cover]);
+  return withTaxes(
+    price,
+    parts.reduce((sum, part) => sum + part, 0),
+  );
+}

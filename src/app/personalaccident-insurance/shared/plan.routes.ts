@@ -1,0 +1,90 @@
+import { Routes } from '@angular/router';
+import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
+import { AccidentSale, agentsWays } from './accident-sale';
+import { accidentRoutes } from './accident.routes';
+import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
+import { AccidentPlan, PLAN } from './plan';
+import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
+import { settleCampaign } from './plan.rules';
+import { coverFacts, peopleFacts, whoBuys } from './summary-facts';
+import { provenFrom, SUMS } from './sums';
+
+const PROOF: DocumentRow = {
+  fileType: 'Incometax Proof',
+  label: 'Income proof',
+  hint: 'The last income tax return: this sum insured needs it',
+};
+
+/** The route table of a personal accident plan. */
+export function planRoutes(plan: AccidentPlan): Routes {
+  const [, [coverScreen]] = Object.values(plan.product.steps);
+  const routes = accidentRoutes(saleOf(plan, coverScreen), PersonalaccidentInsuranceService, [
+    { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
+    { path: coverScreen, loadComponent: () => import('./screens/cover-selection.component') },
+    {
+      path: 'insurer-details',
+      loadComponent: () => import('./screens/insurer-details.component'),
+    },
+  ]);
+  return [{ path: '', providers: [{ provide: PLAN, useValue: plan }], children: routes }];
+}
+
+function saleOf(
+  { product }: AccidentPlan,
+  coverScreen: string,
+): AccidentSale<CalculatePremiumRequest> {
+  return {
+    product,
+    landing: {
+      about: 'Pays a sum of money when an accident disables or kills somebody of the family.',
+      sums: SUMS,
+      key: 'getQuoteRequestSPB',
+      documents: {
+        Brochure: 'BrochurePA.pdf',
+        'Customer information sheet': 'CIS-PA.pdf',
+        'What accident insurance covers': 'CIS-Accident.pdf',
+        'Policy terms and conditions': product.terms!,
+        'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
+      },
+    },
+    settle: settleCampaign,
+    rootOf: (record) => (isIndividual(record) ? INDIVIDUAL_ROOT : product.root),
+    sections: (record) => [
+      {
+        heading: 'Cover',
+        screen: coverScreen,
+        facts: [
+          ...coverFacts(record),
+          ['Extra covers', (product.extraCovers?.(record) ?? []).join(', ')],
+          ['Renewed by itself', record.autoRenewal ?? ''],
+        ],
+      },
+      {
+        heading: 'People',
+        screen: 'insurer-details',
+        also: [{ label: 'Add or remove', screen: 'get-quote' }],
+        facts: peopleFacts(record),
+      },
+      { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+    ],
+    documents: {
+      ...FORM_ONLY,
+      // The signed form is taken only once the income is proven.
+      rows: (record, onFile) => {
+        const isProven = onFile.includes(PROOF.fileType);
+        if (!needsProof(record) && !isProven) return FORM_ONLY.rows(record, onFile);
+        return isProven ? [PROOF, ...FORM_ONLY.rows(record, onFile)] : [PROOF];
+      },
+    },
+    hold: (record, onFile) =>
+      needsProof(record) && !onFile.includes(PROOF.fileType)
+        ? { reason: 'Add the income proof below: this sum insured needs it' }
+        : undefined,
+    offlineWays: (record, seller) =>
+      product.offlineScreen && record.campaignCode !== CAMPAIGN ? agentsWays(seller) : undefined,
+  };
+}
+
+function needsProof({ authenticationDetails, product }: CalculatePremiumRequest): boolean {
+  return (product.sumInsured ?? 0) > provenFrom(authenticationDetails.agentId);
+}

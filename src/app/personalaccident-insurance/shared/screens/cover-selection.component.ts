@@ -1,0 +1,108 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { SectionComponent } from '../../../common/look/section.component';
+import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
+import { CoversComponent } from '../../../common/quote/covers.component';
+import {
+  ManagerNameComponent,
+  managerNameForm,
+  managerProblems,
+} from '../../../common/quote/manager-name.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import {
+  enterRenewal,
+  RenewalComponent,
+  renewalEntries,
+  RenewalEntries,
+  renewalForm,
+  renewalProblems,
+} from '../../../common/quote/renewal.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { addressTo, linkRequest, takeQuote } from '../accident.rules';
+import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
+import { PLAN } from '../plan';
+import { CalculatePremiumRequest, CAMPAIGN } from '../plan.model';
+import { COVERS } from '../plan.rules';
+import { CoveredPeopleComponent } from './covered-people.component';
+
+interface Entries {
+  renewal: RenewalEntries;
+  manager: { name: string; place: string };
+}
+
+@Component({
+  selector: 'app-cover-selection',
+  imports: [
+    CoveredPeopleComponent,
+    CoversComponent,
+    ManagerNameComponent,
+    PricePageComponent,
+    RenewalComponent,
+    SectionComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-price-page title="Choose the covers" [desk]="desk">
+      <app-covered-people [desk]="desk" />
+      <ui-covers [desk]="desk" [covers]="covers" />
+      @if (isOfBank) {
+        <ui-section heading="Relationship manager" hint="Who looks after the customer at the bank">
+          <ui-manager-name [form]="form.controls.manager" />
+        </ui-section>
+      }
+      <ui-renewal [form]="form.controls.renewal" />
+    </ui-price-page>
+  `,
+})
+export default class CoverSelectionComponent {
+  private readonly accident = inject(PersonalaccidentInsuranceService);
+  private readonly plan = inject(PLAN);
+
+  protected readonly covers = COVERS;
+  protected readonly record = new OpenRecord(this.plan.product);
+  protected readonly isOfBank = this.record.value().campaignCode === CAMPAIGN;
+  protected readonly form = new FormGroup({
+    renewal: renewalForm(),
+    manager: managerNameForm(),
+  });
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      enter: (record, { manager, renewal }: Entries) => {
+        enterRenewal(record, renewal);
+        if (!this.isOfBank) return;
+        const [name, place] = this.plan.managerRows;
+        const rows = { [name]: manager.name.trim(), [place]: manager.place.trim() };
+        record.bankinfo = withBankRows(this.plan.managerRows, record.bankinfo, rows);
+      },
+      send: (record) => this.accident.calculatePremium(record),
+      accept: takeQuote,
+    },
+    form: this.form,
+    sharing: {
+      address: addressTo,
+      document: { productName: 'spb', ways: ['email', 'download'] },
+      link: {
+        prepare: (record) => this.missing(record),
+        send: (record) => this.accident.saveGProposerDetails(linkRequest(record)),
+      },
+    },
+    toGoOn: (record) => this.missing(record),
+    next: `${this.plan.product.root}/insurer-details`,
+  });
+
+  constructor() {
+    const { desk, form, record } = this;
+    const { bankinfo, price } = record.value();
+    const [name, place] = this.plan.managerRows.map((row) => bankRow(bankinfo, row));
+    const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
+    form.setValue(record.draft(entries, form));
+    if (!price?.people.some(({ base }) => base)) desk.reprice(); // a saved quote knows only the sum
+  }
+
+  private missing(record: CalculatePremiumRequest): readonly string[] {
+    const [name, place] = this.plan.managerRows.map((row) => bankRow(record.bankinfo, row));
+    return [...(this.isOfBank ? managerProblems(name, place) : []), ...renewalProblems(record)];
+  }
+}

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SellerService } from '../../../common/session/seller.service';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { saveChange } from '../../../common/summary/save-change';
+import { SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { SavedAccident } from '../accident-replies';
+import { BACK_END, SALE } from '../accident-sale';
+import { AccidentRecord } from '../accident.model';
+import { missingScreen, takeQuote, takeSavedQuote } from '../accident.rules';
+
+@Component({
+  selector: 'app-coverage-ready',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export default class CoverageReadyComponent {
+  private readonly backEnd = inject(BACK_END);
+  private readonly seller = inject(SellerService);
+  private readonly sale = inject(SALE);
+
+  protected readonly record = openSummary(this.sale.product);
+  protected readonly settings: SummarySettings<AccidentRecord, SavedAccident<AccidentRecord>> = {
+    backEnd: this.backEnd,
+    save: (record) => saveChange(this.backEnd, { takePremium: takeQuote }, record),
+    take: (record, quote) => {
+      takeSavedQuote(record, quote, this.seller.auth());
+      this.sale.settle(record, this.seller);
+    },
+    agent: ({ agent }) => agent,
+    unfinished: missingScreen,
+    sections: (record) => this.sale.sections(record),
+    hold: (record, onFile) => this.sale.hold(record, onFile),
+    documents: this.sale.documents,
+    declaredStatuses: ['B'],
+    proposal: ({ authenticationDetails, isPaymentDone, referalReason }, call) => ({
+      authenticationData: authenticationDetails,
+      // What is paid before it is handed in was paid offline: nobody has to look at it any more.
+      referralStatus:
+        call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
+      ...(call === 'getconsent' && {
+        isOTPVerified: 'Not',
+        sendLinktoCustomer: 'Yes',
+        sendProposerForm: 'No',
+      }),
+    }),
+    submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
+    offlineWays: (record) => this.sale.offlineWays(record, this.seller),
+    asksByLink: (record) => !!this.sale.offlineWays(record, this.seller),
+  };
+
+  constructor() {
+    const router = inject(Router);
+    const { product } = this.sale;
+    // A customer's link may name the quote of another edition.
+    effect(() => {
+      const root = this.sale.rootOf(this.record.value());
+      if (root !== product.root) {
+        void router.navigateByUrl(router.url.replace(product.root, root), { replaceUrl: true });
+      }
+    });
+  }
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { rupees } from '../../../common/fields/money';
+import { SectionComponent } from '../../../common/look/section.component';
+import { peopleOf } from '../../../common/people/relations';
+import { CoverComponent } from '../../../common/quote/cover.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { CalculatePremiumRequest, priceOf } from '../plan.model';
+import { inOrder, leaveOut, takeBack } from '../plan.rules';
+
+/** Who is covered, each with their price. Whoever is left out can come back. */
+@Component({
+  selector: 'app-covered-people',
+  imports: [CoverComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (people().length > 1) {
+      <ui-section heading="Who is covered">
+        <div>
+          @for (person of people(); track person.id) {
+            <ui-cover
+              [name]="person.name"
+              [note]="person.occupation"
+              [price]="person.price"
+              [locked]="person.id === 'Self' ? 'Always covered' : ''"
+              [value]="person.isIn"
+              (valueChange)="turn(person.at, $event)"
+            />
+          }
+        </div>
+      </ui-section>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class CoveredPeopleComponent {
+  readonly desk = input.required<PriceDesk<CalculatePremiumRequest>>();
+
+  protected readonly people = computed(() => {
+    const record = this.desk().record.value();
+    const all = inOrder([
+      ...record.insuredDetails.map((one, at) => ({ ...one, at, isIn: true })),
+      ...record.leftOut.map((one, at) => ({ ...one, at, isIn: false })),
+    ]);
+    return peopleOf(all).map((person, place) => {
+      const { at, isIn, occupation = '' } = all[place];
+      const price = isIn ? priceOf(record, at) : 0;
+      return { ...person, at, isIn, occupation, price: price ? rupees(price) : '' };
+    });
+  });
+
+  protected turn(at: number, on: boolean): void {
+    this.desk().change((record) => (on ? takeBack(record, at) : leaveOut(record, at)));
+  }
+}

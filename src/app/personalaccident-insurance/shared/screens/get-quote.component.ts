@@ -1,0 +1,184 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  AbstractControl,
+  FormControl,
+  FormGroup,
+  ValidationErrors,
+  ValidatorFn,
+} from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { MembersComponent } from '../../../common/people/members.component';
+import { MembersForm } from '../../../common/people/members.form';
+import { occupationControl } from '../../../common/people/occupation';
+import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
+import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { MessageService } from '../../../common/record/message.service';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { ModelDataService } from '../../../common/session/model-data.service';
+import { SellerService } from '../../../common/session/seller.service';
+import { AccidentQuote } from '../accident-replies';
+import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
+import { takeQuote } from '../accident.rules';
+import { agesOf } from '../ages';
+import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
+import { PLAN } from '../plan';
+import { CalculatePremiumRequest } from '../plan.model';
+import { enterFamily, familyEntries, FamilyEntries, stampSale } from '../plan.rules';
+import { incomeProblem, occupationsFor, sumProblem, SUMS } from '../sums';
+
+@Component({
+  selector: 'app-get-quote',
+  imports: [
+    ChoiceComponent,
+    FirstPricePageComponent,
+    MembersComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    SumSliderComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+      <ui-section heading="Family" hint="The proposer is always insured. Up to 4 children">
+        <ui-members [form]="members" [relations]="plan.relations" [maxChildren]="4">
+          <ng-template let-person>
+            <ui-search-select
+              class="wide"
+              label="Occupation"
+              [options]="occupations()"
+              [control]="person.form.controls.occupation"
+            />
+          </ng-template>
+        </ui-members>
+        <ui-choice
+          label="Gender of the proposer"
+          [options]="['Male', 'Female']"
+          [control]="form.controls.genderOfSelf"
+        />
+      </ui-section>
+
+      <ui-section heading="Sum insured" hint="For each person. A higher one can be typed">
+        <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
+        <div class="fields">
+          <ui-text label="Sum in rupees" only="digits" [control]="form.controls.sumInsured" />
+          <ui-text
+            label="Yearly income in rupees"
+            only="digits"
+            hint="Of the proposer"
+            [control]="form.controls.yearlyIncome"
+          />
+        </div>
+      </ui-section>
+    </ui-first-price-page>
+  `,
+  host: { '(focusin)': 'getOccupations()' },
+})
+export default class GetQuoteComponent {
+  private readonly accident = inject(PersonalaccidentInsuranceService);
+  private readonly seller = inject(SellerService);
+  private readonly messages = inject(MessageService);
+  private readonly agentId = this.seller.auth()?.agentId;
+  protected readonly plan = inject(PLAN);
+
+  protected readonly sums = SUMS;
+  protected readonly record = new OpenRecord(
+    this.plan.product,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.value().insuredDetails;
+  private loading = false;
+  protected readonly occupations = signal<readonly string[]>([]);
+
+  protected readonly members = new MembersForm(agesOf, () => ({
+    known: new FormControl(-1, { nonNullable: true }),
+    // What was chosen before stays, whatever is listed now.
+    occupation: occupationControl(() => [
+      ...this.occupations(),
+      ...this.before.map(({ occupation = '' }) => occupation),
+    ]),
+  }));
+  protected readonly form = new FormGroup({
+    members: this.members,
+    genderOfSelf: textControl(filled('Choose the gender')),
+    sumInsured: textControl(
+      filled('Enter the sum insured'),
+      told((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
+    ),
+    yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly family = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.members.family;
+  });
+  protected readonly step: Step<CalculatePremiumRequest, AccidentQuote> = {
+    waiting: 'Getting the price',
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    prepare: (record) => {
+      stampSale(record, this.plan, this.seller);
+      return [];
+    },
+    send: (record) => this.accident.calculatePremium(record),
+    accept: takeQuote,
+    next: () => `${this.plan.product.root}/${this.coverScreen}`,
+  };
+  private readonly coverScreen = Object.values(this.plan.product.steps)[1][0];
+
+  constructor() {
+    const { form, members, record } = this;
+    const { sumInsured, yearlyIncome } = form.controls;
+    const chosen = inject(ModelDataService).getPageModel<ChosenSum>(inject(SALE).landing.key);
+    const usual = chosen?.product?.sumInsured ?? USUAL_SUM;
+    form.setValue(record.draft(familyEntries(record.value(), usual), form));
+    members.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
+    sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
+    this.getOccupations();
+  }
+
+  /** Also when a field is entered, in case no answer came before. */
+  protected getOccupations(): void {
+    if (this.loading || this.occupations().length) return;
+    this.loading = true;
+    this.accident.getOccupationList().subscribe((outcome) => {
+      this.loading = false;
+      if (!outcome.ok) return this.messages.show(...outcome.messages);
+      this.occupations.set(occupationsFor(outcome.value, this.agentId));
+      for (const { controls } of this.members.controls) {
+        Object.values(controls).forEach((control) => control.updateValueAndValidity());
+      }
+    });
+  }
+
+  private chosenOccupations(): readonly string[] {
+    return this.members.getRawValue().map((one) => (one as FamilyEntries['members'][0]).occupation);
+  }
+
+  /** A reopened quote doesn't tell the income: it is asked for again only with another sum. */
+  private judgeIncome({ parent, value: income }: AbstractControl<string>): ValidationErrors | null {
+    const { product, quoteId, yearlyIncome } = this.record.value();
+    const sum: string = parent?.get('sumInsured')?.value ?? '';
+    if (!income) {
+      const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
+      return isJudged ? null : { rule: 'Enter the yearly income' };
+    }
+    const problem = incomeProblem(Number(sum), Number(income));
+    return problem ? { rule: problem } : null;
+  }
+}
+
+function told(problemOf: (entry: string) => string): ValidatorFn {
+  return ({ value }: AbstractControl<string>) => {
+    const problem = value && problemOf(value);
+    return problem ? { rule: problem } : null;
+  };
+}

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
+import { textControl } from '../../../common/fields/text-control';
+import { filled } from '../../../common/fields/validators';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { AccidentQuote } from '../accident-replies';
+import { AccidentInsured } from '../accident.model';
+import { enterPeople, takeQuote } from '../accident.rules';
+import { agesOf } from '../ages';
+import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
+import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
+import { PLAN } from '../plan';
+import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
+import { IncomeProofComponent } from './income-proof.component';
+
+const PROVEN_FROM = 2500000;
+
+@Component({
+  selector: 'app-insurer-details',
+  imports: [IncomeProofComponent, InsuredFormComponent, InsuredNomineeComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template let-person>
+        <app-insured-nominee [person]="person" />
+        @if (person.form.controls.incomeProofFileName; as control) {
+          <app-income-proof [record]="record" [at]="person.at" [control]="control" />
+        }
+      </ng-template>
+    </ui-insured-form>
+  `,
+})
+export default class InsurerDetailsComponent {
+  private readonly accident = inject(PersonalaccidentInsuranceService);
+  private readonly plan = inject(PLAN);
+  private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
+
+  protected readonly record = new OpenRecord(this.plan.product);
+  protected readonly settings: InsuredSettings<CalculatePremiumRequest, AccidentQuote> = {
+    asks: ['dateOfBirth', 'gender'],
+    ageLimits: agesOf,
+    own: (person) => this.ownFields(person),
+    entries: ({ insuredDetails }) => insuredDetails,
+    enter: (record, people) => enterPeople(record, people, this.relations),
+    waiting: 'Getting the price',
+    send: (record) => this.accident.calculatePremium(record),
+    accept: takeQuote,
+    next: () => `${this.plan.product.root}/proposer-details`,
+  };
+
+  private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
+    const nominee = nomineeForm(person, this.relations);
+    if (!this.plan.asksIncomeProof || !((person.deathCoverLimit ?? 0) > PROVEN_FROM)) {
+      return { nominee };
+    }
+    const incomeProofFileName = textControl(
+      filled('Add the income proof: the death cover is above ₹25 lakh'),
+    );
+    incomeProofFileName.setValue(person.incomeProofFileName ?? '');
+    return { nominee, incomeProofFileName };
+  }
+}

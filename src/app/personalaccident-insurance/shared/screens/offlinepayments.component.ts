@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { BACK_END, SALE } from '../accident-sale';
+import { AccidentRecord } from '../accident.model';
+import { linkRequest } from '../accident.rules';
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  private readonly sale = inject(SALE);
+  protected readonly record = new OpenRecord(this.sale.product);
+  protected readonly settings: OfflineSettings<AccidentRecord> = {
+    backEnd: inject(BACK_END),
+    offlineWays: this.sale.offlineWays(this.record.value(), inject(SellerService)),
+    mostReceipts: 2,
+    startDate: ({ price }) => price?.startDate ?? '',
+    shortfall: () => 25,
+    isReported: () => false,
+    paidProposal: linkProposal,
+    linkProposal,
+  };
+}
+
+function linkProposal(record: AccidentRecord) {
+  return { ...linkRequest(record), referralStatus: record.referalReason };
+}

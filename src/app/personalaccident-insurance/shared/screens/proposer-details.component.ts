@@ -1,0 +1,117 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { rule } from '../../../common/fields/validators';
+import { KycService } from '../../../common/kyc/kyc.service';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { AddressComponent, addressFields } from '../../../common/people/address.component';
+import { contactForm } from '../../../common/people/contact.component';
+import { personFields } from '../../../common/people/identity.component';
+import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
+import { ProposerComponent } from '../../../common/proposal/proposer.component';
+import { taxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
+import { enterTax, TaxEntries, taxEntries } from '../../../common/proposal/tax-papers.rules';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { AccidentQuote } from '../accident-replies';
+import { BACK_END, SALE } from '../accident-sale';
+import { AccidentRecord } from '../accident.model';
+import { takeQuote } from '../accident.rules';
+import { enterProposer, ProposerEntries, proposerEntries } from '../proposer.rules';
+
+interface FormEntries {
+  proposer: ProposerEntries;
+  tax: TaxEntries;
+}
+
+/** Who buys the policy. Birth date and occupation were told with the insured people. */
+@Component({
+  selector: 'app-proposer-details',
+  imports: [
+    AddressComponent,
+    PageComponent,
+    ProposerComponent,
+    QuoteBarComponent,
+    SectionComponent,
+    TaxPapersComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let proposer = form.controls.proposer;
+    <ui-page
+      title="Who is buying?"
+      lead="We filled in what we know. Please check it."
+      [record]="record"
+    >
+      <ui-section heading="Proposer">
+        <ui-proposer [record]="record" [form]="form" [enter]="enterTyped" [entries]="entries" />
+      </ui-section>
+      <ui-section heading="Address">
+        <ui-address own [form]="proposer" />
+      </ui-section>
+      <ui-section heading="Tax papers">
+        <ui-tax-papers [form]="form.controls.tax" [record]="record" [papers]="papers" />
+        <ui-text
+          capitals
+          label="GST number (optional)"
+          only="letters-digits"
+          [max]="15"
+          [control]="proposer.controls.gstNumber"
+        />
+      </ui-section>
+      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+    </ui-page>
+  `,
+})
+export default class ProposerDetailsComponent {
+  private readonly backEnd = inject(BACK_END);
+  private readonly kyc = inject(KycService);
+  protected readonly record = new OpenRecord(inject(SALE).product);
+
+  protected readonly form = new FormGroup({
+    proposer: new FormGroup({
+      ...personFields(),
+      ...contactForm().controls,
+      ...identityNumberFields(),
+      ...addressFields(),
+      gstNumber: textControl(
+        rule((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
+      ),
+    }),
+    tax: taxForm(),
+  });
+  protected readonly step: Step<AccidentRecord, AccidentQuote> = {
+    waiting: 'Saving the proposal',
+    enter: (record, { proposer, tax }: FormEntries) => {
+      enterProposer(record, proposer);
+      enterTax(record.proposerDetails, tax);
+    },
+    send: (record) => this.backEnd.saveProposer(record),
+    accept: takeQuote,
+    next: () => this.kyc.check(this.record),
+  };
+
+  protected readonly papers = ({ proposerDetails }: AccidentRecord) => proposerDetails;
+
+  protected readonly entries = (): FormEntries => {
+    const record = this.record.value();
+    return { proposer: proposerEntries(record), tax: taxEntries(record.proposerDetails) };
+  };
+
+  /** Not the address: with one, the proposer would count as saved. */
+  protected readonly enterTyped = (record: AccidentRecord): void => {
+    const { proposer, tax } = this.form.getRawValue();
+    const { address1 = '' } = record.proposerDetails;
+    enterProposer(record, { ...proposer, address1 });
+    enterTax(record.proposerDetails, tax);
+  };
+
+  constructor() {
+    this.form.setValue(this.record.draft(this.entries(), this.form));
+    this.form.controls.proposer.controls.dateOfBirth.disable();
+  }
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { BACK_END, SALE } from '../accident-sale';
+import { AccidentRecord } from '../accident.model';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  private readonly seller = inject(SellerService);
+  protected readonly record = new OpenRecord(inject(SALE).product);
+  protected readonly settings: ThankYouSettings<AccidentRecord> = {
+    backEnd: inject(BACK_END),
+    agent: ({ authenticationDetails }) => authenticationDetails,
+    covered: ({ insuredDetails, proposerDetails: { firstName = '' } }) =>
+      insuredDetails.length > 1 ? `${firstName}'s family` : firstName,
+    consent: {
+      address: ({ proposerDetails }) => proposerDetails.address1,
+      proposal: ({ authenticationDetails }) => ({
+        authenticationData: authenticationDetails,
+        isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
+        referralStatus: 'STP',
+      }),
+      evenIfUploaded: true,
+      approved: {},
+      offlinepayment: { offlineConsent: 'Yes' },
+    },
+  };
+}

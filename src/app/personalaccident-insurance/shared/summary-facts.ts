@@ -1,0 +1,44 @@
+import { rupeesInWords } from '../../common/fields/money';
+import { Fact } from '../../common/look/facts.component';
+import { peopleOf } from '../../common/people/relations';
+import { asCustomer } from '../../common/record/describe';
+import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { AccidentRecord } from './accident.model';
+
+export function coverFacts({ existingInsurerData, price, product }: AccidentRecord): Fact[] {
+  return [
+    ['Sum insured', product.sumInsured ? rupeesInWords(product.sumInsured) : ''],
+    ['Starts on', price?.startDate ?? ''],
+    ['Ends on', price?.expiryDate ?? ''],
+    ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
+  ];
+}
+
+export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
+  return peopleOf(insuredDetails).map(({ id }, at) => {
+    const { dateOfBirth, firstName, lastName, occupation, ...one } = insuredDetails[at];
+    const nominee = nameOf(one.nomineeFirstName, one.nomineeLastName);
+    const known = [
+      nameOf(firstName, lastName),
+      dateOfBirth,
+      occupation?.toLowerCase(),
+      nominee && `nominee: ${nominee}`,
+    ];
+    return [id, joined(known) || 'Still to be entered'];
+  });
+}
+
+export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {
+  const { aadharNumber, address1, address2, address3, address4, city, pinCode } = proposer;
+  if (!address1) return [];
+  const facts = proposerFacts(asCustomer(proposer), {
+    aadhaar: aadharNumber,
+    address: addressOf([address1, address2, address3, address4], city, pinCode),
+    nominee: '',
+  });
+  return [
+    ...facts,
+    ['GST number', proposer.gstNumber ?? ''],
+    ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],
+  ];
+}

@@ -1,0 +1,40 @@
+import { incomeProblem, occupationsFor, provenFrom, RISKIEST, sumProblem } from './sums';
+
+const AGENT = 'VM318204';
+const AT_POINT_OF_SALE = 'PO318822';
+const FINANCE = 'qg318530';
+
+it.each([
+  [AGENT, [], [250000, 300000, 10000000, 15000000], [249999, 275000, 12000000, 55000000]],
+  [AT_POINT_OF_SALE, [], [275000, 5000000, 15000000], [249999, 5050000, 6000000]],
+  ['po318822', [], [300000, 6000000], [275000]], // no mark: only capitals count
+  [FINANCE, [], [250000, 275000, 7777777], [0, 12000000]],
+  [FINANCE, ['Teacher', RISKIEST], [250000, 500000], [550000, 15000000]],
+  [AGENT, [RISKIEST], [550000], []],
+])('%s with %j may sell %j and not %j', (agent, occupations, sold, refused) => {
+  expect(sold.map((sum) => sumProblem(sum, agent, occupations))).toEqual(sold.map(() => ''));
+  for (const sum of refused)
+    expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter ₹2.5 lakh/);
+});
+
+it('says which sums are sold', () => {
+  expect(sumProblem(1, AGENT)).toBe(
+    'Enter ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
+  );
+});
+
+it.each([
+  [5000000, 1000000, 999999],
+  [10000000, 1250000, 1249999],
+  [20000000, 2000000, 1999999],
+])('%i needs an income of %i', (sum, enough, tooLow) => {
+  expect([incomeProblem(sum, enough), !incomeProblem(sum, tooLow)]).toEqual(['', false]);
+});
+
+it('offers occupations and asks for proofs by the kind of agent', () => {
+  const groups = ['I', 'II', 'III', 'IV'].map((group) => `OTHERS- RISK GROUP ${group}`);
+  const names = ['Teacher', ...groups, 'OTHERS'];
+  expect(occupationsFor(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
+  expect(occupationsFor(names, AGENT)).toEqual([...groups, 'Teacher']);
+  expect([provenFrom(AGENT), provenFrom(FINANCE)]).toEqual([2500000, 4000000]);
+});

@@ -1,0 +1,84 @@
+import type { AccidentInsured } from '../../src/app/personalaccident-insurance/shared/accident.model';
+import {
+  CalculatePremiumRequest,
+  CAMPAIGN,
+} from '../../src/app/personalaccident-insurance/shared/plan.model';
+import { need, refuse } from '../core';
+import { ageOf, readDate } from '../dates';
+import { refuseAll } from '../nirvasa/checks';
+import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { Customer } from '../quotes/quote';
+
+/** What 1,000 rupees of the sum insured cost, by occupation. */
+export const RISKS: Record<string, number> = {
+  Accountant: 0.8,
+  Teacher: 0.8,
+  Homemaker: 0.8,
+  Student: 0.8,
+  Retired: 0.9,
+  Engineer: 1,
+  Driver: 1.6,
+  Electrician: 1.8,
+  'Police officer': 2,
+  OTHERS: 1,
+  'OTHERS- RISK GROUP I': 0.9,
+  'OTHERS- RISK GROUP II': 1.4,
+  'OTHERS- RISK GROUP III': 2,
+  'OTHERS- RISK GROUP IV': 3,
+};
+
+export function isChild({ relationshipWithProposer: relation }: AccidentInsured): boolean {
+  return relation === 'Son' || relation === 'Daughter';
+}
+
+/** Refuses what no price can be given for. */
+export function checkRecord(record: CalculatePremiumRequest): void {
+  need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
+  const { bankinfo, campaignCode, insuredDetails: people, product, quoteId } = record;
+  const sum = Number(product.sumInsured);
+  refuseAll({
+    sumInsured: [
+      !(sum >= 250000 && sum <= 50000000),
+      'The sum insured must lie between 2.5 lakh and 5 crore',
+    ],
+    occupation: [
+      people.some(({ occupation }) => !(occupation! in RISKS)),
+      'An occupation is not known',
+    ],
+    relationshipWithProposer: [
+      people[0]?.relationshipWithProposer !== 'Self',
+      'The proposer must be insured',
+    ],
+    bankinfo: [
+      campaignCode === CAMPAIGN && !quoteId && bankinfo?.bankDetails?.length !== 2,
+      'The rows for the relationship manager are missing',
+    ],
+  });
+}
+
+/** Refuses a proposal that still lacks something. */
+export function checkComplete(record: CalculatePremiumRequest): void {
+  const { bankinfo, insuredDetails } = record;
+  for (const person of insuredDetails) {
+    const who = person.firstName || person.relationshipWithProposer;
+    const birth = readDate(person.dateOfBirth);
+    const age = birth && ageOf(birth);
+    refuse({
+      [`The name or the birth date is missing: ${who}`]:
+        !person.firstName || !person.lastName || !birth,
+      [`Too young or too old: ${who}`]: isChild(person) ? age! > 26 : age! < 18 || age! > 71,
+      [`The nominee is missing: ${who}`]: !person.nomineeFirstName || !person.nomineeRelationship,
+    });
+  }
+  refuse({
+    'The relationship manager is missing': bankinfo?.bankDetails?.some((row) => !row.propertyValue),
+  });
+  const customer = customerOf(record);
+  checkDetails(customer);
+  checkTaxPapers(customer);
+}
+
+export function customerOf({ insuredDetails, proposerDetails }: CalculatePremiumRequest): Customer {
+  const [{ gender, nomineeFirstName }] = insuredDetails;
+  return { ...proposerDetails, gender, nomineeFirstName };
+}

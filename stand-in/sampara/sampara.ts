@@ -1,0 +1,229 @@
+/**
+ * Sampara and the individual plan, against accidents. What decides:
+ *
+ * - The sum, and the risk of each person's occupation. Children cost half.
+ * - Above 1 crore an underwriter has to look at the proposal.
+ * - Above 25 lakh (40 lakh for agents of the finance company) it needs a proof of income.
+ *
+ * Its prices call the people by other names, and write some amounts as text.
+ */
+import { readPrice } from '../../src/app/personalaccident-insurance/shared/accident-replies';
+import {
+  CalculatePremiumRequest,
+  CAMPAIGN,
+} from '../../src/app/personalaccident-insurance/shared/plan.model';
+import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { fromTomorrow, writeDate } from '../dates';
+import { Faults } from '../nirvasa/checks';
+import { paise } from '../quotes/money';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { usualRoutes } from '../quotes/usual-routes';
+import { blockOf } from '../users';
+import { checkComplete, checkRecord, customerOf, isChild, RISKS } from './checks';
+
+export { samples } from './samples';
+
+type Record_ = CalculatePremiumRequest;
+
+const SERVICES = '/api/backend/sampara/Services';
+const ROOT = `${SERVICES}/Product/Sampara`;
+
+export const product: Product<Record_> = {
+  name: 'Sampara',
+  letters: 'SPB',
+  about: { text: 'pays after an accident', word: 'accident' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Sampara'] },
+  block: ({ authenticationDetails }) => authenticationDetails,
+  price,
+  checkComplete,
+  customer: customerOf,
+  pageModel,
+};
+
+const refused = (refusal: Refusal) => ({
+  result: {
+    Success: false,
+    statusCode: refusal.code || 'E-0505',
+    message: refusal instanceof Faults ? 'Validation Failed' : refusal.message,
+    ...(refusal instanceof Faults && { validationErrors: refusal.faults }),
+  },
+});
+const DONE = { Success: true, statusCode: 'S-0001', message: 'Premium calculated Successfully' };
+
+const said = (StatusCode: string, Message: string) => ({
+  data: { StatusCode, Message },
+  result: { statusCode: StatusCode, message: Message },
+});
+const handIn = proposalCall(product, {
+  block: ({ authenticationData }) => authenticationData,
+  needs: ['isOTPVerified'],
+  reply: said,
+});
+
+export const routes: Routes = {
+  ...usualRoutes(product, SERVICES, 'authenticationDetails'),
+
+  [`POST ${ROOT}/MasterDataService/getOccupations`]: () => RISKS,
+
+  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
+  [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
+
+  [`POST ${ROOT}/gProposalService`]: refusing(
+    ({ message }) => said('E-001', message),
+    (call: Call<{ quoteId: string; sendLinktoCustomer?: string }>) => {
+      const { quoteId, sendLinktoCustomer } = need(call.body, 'quoteId');
+      const quote = quoteOf(quoteId, product);
+      const isProven = quote.documents.some(({ fileType }) => fileType === 'Incometax Proof');
+      if (sendLinktoCustomer === 'NO' && needsProof(quote) && !isProven) {
+        throw new Refusal('The proof of income is missing');
+      }
+      const reply = handIn(call as never) as ReturnType<typeof said>;
+      // What comes with a signed form is answered in a way of its own.
+      const isSigned = sendLinktoCustomer === 'NO' && quote.formSigned;
+      return isSigned ? { SAVEDDETAILS: reply.data } : reply;
+    },
+  ) as Answer<never>,
+
+  'POST /api/backend/sampara/retreiveQuoteDetails': refusing(
+    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
+    ({ body }: Call<{ quoteId: string }>) =>
+      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
+  ),
+};
+
+function needsProof({ agentId, record }: Quote<Record_>): boolean {
+  return Number(record.product.sumInsured) > (agentId.startsWith('QG') ? 4000000 : 2500000);
+}
+
+function price(record: Record_): Price {
+  checkRecord(record);
+  return {
+    ...fromTomorrow(1),
+    due: figures(record).finalPremium,
+    otherPrices: [],
+    mayLack: 25,
+    referral: Number(record.product.sumInsured) > 10000000 ? 'Referred' : 'STP',
+  };
+}
+
+/** What one person costs before taxes. */
+function costOf(person: Record_['insuredDetails'][0], { product: { sumInsured } }: Record_) {
+  const risk = RISKS[person.occupation!] * (isChild(person) ? 0.5 : 1);
+  const base = paise((Number(sumInsured) / 1000) * risk);
+  return {
+    baseCoverPremium: base,
+    baseCoverPremiumAfterInstallmentLoading: base,
+    TTDPremiumAfterInstallmentLoading: paise(base * 0.2),
+    HEPremiumAfterInstallmentLoading: paise(base * 0.15),
+    EGPremiumAfterInstallmentLoading: paise(base * 0.1),
+  };
+}
+
+function figures(record: Record_) {
+  const each = record.insuredDetails.map((person) => costOf(person, record));
+  const sum = (name: keyof (typeof each)[0]) =>
+    paise(each.reduce((total, one) => total + one[name], 0));
+  const premiumForTTD = sum('TTDPremiumAfterInstallmentLoading');
+  const premiumForHE = sum('HEPremiumAfterInstallmentLoading');
+  const premiumForEG = sum('EGPremiumAfterInstallmentLoading');
+  const { educationGrantSelected, hospitalisationCoverSelected, ttdSelected } = record.product;
+  const totalBasePremium = paise(
+    sum('baseCoverPremium') +
+      (ttdSelected === 'Yes' ? premiumForTTD : 0) +
+      (hospitalisationCoverSelected === 'Yes' ? premiumForHE : 0) +
+      (educationGrantSelected === 'Yes' ? premiumForEG : 0),
+  );
+  const half = paise(totalBasePremium * 0.09);
+  return {
+    baseCoverPremium: sum('baseCoverPremium'),
+    baseCoverPremiumAfterInstallmentLoading: sum('baseCoverPremium'),
+    TTDPremiumAfterInstallmentLoading: premiumForTTD,
+    HEPremiumAfterInstallmentLoading: premiumForHE,
+    EGPremiumAfterInstallmentLoading: premiumForEG,
+    ...{ premiumForTTD, premiumForHE, premiumForEG, totalBasePremium },
+    ...{ sgst: half, cgst: half, igst: 0, utgst: 0 },
+    finalPremium: paise(totalBasePremium + 2 * half),
+  };
+}
+
+function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expiryDate'>) {
+  return {
+    policyStartDate: `${writeDate(startDate)} 00:00:00`,
+    policyExpiryDate: writeDate(expiryDate),
+  };
+}
+
+function answer(quote: Quote<Record_>) {
+  const { record } = quote;
+  const { isPaymentDone, sendLinkToCustomer, ...known } = flags(quote);
+  const all = figures(record);
+  let children = 0;
+  return {
+    quoteId: quote.id,
+    data: {
+      quoteId: quote.id,
+      referalStatus: quote.referral,
+      insuredDetails: record.insuredDetails.map((person) => ({
+        relationshipWithProposer: isChild(person)
+          ? `Child${++children}`
+          : person.relationshipWithProposer.toUpperCase(),
+        ...(record.campaignCode === CAMPAIGN && {
+          deathCoverLimit: Number(record.product.sumInsured) * (isChild(person) ? 0.25 : 1),
+        }),
+        premiumDetails: { quoteDetails: costOf(person, record) },
+      })),
+      premiumDetails: {
+        PaymentStatus: isPaymentDone,
+        SendLinkToCustomer: sendLinkToCustomer,
+        ...known,
+        quoteDetails: {
+          ...all,
+          ...dates(quote),
+          finalPremium: String(all.finalPremium),
+          totalTaxValue: paise(all.sgst + all.cgst),
+        },
+      },
+    },
+    result: DONE,
+  };
+}
+
+function pageModel(quote: Quote<Record_>) {
+  const { record } = quote;
+  const priced = readPrice(answer(quote));
+  return {
+    ...record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    referalReason: quote.referral,
+    ...(priced.ok && { price: priced.value.price }),
+  };
+}
+
+/** Flat, as it was sent, placeholders included; without the campaign and the bank's rows. */
+function savedQuote(quote: Quote<Record_>) {
+  const { autoRenewal, insuredDetails, product, proposerDetails } = quote.record;
+  const { eKYCVerified, offline, offlineConsent, quoteStatus, ...known } = savedFlags(quote);
+  const { educationGrantSelected, hospitalisationCoverSelected, ttdSelected, ...sold } = product;
+  const covers = { educationGrantSelected, hospitalisationCoverSelected, ttdSelected };
+  return {
+    quoteId: quote.id,
+    status: quoteStatus,
+    authenticationDetails: blockOf(quote.agentId),
+    product: { ...sold, sumInsured: String(sold.sumInsured) },
+    insuredDetails: insuredDetails.map((person) => ({ ...person, ...covers })),
+    proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },
+    quotedata: { ...figures(quote.record), ...dates(quote) },
+    autoRenewal,
+    referralStatus: quote.referral,
+    offline,
+    offlineConsent,
+    sendLinkToCustomer: known.sendLinkToCustomer,
+    isPaymentDone: known.isPaymentDone,
+    declarations: known.declarations,
+    documentUpload: known.documentUpload,
+    ...(quote.kycVerified !== undefined && { ekycverified: eKYCVerified }),
+  };
+}

@@ -1,0 +1,58 @@
+import { SAMPARA } from '../../src/app/personalaccident-insurance/sampara/sampara.model';
+import {
+  AccidentInsured,
+  newPerson,
+} from '../../src/app/personalaccident-insurance/shared/accident.model';
+import type { CalculatePremiumRequest } from '../../src/app/personalaccident-insurance/shared/plan.model';
+import { contactOf, proposerOf } from '../quotes/health-samples';
+import { familyOf, Person } from '../quotes/people';
+import { Samples } from '../quotes/samples';
+
+export const samples = {
+  count: 14,
+  newRecord: () => SAMPARA.newRecord(),
+  stages: {
+    /** Family, occupations and sum */
+    quoted: (person, auth) => ({
+      authenticationDetails: auth,
+      product: { sumInsured: 500000, installmentTerm: 1 },
+      insuredDetails: Object.entries(familyOf(person)).map(([relation, { dateOfBirth, gender }]) =>
+        withJob({ ...newPerson(relation), dateOfBirth, gender }),
+      ),
+    }),
+    /** Names, birth dates and nominees */
+    insured: (person) => ({
+      autoRenewal: 'Yes',
+      insuredDetails: Object.entries(familyOf(person)).map(([relation, identity]) =>
+        withNominee(withJob({ ...newPerson(relation), ...identity }), person),
+      ),
+      proposerDetails: familyOf(person).Self,
+    }),
+    /** Complete: the summary opens next */
+    proposer: (person) => {
+      const { address1, address2, panNumber, pinCode, validatePan } = proposerOf(person);
+      const home = { address1, address2, pinCode };
+      return { proposerDetails: { ...home, ...contactOf(person), panNumber, validatePan } };
+    },
+  },
+} satisfies Samples<CalculatePremiumRequest>;
+
+function withJob(person: AccidentInsured): AccidentInsured {
+  const isGrown = person.relationshipWithProposer !== 'Daughter';
+  return { ...person, occupation: isGrown ? 'Teacher' : 'Student' };
+}
+
+function withNominee(one: AccidentInsured, person: Person): AccidentInsured {
+  const { Self, Spouse } = familyOf(person);
+  const isSelf = one.relationshipWithProposer === 'Self';
+  const nominee = isSelf ? Spouse : Self;
+  const parent = person.gender === 'Male' ? 'FATHER' : 'MOTHER';
+  return {
+    ...one,
+    nomineeRelationship: one.relationshipWithProposer === 'Daughter' ? parent : 'SPOUSE',
+    nomineeFirstName: nominee.firstName,
+    nomineeLastName: nominee.lastName,
+    nomineeDateOfBirth: nominee.dateOfBirth,
+    nomineeGender: nominee.gender,
+  };
+}
