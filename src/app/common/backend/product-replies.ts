@@ -31,6 +31,23 @@ export function refusedProposal(message?: string, code?: string): Outcome<never>
     : refusalIn(message, code);
 }
 
+const CLOSED = 'Unable to process data, please try after sometime';
+
+/** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
+export function refusedQuote({
+  data,
+  errorMessage,
+  result,
+}: {
+  data?: { Message?: string };
+  errorMessage?: string;
+  result?: { statusCode?: string };
+}): Outcome<never> {
+  const code = result?.statusCode;
+  if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
+  return refusalIn(data?.Message, code);
+}
+
 type RowReply = FlagsReply &
   Partial<
     Record<

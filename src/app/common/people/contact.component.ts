@@ -17,8 +17,12 @@ export function contactForm() {
 }
 
 /** For a screen that comes before the customer has to be known. */
-export function makeOptional({ controls }: ContactForm): void {
-  controls.mobileNumber.removeValidators(Validators.required);
+export function makeOptional(form: ContactForm): void {
+  form.controls.mobileNumber.removeValidators(Validators.required);
+  makeEmailOptional(form);
+}
+
+export function makeEmailOptional({ controls }: ContactForm): void {
   controls.emailId.removeValidators(emailNeeded);
 }
 
@@ -39,13 +43,13 @@ export const customersOwn = rule(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text
-      [label]="'Mobile number' + optional()"
+      [label]="'Mobile number' + (needsMobile() ? '' : ' (optional)')"
       type="tel"
       [autocomplete]="autofill('tel-national')"
       [control]="form().controls.mobileNumber"
     />
     <ui-text
-      [label]="'E-mail' + optional()"
+      [label]="'E-mail' + (needsEmail() ? '' : ' (optional)')"
       type="email"
       [autocomplete]="autofill('email')"
       [control]="form().controls.emailId"
@@ -56,7 +60,10 @@ export const customersOwn = rule(
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
   protected readonly autofill = autofillOfCustomers(() => true);
-  protected readonly optional = computed(() =>
-    this.form().controls.emailId.hasValidator(emailNeeded) ? '' : ' (optional)',
+  protected readonly needsMobile = computed(() =>
+    this.form().controls.mobileNumber.hasValidator(Validators.required),
+  );
+  protected readonly needsEmail = computed(() =>
+    this.form().controls.emailId.hasValidator(emailNeeded),
   );
 }

@@ -33,6 +33,8 @@ export function nomineeFields(relations: () => readonly string[], ages?: () => A
   };
 }
 
+type Fields = ReturnType<typeof nomineeFields>;
+
 /** Who receives the money. Somebody who is insured need not be entered again. */
 @Component({
   selector: 'ui-nominee',
@@ -66,8 +68,9 @@ export function nomineeFields(relations: () => readonly string[], ages?: () => A
 })
 export class NomineeComponent implements OnInit {
   readonly form = input.required<{
-    /** Some products want to know the occupation too. */
-    controls: ReturnType<typeof nomineeFields> & { occupation?: FormControl<string> };
+    /** Some products want to know the occupation too, others not even the gender. */
+    controls: Omit<Fields, 'gender'> &
+      Partial<Pick<Fields, 'gender'>> & { occupation?: FormControl<string> };
   }>();
   readonly relations = input.required<readonly string[]>();
   /** The insured, with their relations to the person whose nominee it is. */
@@ -109,7 +112,7 @@ export class NomineeComponent implements OnInit {
     const insured = insuredNominee(relation, this.members());
     const wasInsured = this.members().some((member) => member.firstName === firstName.value);
     if (insured || wasInsured) this.enter(insured);
-    gender.setValue(genderOf(relation) || gender.value);
+    gender?.setValue(genderOf(relation) || gender.value);
   }
 
   /** Nobody leaves the entries empty. */
@@ -119,7 +122,7 @@ export class NomineeComponent implements OnInit {
     firstName.setValue(nominee.firstName);
     lastName.setValue(nominee.lastName);
     dateOfBirth.setValue(nominee.dateOfBirth);
-    gender.setValue(nominee.gender);
+    gender?.setValue(nominee.gender);
     occupation?.setValue(member?.occupation ?? '');
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
   }

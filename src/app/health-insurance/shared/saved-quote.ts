@@ -1,4 +1,5 @@
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { refusedQuote } from '../../common/backend/product-replies';
 import {
   entriesIn,
   flagsIn,
@@ -6,7 +7,6 @@ import {
   needed,
   numberIn,
   reading,
-  refusalIn,
   textIn,
   yesNo,
 } from '../../common/backend/reply-values';
@@ -21,14 +21,14 @@ import {
   ProposerDetailsData,
 } from './health.model';
 
+export { refusedQuote };
+
 /** A saved quote. `takeSavedQuote` puts its parts into a record. */
 export interface SavedQuote<R extends HealthPolicyRecord> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
   /** Who made it. */
   agent: AuthenticationData;
 }
-
-const CLOSED = 'Unable to process data, please try after sometime';
 
 const COPIED = [
   'agentdetails',
@@ -121,17 +121,6 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     agent: saved.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
   });
-}
-
-/** Reason 'hidden': there is nothing that could be shown. */
-export function refusedQuote({
-  data,
-  errorMessage,
-  result,
-}: Pick<HealthQuoteReply, 'data' | 'errorMessage' | 'result'>): Outcome<never> {
-  const code = result?.statusCode;
-  if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
-  return refusalIn(data?.Message, code);
 }
 
 function readInsured({ additionMedicalDetails: ills, ...insured }: InsuredReply) {
