@@ -11,4 +11,5 @@ export * as Olvane from './olvane/olvane';
 export * as Sampara from './sampara/sampara';
 export * as Tessel from './tessel/tessel';
 export * as TwoWheeler from './motor/two-wheeler';
+export * as Travora from './travora/travora';
 export * as VarelTopUp from './varel-topup/varel-topup';

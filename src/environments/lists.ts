@@ -49,6 +49,7 @@ const RELATIVES = [
   'Legal guardian',
 ];
 
+const FELLOW_TRAVELLERS = [...RELATIVES, 'Friend', 'Colleague'];
 const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
 
 /** The operation that has the report of each company that inspects vehicles. */
@@ -96,7 +97,7 @@ export const LISTS = {
   Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
   // Devudud
-  devudud_ProposerRelationShipList: ['Self', ...RELATIVES],
+  devudud_ProposerRelationShipList: ['Self', ...FELLOW_TRAVELLERS],
 
   // Domvela
   Domvela_ContentsPlanTypes: ['Silver', 'Gold', 'Platinum'],
@@ -144,8 +145,9 @@ export const LISTS = {
 
   // Travora
   TRV_MasterOccupationsList: OCCUPATIONS,
+  TRV_ModesOfTravel: ['Bus', 'Car', 'Flight', 'Ship or ferry', 'Train', 'Two-wheeler'],
   TRV_NomineeRelationShipsList: RELATIVES,
-  TRV_ProposerRelationShipsList: RELATIVES,
+  TRV_ProposerRelationShipsList: FELLOW_TRAVELLERS,
 };
 
 export type Lists = { readonly [L in keyof typeof LISTS]: Readonly<(typeof LISTS)[L]> };

@@ -50,7 +50,10 @@ it.each([
       ],
     ],
   ],
-  [{ enableTravelPolicy: true, enableCovidSearch: true }, ['Travel', 'Group Covid policies']],
+  [
+    { enableTravelPolicy: true, enableCovidSearch: true },
+    ['Travora', 'Travel', 'Group Covid policies'],
+  ],
 ])('shows sellers with %j their tiles', (flags, names) => {
   const tiles = linesFor(flags).flatMap((line) => line.tiles);
   expect(tiles.map(({ name }) => name)).toEqual(names);

@@ -181,8 +181,11 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Travora',
       what: 'Trips in India',
       icon: 'p-train',
-      start: { flags: ['enableTravelPolicy'] },
-      quotes: { flags: ['enableTravelSearch'] },
+      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/travora' },
+      quotes: {
+        flags: ['enableTravelSearch'],
+        address: '/travel-insurance/travora/search-pending-quotes',
+      },
     },
     {
       name: 'Devudud',

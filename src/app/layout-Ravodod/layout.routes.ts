@@ -10,6 +10,7 @@ import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
 import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
+import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell. */
@@ -30,6 +31,7 @@ export default [
       { path: 'olvane', loadChildren: () => import('../olvane/olvane.routes') },
       { path: 'vehicle-insurance', children: VEHICLE_INSURANCE },
       { path: 'personalaccident-insurance', children: PERSONALACCIDENT_INSURANCE },
+      { path: 'travel-insurance', children: TRAVEL_INSURANCE },
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },

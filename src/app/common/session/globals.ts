@@ -91,6 +91,7 @@ export class Globals extends Flags implements Lists {
   readonly Olvane_SumsInsured: readonly number[] = [];
   readonly EMI_OccupationList: readonly string[] = [];
   readonly TRV_MasterOccupationsList: readonly string[] = [];
+  readonly TRV_ModesOfTravel: readonly string[] = [];
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 

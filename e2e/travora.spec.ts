@@ -1,0 +1,223 @@
+import { attach, fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { agree, bar, CHEQUE, message, pay, results, share } from './support/sale';
+import { expect, test } from './support/test';
+import { enterTraveller, inDays, TRAVORA } from './travora';
+
+test.use({ product: TRAVORA });
+
+const MOHAN = {
+  'Relation to this traveller': 'Brother',
+  'First name': 'Mohan',
+  'Date of birth': '01/01/1980',
+};
+const ARVIND = {
+  'First name': 'Arvind',
+  'Last name': 'Mehta',
+  'Date of birth': '14/03/1978',
+  'Mobile number': '9812044321',
+  City: 'Pune',
+};
+
+test('an agent insures a family for nine days', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Travora Trips in India');
+  await fill(page, { 'Plan E': true, 'Last day': inDays(9), ...ARVIND });
+  await press(page, 'One more: Others who travel along');
+  await press(page, 'One more: Others who travel along');
+  await expect(bar(page)).toContainText('3 travelling, 9 days');
+  await expectAccessible(page);
+  await press(page, 'See the price');
+
+  await fill(page, { 'Trip delay': true });
+  await fill(page, { 'Trip cancelled or broken off': true });
+  await fill(page, { 'Trip delay': false });
+  await page.getByRole('slider', { name: 'Accident cover' }).fill('19');
+  await expect(page.getByText('₹20 lakh')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
+  await enterTraveller(page, 1, {
+    who: { 'First name': 'Sunita', 'Date of birth': '02/11/1981' },
+    'Relation to the proposer': 'Spouse',
+    nominee: 'Arvind, spouse',
+  });
+  await expectAccessible(page);
+  await enterTraveller(page, 2, {
+    who: { 'First name': 'Rohan', 'Date of birth': '21/06/2012' },
+    'Relation to the proposer': 'Son',
+    nominee: 'Arvind, father',
+  });
+
+  await fill(page, { 'E-mail': 'arvind@example.com', Occupation: 'Teacher' });
+  await fill(page, { 'House and street': '14 Lake View Road', 'Yearly income': '300000' });
+  await press(page, 'Continue');
+  await expect(page.getByText('cannot be greater than 5 times of Annual income')).toBeVisible();
+  await press(page, 'Change the accident cover');
+  await press(page, 'Lower: Accident cover');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('House and street')).toHaveValue('14 Lake View Road');
+  await fill(page, { 'Yearly income': '400000' });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(section(page, 'Cover')).toContainText('₹19 lakh');
+  await expect(section(page, 'Cover')).toContainText('Trip cancelled or broken off');
+  await expect(section(page, 'Cover')).not.toContainText('Trip delay');
+  await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
+  await expectAccessible(page);
+  await agree(page);
+  await pay(page, 'Fail');
+  await press(page, 'Back to the proposal');
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('Download')).toHaveCount(0);
+
+  const [first] = await sale.sent('calculatePremium');
+  expect(first).toMatchObject({
+    processType: 'getQuote',
+    product: { tripDelaySelected: 'NO', noofInsureds: 3, totalnoofdaystravel: 9 },
+    TravellerDetails: [{ relationshipWithProposer: 'Self', firstName: 'Arvind' }, {}, {}],
+  });
+  expect(await sale.sent('gProposalService')).toMatchObject([
+    { isOTPVerified: 'Not', referralStatus: 'STP', emailId: 'arvind@example.com' },
+  ]);
+});
+
+test('a day trip that is too long for plan A, paid by cheque', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('travel-premium-form', { auth });
+  await fill(page, { 'Plan A': true, 'Distance in km': '120', 'Mode of travel': 'Car', ...ARVIND });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('Distance in km');
+  await press(page, 'Choose plan B');
+  await expect(page.getByText(inDays(1))).toBeVisible();
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
+  await fill(page, { 'E-mail': 'arvind@example.com', Occupation: 'Teacher' });
+  await fill(page, { 'House and street': '14 Lake View Road' });
+  await press(page, 'Continue');
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  const [payment] = await sale.sent('Admin/TRV/StatusChange');
+  expect(payment).toMatchObject({ receiptNo1: 'null', receiptNo2: 'null', amount2: 'null' });
+  expect(await sale.sent('gProposalService')).toMatchObject([{ strEmail: 'arvind@example.com' }]);
+});
+
+test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
+  const quote = await sale.quote('consented');
+  await sale.open('offlinepayments', quote);
+  const { quoteDetails } = quote.record['premiumDetails'] as {
+    quoteDetails: { finalPremium: number };
+  };
+  const due = quoteDetails.finalPremium;
+  await fill(page, { Cheque: true, ...CHEQUE, Amount: String(due - 6) });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('Total amount not matching');
+  await fill(page, { Amount: String(due - 4) });
+  await press(page, 'Record payment');
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('a shorter trip drops its cover, keeps its people and needs a new consent', async ({
+  page,
+  sale,
+}) => {
+  const cancellation = {
+    tripcancellationandInterruptionSelected: 'yes',
+    tripcancellationandInterruptionSI: 2000,
+  };
+  const quote = await sale.quote('submitted', { changes: { product: cancellation } });
+  await sale.open('quote-summary', quote);
+  await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
+  await expect(section(page, 'Cover')).toContainText('Trip cancelled');
+  await press(page, 'Change: Trip');
+  await fill(page, { 'Plan D': true });
+  await press(page, 'See the price');
+  await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
+  await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
+  await expect(section(page, 'Isha')).toContainText('Daughter');
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeVisible();
+});
+
+test('a customer finishes a quote from its link', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('quoted', {
+    changes: { product: { noofInsureds: 1 }, TravellerDetails: [SELF] },
+  });
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
+  await fill(page, { Occupation: 'Teacher', 'House and street': '14 Lake View Road' });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+const SELF = {
+  relationshipWithProposer: 'Self',
+  firstName: 'Arvind',
+  lastName: 'Mehta',
+  dateOfBirth: '14/03/1978',
+};
+
+test('nobody pays for a trip that is over', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('trip over');
+  await page.goto(sale.linkTo(quoteId));
+  await expect(page.getByText('Ask your agent for a new quote')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
+  await sale.open('quote-summary', { quoteId, ...quote });
+  await press(page, 'Change the dates');
+  await fill(page, { 'First day': inDays(0), 'Last day': inDays(5) });
+  await press(page, 'See the price');
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeVisible();
+});
+
+test('saved quotes go on where they stopped, and are sent to the customer', async ({
+  page,
+  sale,
+}) => {
+  for (const [state, heading] of [
+    ['quoted', 'Who are they?'],
+    ['insured', 'Who is buying?'],
+    ['ten travellers', 'Check and pay'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+  const { auth, quoteId } = await sale.quote('quoted');
+  await sale.open('search-pending-quotes', { auth });
+  await fill(page, { 'Quote number': quoteId });
+  await press(page, 'Search');
+  await expect(results(page)).toHaveCount(1);
+  await press(page, `Send link for quote ${quoteId}`);
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+});
+
+test('a link from the price asks for an address, and tells when it is paid', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('quoted');
+  await sale.open('travel-premium', quote);
+  await share(page, 'Let the customer go on');
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    processType: 'calculatePremium',
+  });
+  const paid = await sale.quote('paid');
+  const record = { ...paid.record, isPaymentDone: 'No', sendLinkToCustomer: 'Yes' };
+  await sale.open('travel-premium', { ...paid, record });
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});

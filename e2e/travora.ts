@@ -1,0 +1,31 @@
+import { Locator, Page } from '@playwright/test';
+import { Entries, fill, press } from './support/entries';
+import type { Product } from './support/sale';
+
+export const TRAVORA: Product = {
+  name: 'Travora',
+  screens: '/travel-insurance/travora',
+  summary: 'quote-summary',
+  record: 'travoraModel',
+  services: '/api/backend/travora/Services',
+};
+
+/** The day so many days from today. */
+export function inDays(days: number): string {
+  const day = new Date(Date.now() + days * 86_400_000);
+  return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
+}
+
+/** Fills in a traveller, and goes on to the next. `nominee`: one of the other travellers, or somebody else. */
+export async function enterTraveller(
+  page: Page,
+  at: number,
+  { nominee, who = {}, ...more }: { nominee: string | Entries; who?: Entries } & Entries,
+): Promise<void> {
+  const panel: Locator = page.locator('mat-expansion-panel').nth(at);
+  await fill(panel.locator('ui-insured-person'), who);
+  await fill(panel, more);
+  if (typeof nominee === 'string') await press(panel, nominee);
+  else await fill(panel, { Nominee: nominee });
+  await press(page, 'Continue');
+}

@@ -1,0 +1,13 @@
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { refusedProposal } from '../../common/backend/product-replies';
+
+interface ProposalReply {
+  data?: { StatusCode?: string | null; Message?: string | null } | null;
+  SAVEDDETAILS?: { StatusCode?: string; Message?: string } | null;
+}
+
+/** A yes and a no come under different names. */
+export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
+  if (data?.StatusCode === 'S-001') return accepted(data.Message ?? '');
+  return refusedProposal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
+}

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { SearchSelectComponent } from '../../common/fields/search-select.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { PageComponent } from '../../common/page/page.component';
+import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { AddressComponent, AddressForm } from '../../common/people/address.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import {
+  IdentityComponent,
+  identityFields,
+  personFields,
+} from '../../common/people/identity.component';
+import { occupationControl } from '../../common/people/occupation';
+import { OpenRecord } from '../../common/record/open-record';
+import { Step } from '../../common/record/step';
+import { Globals } from '../../common/session/globals';
+
+/** To be called in a field of a component. */
+export function proposerFields() {
+  const globals = inject(Globals);
+  return {
+    ...personFields(),
+    ...contactForm().controls,
+    occupation: occupationControl(() => globals.TRV_MasterOccupationsList),
+  };
+}
+
+type ProposerForm = FormGroup & {
+  controls: AddressForm['controls'] &
+    ReturnType<typeof proposerFields> &
+    Partial<Pick<ReturnType<typeof identityFields>, 'gender'>>;
+};
+
+/**
+ * Who buys the policy. There is no KYC check. What only one product asks stands between the tags, with
+ * `who` in the section about the person.
+ */
+@Component({
+  selector: 'app-travel-proposer',
+  imports: [
+    AddressComponent,
+    ContactComponent,
+    IdentityComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SearchSelectComponent,
+    SectionComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <ui-page
+      title="Who is buying?"
+      lead="We filled in what we know. Please check it."
+      [record]="record()"
+    >
+      <ui-section heading="Proposer">
+        <ui-identity own [form]="form()" />
+        <ui-contact [form]="form()" />
+        <div class="fields">
+          <ui-search-select
+            label="Occupation"
+            [options]="occupations"
+            [control]="fields.occupation"
+          />
+          <ng-content select="[who]" />
+        </div>
+      </ui-section>
+      <ui-section heading="Address">
+        <ui-address own [form]="form()" />
+      </ui-section>
+      <ng-content />
+      <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form())" />
+    </ui-page>
+  `,
+})
+export class TravelProposerComponent<R extends object, T> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly form = input.required<ProposerForm>();
+  readonly step = input.required<Step<R, T>>();
+  protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
+}

@@ -1,0 +1,113 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormGroup } from '@angular/forms';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { controlState } from '../../common/fields/control-state';
+import { SearchSelectComponent } from '../../common/fields/search-select.component';
+import { SectionComponent } from '../../common/look/section.component';
+import { ANY_AGE } from '../../common/people/ages';
+import { personFields } from '../../common/people/identity.component';
+import { genderOf, relationInWords } from '../../common/people/relations';
+import { NAMESAKES } from '../../common/proposal/insured-person.form';
+import { NomineeComponent } from '../../common/proposal/nominee.component';
+import { toReader } from '../../common/session/reader';
+import { fellowsOf, RelationLists, travellerFields } from './travellers';
+
+type TravellerForm = FormGroup<
+  ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
+>;
+
+/** Under the names of a traveller: who that is to the proposer, what the product asks, and the nominee. */
+@Component({
+  selector: 'app-traveller',
+  imports: [ChoiceComponent, NomineeComponent, SearchSelectComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    <div class="fields">
+      @if (!relation.disabled()) {
+        <ui-search-select
+          [label]="relationLabel"
+          [options]="relations()"
+          [control]="fields.relation"
+        />
+      }
+      @if (!genderOf(relation.value() ?? '')) {
+        <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.sex" />
+      }
+      <ng-content />
+    </div>
+    <ui-section
+      heading="Nominee"
+      hint="Receives the money if this traveller dies"
+      [attr.data-of]="'Nominee of ' + name()"
+    >
+      <ui-nominee
+        label="Relation to this traveller"
+        [form]="fields.nominee"
+        [relations]="lists().nominees"
+        [members]="fellows().members"
+        [others]="fellows().others"
+        [ages]="anyAge"
+      />
+    </ui-section>
+  `,
+  host: { class: 'stack' },
+})
+export class TravellerComponent implements OnInit {
+  readonly form = input.required<TravellerForm>();
+  /** How to call this traveller. */
+  readonly name = input.required<string>();
+  readonly lists = input.required<RelationLists>();
+
+  private readonly closed = inject(DestroyRef);
+  protected readonly anyAge = ANY_AGE;
+  protected readonly genderOf = genderOf;
+  protected readonly relationLabel = `Relation to ${toReader('you', 'the proposer')}`;
+  protected readonly relation = controlState(
+    computed(() => this.form().controls.relation),
+    signal(''),
+  );
+  protected readonly relations = computed(() => this.lists().relations.map(relationInWords).sort());
+  private readonly everybody = controlState<unknown>(
+    computed(() => this.form().parent as AbstractControl),
+    signal(''),
+  );
+  private readonly travellers = computed(() => {
+    this.everybody.value(); // the form itself is no signal
+    const forms = Object.values<AbstractControl>(this.form().parent!.controls) as TravellerForm[];
+    return forms
+      .map((form) => form.getRawValue())
+      .map(({ sex: gender, ...one }) => ({ ...one, gender }));
+  });
+  protected readonly fellows = computed(() => {
+    const forms = Object.values<AbstractControl>(this.form().parent!.controls);
+    return fellowsOf(this.travellers(), forms.indexOf(this.form()));
+  });
+
+  ngOnInit(): void {
+    this.form()
+      .controls.relation.valueChanges.pipe(takeUntilDestroyed(this.closed))
+      .subscribe((relation) => this.guess(relation));
+  }
+
+  /** From the proposer's entries, for somebody to correct. */
+  private guess(relation: string): void {
+    const { lastName, sex } = this.form().controls;
+    const self = this.travellers().find((one) => one.relation === 'Self');
+    const guessed = genderOf(relation, self?.gender);
+    if (guessed) sex.setValue(guessed);
+    if (self && NAMESAKES.includes(relation) && !lastName.value.trim()) {
+      lastName.setValue(self.lastName);
+    }
+  }
+}

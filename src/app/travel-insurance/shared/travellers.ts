@@ -1,0 +1,140 @@
+import { FormGroup } from '@angular/forms';
+import { textControl } from '../../common/fields/text-control';
+import { filled, listed } from '../../common/fields/validators';
+import { ANY_AGE } from '../../common/people/ages';
+import { Identity, identityOf, namesToSend } from '../../common/people/identity';
+import { personFields } from '../../common/people/identity.component';
+import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
+import { Insured } from '../../common/proposal/insured.rules';
+import { nomineeFields } from '../../common/proposal/nominee.component';
+import { joined, nameOf } from '../../common/summary/facts';
+import { SummarySection } from '../../common/summary/summary-settings';
+
+export type Nominee = Omit<Identity, 'gender'> & { relation: string };
+
+/** A traveller, as the page about them knows one. */
+export interface Traveller extends Identity {
+  /** To the proposer; "Self" is the proposer. */
+  relation: string;
+  nominee: Nominee;
+}
+
+/** Relations to the proposer and of nominees, as the back end calls them. */
+export interface RelationLists {
+  relations: readonly string[];
+  nominees: readonly string[];
+}
+
+/** `gender` would be asked with the names, before the relation can tell it. */
+export type TravellerEntries = Traveller & { sex: string };
+
+/** Their relation is asked together with the names, so they are told apart by their number. */
+export function asInsured<T extends Traveller>(travellers: readonly T[]): (Insured & T)[] {
+  return travellers.map((one, at) => ({
+    ...one,
+    relationshipWithProposer: `Traveller ${at + 1}`,
+  }));
+}
+
+/** Whoever is "Self" stays so where the list doesn't offer it. */
+export function travellerFields(known: Traveller, { relations, nominees }: RelationLists) {
+  const relation = textControl(
+    filled('Choose the relation'),
+    listed(() => relations.map(relationInWords), 'Choose a relation from the list'),
+  );
+  relation.setValue(relationInWords(known.relation));
+  if (known.relation === 'Self' && !relations.includes('Self')) relation.disable();
+  const { relation: ofNominee } = nomineeFields(() => nominees);
+  const nominee = new FormGroup({ relation: ofNominee, ...personFields(() => ANY_AGE) });
+  nominee.setValue({ ...known.nominee, relation: relationInWords(known.nominee.relation) });
+  const sex = textControl(filled('Choose the gender'));
+  sex.setValue(known.gender || genderOf(known.relation));
+  return { relation, sex, nominee };
+}
+
+/** The entries as back ends take them. */
+export function finishedTraveller<T extends TravellerEntries>(
+  person: T,
+  { relations, nominees }: RelationLists,
+): T {
+  const { nominee, relation, sex: gender } = person;
+  return {
+    ...person,
+    ...namesToSend(identityOf(person)),
+    gender,
+    relation: relation === 'Self' ? relation : relationToSend(relation, relations),
+    nominee: {
+      ...nominee,
+      ...namesToSend(identityOf(nominee)),
+      relation: relationToSend(nominee.relation, nominees),
+    },
+  };
+}
+
+export function isComplete({ firstName, dateOfBirth, gender, nominee, relation }: Traveller) {
+  return !!(firstName && dateOfBirth && gender && relation && nominee.firstName);
+}
+
+/** What the proposer is to somebody, by what that one is to the proposer. */
+const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
+  Spouse: ['Spouse', 'Spouse'],
+  Son: ['Father', 'Mother'],
+  Daughter: ['Father', 'Mother'],
+  Father: ['Son', 'Daughter'],
+  Mother: ['Son', 'Daughter'],
+  Brother: ['Brother', 'Sister'],
+  Sister: ['Brother', 'Sister'],
+};
+
+/** Who travels along with somebody and could be the nominee; `others`: nobody has told how they are related. */
+export function fellowsOf(
+  travellers: readonly Traveller[],
+  at: number,
+): { members: Insured[]; others: Insured[] } {
+  const { relation } = travellers[at];
+  const fellows = travellers
+    .filter((_, other) => other !== at)
+    .map((one) => ({ ...one, relationshipWithProposer: one.relation }));
+  if (relation === 'Self') return { members: fellows, others: [] };
+  const members = fellows
+    .filter((one) => one.relation === 'Self' && BACK[relation])
+    .map((self) => ({
+      ...self,
+      relationshipWithProposer: BACK[relation][self.gender === 'Female' ? 1 : 0],
+    }));
+  return {
+    members,
+    others: members.length ? fellows.filter((one) => one.relation !== 'Self') : fellows,
+  };
+}
+
+/** A section for each. `more`: what only one product knows of them. */
+export function travellerSections<T extends Traveller>(
+  travellers: readonly T[],
+  screen: string,
+  more: (one: T) => SummarySection['facts'] = () => [],
+): SummarySection[] {
+  return peopleOf(asInsured(travellers)).map(({ name }, at) => {
+    const one = travellers[at];
+    const { nominee } = one;
+    return {
+      heading: name,
+      screen,
+      facts: [
+        ['Relation', one.relation === 'Self' ? 'Proposer' : relationInWords(one.relation)],
+        ['Name', nameOf(one.firstName, one.lastName)],
+        ['Date of birth', one.dateOfBirth],
+        ['Gender', one.gender || genderOf(one.relation)],
+        ...more(one),
+        [
+          'Nominee',
+          nominee.firstName &&
+            joined([
+              nameOf(nominee.firstName, nominee.lastName),
+              relationInWords(nominee.relation).toLowerCase(),
+            ]),
+        ],
+      ],
+    };
+  });
+}

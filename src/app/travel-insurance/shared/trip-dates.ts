@@ -1,0 +1,50 @@
+import { addMonths, isBefore, startOfToday, subDays } from 'date-fns';
+import { isDate, toDate, toText } from '../../common/fields/dates';
+
+/** When a trip can end, by its start. */
+export type TripEnd =
+  /** It isn't asked. */
+  | { follows(start: Date): Date }
+  | {
+      first(start: Date): Date;
+      last?(start: Date): Date;
+      /** What an end after the last day is told, where the usual words don't fit. */
+      tooLate?: string;
+    };
+
+export interface TripEntries {
+  /** dd/MM/yyyy */
+  start: string;
+  end: string;
+}
+
+/** Between yesterday and a month from today. */
+export function startDates(): { first: Date; last: Date } {
+  const today = startOfToday();
+  return { first: subDays(today, 1), last: addMonths(today, 1) };
+}
+
+export function startProblem(start: string): string {
+  if (!isDate(start)) return '';
+  const { first, last } = startDates();
+  const isWithin = toDate(start) >= first && toDate(start) <= last;
+  return isWithin ? '' : `Enter a date from ${toText(first)} to ${toText(last)}`;
+}
+
+export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
+  if ('follows' in ends || !isDate(start) || !isDate(end)) return '';
+  const first = ends.first(toDate(start));
+  const last = ends.last?.(toDate(start));
+  if (toDate(end) < first) return `Enter a date from ${toText(first)} on`;
+  return last && toDate(end) > last ? (ends.tooLate ?? `Enter a date until ${toText(last)}`) : '';
+}
+
+/** The end as it was asked, or as it follows from the start. */
+export function endOf({ start, end }: TripEntries, ends: TripEnd): string {
+  if (!('follows' in ends)) return end;
+  return isDate(start) ? toText(ends.follows(toDate(start))) : '';
+}
+
+export function isPast(day: string | undefined): boolean {
+  return isBefore(toDate(day), startOfToday());
+}

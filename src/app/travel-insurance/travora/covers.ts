@@ -1,0 +1,42 @@
+export type CoverKey =
+  | 'compassionateAllowance'
+  | 'missedFlightConnection'
+  | 'lossofCheckedinBaggage'
+  | 'tripDelay'
+  | 'carrierCancellation'
+  | 'tripcancellationandInterruption';
+
+/** The extra covers with their fixed sums. */
+export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> = {
+  compassionateAllowance: { name: 'Compassionate allowance', sum: 10000 },
+  missedFlightConnection: { name: 'Missed flight connection', sum: 2500 },
+  lossofCheckedinBaggage: { name: 'Loss of checked-in baggage', sum: 2500 },
+  tripDelay: { name: 'Trip delay', sum: 2000 },
+  carrierCancellation: { name: 'Cancellation by the carrier', sum: 2500 },
+  tripcancellationandInterruption: { name: 'Trip cancelled or broken off', sum: 2000 },
+};
+
+export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];
+
+/** Each has a flag and a sum, which change together: a saved quote knows the sums only. */
+export type CoverFields = Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no'> &
+  Record<`${CoverKey}Opted`, false> &
+  Partial<Record<`${CoverKey}SI`, number>>;
+
+export function isOn(product: CoverFields, key: CoverKey): boolean {
+  return product[`${key}Selected`] === 'yes';
+}
+
+export function turn(product: CoverFields, key: CoverKey, on: boolean): void {
+  product[`${key}Selected`] = on ? 'yes' : 'no';
+  product[`${key}SI`] = on ? COVERS[key].sum : 0;
+}
+
+export function newCovers(): CoverFields {
+  return Object.fromEntries(
+    COVER_KEYS.flatMap((key) => [
+      [`${key}Selected`, 'NO'],
+      [`${key}Opted`, false],
+    ]),
+  ) as CoverFields;
+}

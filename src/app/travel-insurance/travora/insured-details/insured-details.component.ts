@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ADULT, ANY_AGE } from '../../../common/people/ages';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { TravellerComponent } from '../../shared/traveller.component';
+import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
+import { TravoraPrice } from '../travora-replies';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { enterTravellers, takePrice, travellersIn } from '../travora.rules';
+import { TravoraService } from '../travora.service';
+
+@Component({
+  selector: 'app-insured-details',
+  imports: [InsuredFormComponent, TravellerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template let-person>
+        <app-traveller [form]="person.form" [name]="person.name" [lists]="lists" />
+      </ng-template>
+    </ui-insured-form>
+  `,
+})
+export default class InsuredDetailsComponent {
+  private readonly travora = inject(TravoraService);
+  private readonly globals = inject(Globals);
+
+  protected readonly lists = {
+    relations: this.globals.TRV_ProposerRelationShipsList,
+    nominees: this.globals.TRV_NomineeRelationShipsList,
+  };
+  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice> = {
+    asks: ['dateOfBirth'],
+    own: (person) => travellerFields(person as unknown as Traveller, this.lists),
+    ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT : ANY_AGE),
+    entries: (record) => asInsured(travellersIn(record)),
+    enter: (record, people) =>
+      enterTravellers(record, people as unknown as TravellerEntries[], this.lists),
+    waiting: 'Getting the price',
+    send: (record) => this.travora.calculatePremium(record),
+    accept: takePrice,
+    next: () => `${TRAVORA.root}/proposer-details`,
+  };
+
+  constructor() {
+    leavePaidQuote(this.record);
+  }
+}

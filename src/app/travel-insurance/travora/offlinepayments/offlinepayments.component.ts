@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
+import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { offlineWaysOf } from '../offline-ways';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraService } from '../travora.service';
+
+const proposal = ({ authenticationDetails, referralStatus }: TravoraModel) => ({
+  authenticationData: authenticationDetails,
+  referralStatus,
+});
+
+@Component({
+  selector: 'app-offlinepayments',
+  imports: [OfflinePaymentsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+})
+export default class OfflinepaymentsComponent {
+  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly settings: OfflineSettings<TravoraModel> = {
+    backEnd: inject(TravoraService),
+    offlineWays: offlineWaysOf(inject(SellerService)),
+    mostReceipts: 2,
+    startDate: ({ inceptionDate }) => inceptionDate ?? '',
+    shortfall: () => 5,
+    isReported: () => false,
+    paidProposal: proposal,
+    linkProposal: proposal,
+  };
+}

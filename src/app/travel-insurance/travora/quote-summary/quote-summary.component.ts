@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toReader } from '../../../common/session/reader';
+import { SellerService } from '../../../common/session/seller.service';
+import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { saveChange } from '../../../common/summary/save-change';
+import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { offlineWaysOf } from '../offline-ways';
+import { SavedTravora } from '../travora-replies';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { isTripOver, missingScreen, takePrice, takeSavedQuote } from '../travora.rules';
+import { TravoraProposal, TravoraService } from '../travora.service';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-quote-summary',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export default class QuoteSummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly travora = inject(TravoraService);
+  private readonly over = toReader(
+    'This trip is over, so it can no longer be insured. Ask your agent for a new quote',
+    'This trip is over, so it can no longer be insured',
+  );
+
+  protected readonly record = openSummary(TRAVORA);
+  protected readonly settings: SummarySettings<TravoraModel, SavedTravora> = {
+    backEnd: this.travora,
+    save: (record) => saveChange(this.travora, { takePremium: takePrice }, record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    // Nobody fills in the rest for a trip that is over.
+    unfinished: (record) => (isTripOver(record) ? '' : missingScreen(record)),
+    hold: (record) =>
+      isTripOver(record)
+        ? {
+            reason: this.over,
+            change: { label: 'Change the dates', screen: 'travel-premium-form' },
+          }
+        : undefined,
+    sections: sectionsOf,
+    documents: FORM_ONLY,
+    declaredStatuses: ['B'],
+    proposal: proposalOf,
+    submitsAfterConsent: () => true,
+    offlineWays: () => offlineWaysOf(this.seller),
+    asksByLink: () => false,
+  };
+}
+
+function proposalOf(
+  { authenticationDetails, proposerDetails, referralStatus }: TravoraModel,
+  call: ProposalCall,
+): Partial<TravoraProposal> {
+  const { emailId } = proposerDetails;
+  return {
+    authenticationData: authenticationDetails,
+    referralStatus,
+    ...(call === 'sendProposalForm' && { emailId: undefined, strEmail: emailId }),
+  };
+}

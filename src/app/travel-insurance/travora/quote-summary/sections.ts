@@ -1,0 +1,59 @@
+import { rupees, rupeesInWords } from '../../../common/fields/money';
+import { Fact } from '../../../common/look/facts.component';
+import { addressOf, proposerFacts } from '../../../common/summary/facts';
+import { SummarySection } from '../../../common/summary/summary-settings';
+import { travellerSections } from '../../shared/travellers';
+import { COVER_KEYS, COVERS, isOn } from '../covers';
+import { PLANS } from '../plans';
+import { SUM_FIELDS, SUMS } from '../sums';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { travellersIn } from '../travora.rules';
+
+export function sectionsOf(record: TravoraModel): SummarySection[] {
+  const { expirydate, inceptionDate, product, proposerDetails: proposer } = record;
+  const { distance, modeloftravel, planType = 'E' } = product;
+  const { address1, address2, city, state } = proposer;
+  return [
+    {
+      heading: 'Trip',
+      screen: 'travel-premium-form',
+      facts: [
+        ['Plan', `${planType}: ${PLANS[planType].note}`],
+        ['Covered', `${inceptionDate} to ${expirydate}`],
+        ['Travellers', String(record.TravellerDetails.length)],
+        ['Distance', PLANS[planType].distance ? `${distance} km` : ''],
+        ['Travels by', modeloftravel ?? ''],
+      ],
+    },
+    {
+      heading: 'Cover',
+      screen: 'travel-premium',
+      facts: [
+        ...SUM_FIELDS.map((field): Fact => [
+          SUMS[field].heading,
+          product[field] ? rupeesInWords(product[field]) : '',
+        ]),
+        ...COVER_KEYS.map((key): Fact => [
+          COVERS[key].name,
+          isOn(product, key) ? rupees(COVERS[key].sum) : '',
+        ]),
+      ],
+    },
+    ...travellerSections(travellersIn(record), 'insured-details'),
+    {
+      heading: 'Proposer',
+      screen: 'proposer-details',
+      facts: address1
+        ? [
+            ...proposerFacts(TRAVORA.customer(record), {
+              aadhaar: proposer.aadharNumber,
+              address: addressOf([address1, address2], city, state),
+              nominee: '',
+            }),
+            ['Occupation', proposer.occupation ?? ''],
+            ['Yearly income', proposer.annualIncome ? rupees(proposer.annualIncome) : ''],
+          ]
+        : [],
+    },
+  ];
+}

@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
+import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { SellerService } from '../../../common/session/seller.service';
+import { SavedTravora } from '../travora-replies';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { enterProposer, missingScreen, takeSavedQuote } from '../travora.rules';
+import { TravoraService } from '../travora.service';
+
+@Component({
+  selector: 'app-search-pending-quotes',
+  imports: [PendingQuotesComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-pending-quotes [settings]="settings" />`,
+})
+export default class SearchPendingQuotesComponent {
+  private readonly seller = inject(SellerService);
+
+  protected readonly settings: PendingQuotesSettings<TravoraModel, SavedTravora> = {
+    product: TRAVORA,
+    offers: ['open', 'link'],
+    backEnd: inject(TravoraService),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    nextScreen: (record) => missingScreen(record) || TRAVORA.summaryScreen,
+    address: (record, { quoteId, name, email }) => {
+      record.quoteId = quoteId;
+      enterProposer(record, { firstName: name, emailId: email });
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { sumsBetween } from '../../common/fields/money';
+
+export type SumField = 'personalAccidentSI' | 'hospitalCashSI' | 'repatriationMortalSI';
+
+interface Sum {
+  heading: string;
+  hint: string;
+  steps: readonly number[];
+}
+
+/** The sums that the customer chooses. */
+export const SUMS: Readonly<Record<SumField, Sum>> = {
+  personalAccidentSI: {
+    heading: 'Accident cover',
+    hint: 'Paid after a serious accident on the trip',
+    steps: [...sumsBetween(100000, 2000000, 100000), ...sumsBetween(2500000, 10000000, 500000)],
+  },
+  hospitalCashSI: {
+    heading: 'Hospital cash',
+    hint: 'For days in hospital during the trip',
+    steps: [...sumsBetween(100000, 500000, 50000), ...sumsBetween(600000, 1000000, 100000)],
+  },
+  repatriationMortalSI: {
+    heading: 'Return home after a death',
+    hint: 'To bring home whoever dies on the trip',
+    steps: [20000, 30000, 40000, 50000, 75000, 100000],
+  },
+};
+
+export const SUM_FIELDS = Object.keys(SUMS) as SumField[];
+
+/** How often the yearly income the accident cover may be, for sums within a band. */
+const BANDS = [
+  {
+    from: 600000,
+    to: 5000000,
+    times: 5,
+    problem:
+      'PA cover SI (Rs 6 lakhs to Rs 50 lakhs) cannot be greater than 5 times of Annual income.',
+  },
+  {
+    from: 5500000,
+    to: 10000000,
+    times: 8,
+    problem:
+      'PA cover SI (Rs 55 lakhs to Rs 1 crore) cannot be greater than 8 times of Annual income.',
+  },
+];
+
+const bandOf = (sum: number) => BANDS.find(({ from, to }) => sum >= from && sum <= to);
+
+export function needsIncome(sum = 0): boolean {
+  return !!bandOf(sum);
+}
+
+/** Also when the income is missing but needed. */
+export function incomeProblem(sum = 0, income = 0): string {
+  const band = bandOf(sum);
+  return band && sum > band.times * income ? band.problem : '';
+}

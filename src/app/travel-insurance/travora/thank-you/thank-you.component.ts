@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraService } from '../travora.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly settings: ThankYouSettings<TravoraModel> = {
+    backEnd: inject(TravoraService),
+    agent: ({ authenticationDetails }) => authenticationDetails,
+    covered: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
+  };
+}

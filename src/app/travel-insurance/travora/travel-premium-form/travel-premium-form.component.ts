@@ -1,0 +1,209 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { addDays, differenceInCalendarDays, startOfToday } from 'date-fns';
+import { controlState } from '../../../common/fields/control-state';
+import { CounterComponent } from '../../../common/fields/counter.component';
+import { isDate, toDate, toText } from '../../../common/fields/dates';
+import { enable } from '../../../common/fields/enable';
+import { PickComponent } from '../../../common/fields/pick.component';
+import { SelectComponent } from '../../../common/fields/select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { CityComponent, placeForm } from '../../../common/people/city.component';
+import {
+  ContactComponent,
+  contactForm,
+  makeEmailOptional,
+} from '../../../common/people/contact.component';
+import { identityOf } from '../../../common/people/identity';
+import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { endOf } from '../../shared/trip-dates';
+import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
+import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
+import { TravoraPrice } from '../travora-replies';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { enterTrip, FirstEntries, takePrice } from '../travora.rules';
+import { TravoraService } from '../travora.service';
+
+const MOST_FELLOWS = 9;
+
+@Component({
+  selector: 'app-travel-premium-form',
+  imports: [
+    CityComponent,
+    ContactComponent,
+    CounterComponent,
+    IdentityComponent,
+    MatButton,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    RouterLink,
+    SectionComponent,
+    SelectComponent,
+    TextComponent,
+    TripDatesComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-page title="What trip should be covered?" [record]="record">
+      <ui-section heading="Plan" hint="For trips within India">
+        <ui-pick label="Plan" [options]="plans" [control]="plan" />
+      </ui-section>
+
+      @if (chosen()?.distance) {
+        <ui-section heading="Distance">
+          <div class="fields">
+            <ui-text label="Distance in km" only="digits" [max]="5" [control]="fields.distance" />
+            <ui-select label="Mode of travel" [options]="modes" [control]="fields.mode" />
+          </div>
+          @if (otherPlan(); as other) {
+            <button matButton="outlined" type="button" (click)="plan.setValue(other)">
+              Choose plan {{ other }}
+            </button>
+          }
+        </ui-section>
+      }
+
+      <ui-section heading="Dates">
+        <app-trip-dates [form]="fields.trip" [ends]="ends()" />
+      </ui-section>
+
+      <ui-section heading="Travellers" hint="The proposer travels, alone or with up to 9 others">
+        <ui-counter
+          label="Others who travel along"
+          [full]="entries().fellows === most"
+          [value]="entries().fellows"
+          (valueChange)="fields.fellows.setValue($event)"
+        />
+      </ui-section>
+
+      <ui-section heading="Proposer">
+        <ui-identity own [form]="fields.person" />
+        <ui-contact [form]="fields.contact" />
+        <div class="fields"><ui-city needsState [form]="fields.place" /></div>
+      </ui-section>
+
+      <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+      <ui-quote-bar
+        action="See the price"
+        [record]="record.edited() ? undefined : record"
+        [note]="inWords()"
+        (next)="record.take(step, form)"
+      />
+    </ui-page>
+  `,
+})
+export default class TravelPremiumFormComponent {
+  private readonly travora = inject(TravoraService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly plans = PLAN_OPTIONS;
+  protected readonly modes = inject(Globals).TRV_ModesOfTravel;
+  protected readonly most = MOST_FELLOWS;
+  protected readonly record = new OpenRecord(
+    TRAVORA,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+
+  protected readonly plan = textControl(filled('Choose a plan'));
+  protected readonly form = new FormGroup({
+    plan: this.plan,
+    trip: tripForm(() => planOf(this.plan.value)?.ends ?? PLANS.A.ends),
+    distance: textControl(filled('Enter the distance'), ({ value }: AbstractControl<string>) => {
+      const distance = planOf(this.plan.value)?.distance;
+      return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
+    }),
+    mode: textControl(filled('Choose the mode of travel')),
+    fellows: new FormControl(0, { nonNullable: true }),
+    person: new FormGroup(personFields()),
+    contact: contactForm(),
+    place: placeForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly entries = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.form.getRawValue();
+  });
+  protected readonly chosen = computed(() => planOf(this.entries().plan));
+  protected readonly ends = computed(() => this.chosen()?.ends ?? PLANS.A.ends);
+  private readonly distance = controlState(
+    computed(() => this.form.controls.distance),
+    computed(() => ''),
+  );
+  /** For a distance that the chosen plan doesn't cover. */
+  protected readonly otherPlan = computed(() =>
+    this.distance.error() && this.distance.value() ? this.chosen()?.distance?.other : undefined,
+  );
+  protected readonly inWords = computed(() => {
+    const { fellows, trip } = this.entries();
+    const end = endOf(trip, this.ends());
+    const days =
+      isDate(trip.start) && isDate(end)
+        ? differenceInCalendarDays(toDate(end), toDate(trip.start))
+        : 0;
+    const length = days > 0 ? `, ${days} ${days === 1 ? 'day' : 'days'}` : '';
+    return `${fellows + 1} travelling${length}`;
+  });
+
+  protected readonly step: Step<TravoraModel, TravoraPrice> = {
+    waiting: 'Getting the price',
+    enter: (record, entries: FirstEntries) => enterTrip(record, entries),
+    prepare: (record) => {
+      record.authenticationDetails = this.seller.auth() ?? {};
+      return [];
+    },
+    send: (record) => this.travora.calculatePremium(record),
+    accept: takePrice,
+    next: () => `${TRAVORA.root}/travel-premium`,
+  };
+
+  constructor() {
+    const { form, plan, record } = this;
+    const { distance, mode, contact } = form.controls;
+    leavePaidQuote(record);
+    makeEmailOptional(contact);
+    plan.valueChanges.subscribe(() => {
+      const asksDistance = !!planOf(this.plan.value)?.distance;
+      enable(distance, asksDistance);
+      enable(mode, asksDistance);
+      distance.updateValueAndValidity();
+      mode.updateValueAndValidity();
+    });
+    form.setValue(record.draft(entriesOf(record.value()), form));
+  }
+}
+
+function entriesOf({ product, proposerDetails, TravellerDetails }: TravoraModel) {
+  const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
+  const today = startOfToday();
+  return {
+    plan: product.planType ?? '',
+    trip: {
+      start: product.travelstartdate ?? toText(today),
+      end: product.travelenddate ?? toText(addDays(today, 1)),
+    },
+    distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
+    mode: product.modeloftravel ?? '',
+    fellows: Math.max(TravellerDetails.length - 1, 0),
+    person: { firstName, lastName, dateOfBirth },
+    contact: {
+      mobileNumber: proposerDetails.mobileNumber ?? '',
+      emailId: proposerDetails.emailId ?? '',
+    },
+    place: { city: proposerDetails.city ?? '', state: proposerDetails.state ?? '' },
+  };
+}

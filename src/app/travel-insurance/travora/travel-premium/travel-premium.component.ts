@@ -1,0 +1,109 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { rupees } from '../../../common/fields/money';
+import { CoversComponent } from '../../../common/quote/covers.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
+import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { askForPayment, leavePaidQuote } from '../../shared/paid-quote';
+import { isComplete } from '../../shared/travellers';
+import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
+import { PLANS } from '../plans';
+import { SUM_FIELDS, SUMS } from '../sums';
+import { TRAVORA, TravoraModel } from '../travora.model';
+import { enterProposer, takePrice, travellersIn } from '../travora.rules';
+import { TravoraService } from '../travora.service';
+
+const CHOICES = SUM_FIELDS.map((field) => {
+  const choice: PricedChoice<TravoraModel, number> = {
+    options: () => SUMS[field].steps,
+    of: ({ product }) => String(product[field] ?? ''),
+    choose: ({ product }, sum) => {
+      product[field] = Number(sum);
+    },
+  };
+  return { ...SUMS[field], choice };
+});
+
+const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
+  name: COVERS[key].name,
+  note: () => `Up to ${rupees(COVERS[key].sum)}`,
+  isOffered: (record) => coversOf(record).includes(key),
+  isOn: ({ product }) => isOn(product, key),
+  turn: ({ product }, on) => turn(product, key, on),
+}));
+
+const coversOf = ({ product }: TravoraModel) => PLANS[product.planType ?? 'A'].covers;
+
+@Component({
+  selector: 'app-travel-premium',
+  imports: [CoversComponent, PricedSumComponent, PricePageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-price-page title="Choose the cover" [desk]="desk">
+      @for (sum of sums; track sum.heading) {
+        <ui-priced-sum
+          [heading]="sum.heading"
+          [hint]="sum.hint"
+          [desk]="desk"
+          [choice]="sum.choice"
+        />
+      }
+      @if (coversOf(record.value()).length) {
+        <ui-covers [desk]="desk" [covers]="covers" />
+      }
+    </ui-price-page>
+  `,
+})
+export default class TravelPremiumComponent {
+  private readonly travora = inject(TravoraService);
+
+  protected readonly sums = CHOICES;
+  protected readonly covers = OFFERED;
+  protected readonly coversOf = coversOf;
+  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      send: (record) => this.travora.calculatePremium(record),
+      accept: takePrice,
+    },
+    // The trip is the only term: with its price, the desk finds out what each cover adds.
+    term: {
+      options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
+      of: () => '',
+      choose: () => undefined,
+    },
+    sharing: {
+      address: (record, { name: firstName, mobile: mobileNumber, email: emailId }) =>
+        enterProposer(record, { firstName, mobileNumber, emailId }),
+      link: {
+        prepare: (record) => {
+          record.processType = 'calculatePremium';
+          return [];
+        },
+        send: (record) =>
+          this.travora.saveGProposerDetails({
+            authenticationData: record.authenticationDetails,
+            premium: TRAVORA.premium(record),
+            quoteId: record.quoteId,
+            emailId: record.proposerDetails.emailId,
+            isOTPVerified: 'Not',
+            sendLinktoCustomer: 'Yes',
+            referralStatus: 'STP',
+            sendProposerForm: 'No',
+          }),
+      },
+    },
+    // Whoever comes from the proposer to change a sum goes back there.
+    next: travellersIn(this.record.value()).every(isComplete)
+      ? `${TRAVORA.root}/proposer-details`
+      : `${TRAVORA.root}/insured-details`,
+  });
+
+  constructor() {
+    leavePaidQuote(this.record);
+    askForPayment(this.record, (record) => this.travora.calculatePremium(record));
+  }
+}

@@ -1,0 +1,130 @@
+import { differenceInCalendarDays } from 'date-fns';
+import { raiseFlags } from '../../common/backend/product-replies';
+import { AuthenticationData } from '../../common/common.model';
+import { toDate } from '../../common/fields/dates';
+import { identityOf, namesToSend } from '../../common/people/identity';
+import {
+  finishedTraveller,
+  isComplete,
+  RelationLists,
+  Traveller,
+  TravellerEntries,
+} from '../shared/travellers';
+import { endOf, isPast, TripEntries } from '../shared/trip-dates';
+import { COVER_KEYS, turn } from './covers';
+import { PlanName, PLANS } from './plans';
+import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
+import { SavedTravora, TravoraPrice } from './travora-replies';
+import { TravellerDetail, TravoraModel, TravoraProposer } from './travora.model';
+
+export interface FirstEntries {
+  plan: PlanName;
+  trip: TripEntries;
+  distance: string;
+  mode: string;
+  /** How many travel along with the proposer. */
+  fellows: number;
+  person: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
+  contact: { mobileNumber: string; emailId: string };
+  place: { city: string; state: string };
+}
+
+/** What was entered before stays, whatever the plan; only travellers who stay at home are dropped. */
+export function enterTrip(
+  record: TravoraModel,
+  { plan, trip, distance, mode, fellows, person, contact, place }: FirstEntries,
+): void {
+  const { product } = record;
+  const asksDistance = !!PLANS[plan].distance;
+  const end = endOf(trip, PLANS[plan].ends);
+  Object.assign(product, {
+    planType: plan,
+    ...(asksDistance && { distance: Number(distance) }),
+    modeloftravel: asksDistance ? mode : '',
+    noofInsureds: fellows + 1,
+    travelstartdate: trip.start,
+    travelenddate: end,
+    totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
+  });
+  for (const key of COVER_KEYS) if (!PLANS[plan].covers.includes(key)) turn(product, key, false);
+  for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
+  const before = record.TravellerDetails;
+  record.TravellerDetails = Array.from({ length: fellows + 1 }, (_, at) => before[at] ?? {});
+  const names = namesToSend(identityOf(person));
+  enterProposer(record, { ...person, ...names, ...contact, ...place });
+}
+
+/** The first traveller is the proposer: what is told of one holds for the other. */
+export function enterProposer(record: TravoraModel, entries: Partial<TravoraProposer>): void {
+  const proposer = Object.assign(record.proposerDetails, entries);
+  const { firstName, lastName, dateOfBirth, gender } = proposer;
+  const self = { firstName, lastName, dateOfBirth, gender, relationshipWithProposer: 'Self' };
+  record.TravellerDetails[0] = { ...record.TravellerDetails[0], ...self };
+}
+
+export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
+  return travellers.map((one) => ({
+    ...identityOf(one),
+    relation: one.relationshipWithProposer ?? '',
+    nominee: {
+      relation: one.nomineeRelationship ?? '',
+      firstName: one.nomineeFirstName ?? '',
+      lastName: (one.nomineeLastName ?? '').replace(/^\.$/, ''),
+      dateOfBirth: one.nomineeDateOfBirth ?? '',
+    },
+  }));
+}
+
+export function enterTravellers(
+  record: TravoraModel,
+  travellers: readonly TravellerEntries[],
+  lists: RelationLists,
+): void {
+  record.TravellerDetails = travellers.map((one): TravellerDetail => {
+    const { firstName, lastName, dateOfBirth, gender, relation, nominee } = finishedTraveller(
+      one,
+      lists,
+    );
+    return {
+      relationshipWithProposer: relation,
+      firstName,
+      lastName,
+      dateOfBirth,
+      gender,
+      nomineeRelationship: nominee.relation,
+      nomineeFirstName: nominee.firstName,
+      nomineeLastName: nominee.lastName,
+      nomineeDateOfBirth: nominee.dateOfBirth,
+    };
+  });
+  const { firstName, lastName, dateOfBirth, gender } = record.TravellerDetails[0];
+  enterProposer(record, { firstName, lastName, dateOfBirth, gender });
+}
+
+/** The first screen that is not filled in; '' when the proposal is complete. */
+export function missingScreen(record: TravoraModel): string {
+  if (record.isPaymentDone === 'Yes') return '';
+  if (!travellersIn(record).every(isComplete)) return 'insured-details';
+  const { address1, annualIncome } = record.proposerDetails;
+  const isDone = address1 && !incomeProblem(record.product.personalAccidentSI, annualIncome);
+  return isDone ? '' : 'proposer-details';
+}
+
+/** Nobody can buy cover for it any more. */
+export function isTripOver({ expirydate, isPaymentDone }: TravoraModel): boolean {
+  return isPaymentDone !== 'Yes' && isPast(expirydate);
+}
+
+export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
+  Object.assign(record, price);
+  raiseFlags(record, flags);
+}
+
+/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote(
+  record: TravoraModel,
+  { agent, parts }: SavedTravora,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+}

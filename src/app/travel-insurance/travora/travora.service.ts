@@ -1,0 +1,65 @@
+import { Injectable } from '@angular/core';
+import { renamed, usualCalls } from '../../common/backend/calls';
+import { ProductService } from '../../common/backend/product.service';
+import { GProposal } from '../../common/common.model';
+import { readTravelProposal } from '../shared/proposal-reply';
+import { readPrice, readSavedQuote, SavedTravora, TravoraPrice } from './travora-replies';
+import { TRAVORA, TravoraModel } from './travora.model';
+
+const usual = usualCalls('Travora');
+const at = (name: string) => `/Product/Travora/${name}`;
+
+export interface TravoraProposal extends GProposal {
+  /** With a signed form, the address has another name. */
+  strEmail?: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class TravoraService extends ProductService<
+  TravoraModel,
+  TravoraPrice,
+  TravoraPrice,
+  SavedTravora
+> {
+  constructor() {
+    super('TRV_PATH', {
+      ...usual,
+      calculatePremium: {
+        ...usual.calculatePremium,
+        path: at('calculatePremium'),
+        read: readPrice,
+      },
+      saveProposer: {
+        ...usual.saveProposer,
+        path: at('saveProposerAndTraveller'),
+        body: ({ proposerDetails, ...record }) => ({
+          ...record,
+          proposerDetails: { ...proposerDetails, address2: proposerDetails.address2 || null },
+        }),
+        read: readPrice,
+      },
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        path: at('gProposalService'),
+        body: renamed({ authenticationData: 'authenticationDetails' }),
+        read: readTravelProposal,
+      },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        path: '/Travora/retrieveQuoteDetails',
+        body: ({ quoteId }) => ({ quoteId }),
+        read: readSavedQuote,
+      },
+      offlinePayments: {
+        ...usual.offlinePayments,
+        path: '/Admin/TRV/StatusChange',
+        // With a cheque, receipts that don't apply are "null" here, not empty.
+        query: (change) => ({
+          ...usual.offlinePayments.query!(change),
+          ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
+        }),
+      },
+      consentState: usualCalls(TRAVORA.consent.key).consentState,
+    });
+  }
+}

@@ -1,0 +1,169 @@
+/**
+ * Travora, trips within India. What decides:
+ *
+ * - Plan, days, travellers, the three sums and each cover make the price. Taxes go by the state.
+ * - A trip that is over has no price, and can't be paid.
+ * - From 6 lakh on, the accident cover is at most 5 times the yearly income, from 55 lakh on 8 times.
+ * - Cheques and receipts may lack 5 rupees.
+ */
+import { differenceInCalendarDays } from 'date-fns';
+import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
+import { PlanName } from '../../src/app/travel-insurance/travora/plans';
+import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
+import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { writeDate } from '../dates';
+import { Faults } from '../nirvasa/checks';
+import { paise } from '../quotes/money';
+import { statusChange } from '../quotes/payments';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { search } from '../quotes/search';
+import { flags, keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { usualRoutes } from '../quotes/usual-routes';
+import { blockOf } from '../users';
+import { checkComplete, checkNotOver, checkRecord, datesOf } from './checks';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/travora/Services';
+const ROOT = `${SERVICES}/Product/Travora`;
+/** Rupees a day for each traveller. */
+const DAY: Record<PlanName, number> = { A: 15, B: 25, C: 30, D: 45, E: 28 };
+const GST = 0.18;
+const ALLOWED_SHORTFALL = 5;
+
+export const product: Product<TravoraModel> = {
+  name: 'Travora',
+  letters: 'TRV',
+  about: { text: 'covers trips within India', word: 'travora' },
+  consent: { at: `${SERVICES}/OTP`, names: ['TravoraPlan'] },
+  block: ({ authenticationDetails }) => authenticationDetails,
+  price,
+  checkComplete,
+  customer: ({ proposerDetails }) => proposerDetails,
+  pageModel: (quote) => ({
+    ...quote.record,
+    ...flags(quote),
+    ...datesIn(quote),
+    referralStatus: quote.referral,
+    premiumDetails: { quoteDetails: amounts(quote) },
+    quoteStatus: statusOf(quote),
+    otpVerified: quote.otpVerified,
+  }),
+};
+
+const refused = (refusal: Refusal) => ({
+  result: {
+    statusCode: refusal.code || 'E-0505',
+    ...(refusal instanceof Faults
+      ? { validationErrors: refusal.faults }
+      : { message: refusal.message }),
+  },
+});
+
+/** Samples may be about trips that are over; nobody else's can. */
+const priced = (data: (quote: Quote<TravoraModel>) => object, check?: typeof checkComplete) =>
+  refusing(refused, ({ body }: Call<TravoraModel>) => {
+    checkNotOver(body);
+    const quote = keepQuote(product, body, check);
+    return {
+      quoteId: quote.id,
+      data: { ...data(quote), ...flags(quote), premiumDetails: { quoteDetails: amounts(quote) } },
+      result: { statusCode: 'S-0001', message: 'Success' },
+    };
+  });
+
+export const routes: Routes = {
+  ...usualRoutes(product, SERVICES, 'authenticationData'),
+
+  [`POST ${ROOT}/calculatePremium`]: priced(datesIn),
+  [`POST ${ROOT}/saveProposerAndTraveller`]: priced(
+    ({ record, referral }) => ({ product: record.product, source: referral }),
+    checkComplete,
+  ),
+
+  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
+    block: ({ authenticationDetails }) => authenticationDetails,
+    needs: ['isOTPVerified', 'referralStatus'],
+    reply: (StatusCode, Message) =>
+      StatusCode === 'S-001'
+        ? { data: { StatusCode, Message } }
+        : { SAVEDDETAILS: { StatusCode, Message } },
+  }),
+
+  [`POST ${SERVICES}/Travora/retrieveQuoteDetails`]: refusing(
+    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
+    ({ body }: Call<{ quoteId: string }>) =>
+      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
+  ),
+
+  /** Nothing tells that a policy is issued. */
+  [`POST ${ROOT}/getAgentPendingQuotes`]: ((call) => {
+    const found = search(product, 'authenticationData')(call as never) as { data?: object[] };
+    const withoutPolicy = (row: object) =>
+      Object.fromEntries(Object.entries(row).filter(([name]) => !POLICY.includes(name)));
+    return found.data ? { ...found, data: found.data.map(withoutPolicy) } : found;
+  }) satisfies Answer,
+
+  [`POST ${SERVICES}/Admin/TRV/StatusChange`]: ((call) => {
+    const { amount1, amount2, premium } = call.query;
+    const paid = Number(amount1) + (Number(amount2) || 0);
+    return paid < Number(premium) - ALLOWED_SHORTFALL
+      ? { statusCode: 'E-0002', message: 'The amount does not match the premium' }
+      : statusChange(call);
+  }) satisfies Answer,
+};
+
+const POLICY = ['policyCode', 'expiryDate', 'businessStatus', 'vivodStatus'];
+
+function price(record: TravoraModel): Price {
+  checkRecord(record);
+  const { start, end } = datesOf(record);
+  const { product: trip, TravellerDetails: travellers } = record;
+  const sums =
+    (trip.personalAccidentSI ?? 0) / 25000 +
+    (trip.hospitalCashSI ?? 0) / 10000 +
+    (trip.repatriationMortalSI ?? 0) / 10000;
+  const covers = COVER_KEYS.filter((key) => isOn(trip, key)).map((key) => COVERS[key].sum / 100);
+  const days = differenceInCalendarDays(end, start) * DAY[trip.planType!];
+  const each = days + sums + covers.reduce((all, one) => all + one, 0);
+  return {
+    startDate: start,
+    expiryDate: end,
+    due: paise(paise(each * travellers.length) * (1 + GST)),
+    otherPrices: [],
+    referral: 'STP',
+  };
+}
+
+function amounts({ due, record }: Quote<TravoraModel>) {
+  const gst = paise(due - due / (1 + GST));
+  const half = paise(gst / 2);
+  const taxes = { igst: 0, cgst: 0, sgst: 0, utgst: 0 };
+  const { state } = record.proposerDetails;
+  if (state === 'Maharashtra') Object.assign(taxes, { cgst: half, sgst: paise(gst - half) });
+  else if (state === 'Chandigarh') Object.assign(taxes, { cgst: half, utgst: paise(gst - half) });
+  else taxes.igst = gst;
+  return { finalPremium: due, ...taxes };
+}
+
+function datesIn({ startDate, expiryDate }: Quote<TravoraModel>) {
+  return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
+}
+
+/** The covers come back as their sums only. */
+function savedQuote(quote: Quote<TravoraModel>) {
+  const { product: trip, proposerDetails, TravellerDetails } = quote.record;
+  const kept = Object.entries(trip).filter(([name]) => !name.endsWith('Selected'));
+  return {
+    quoteId: quote.id,
+    TravellerDetails,
+    proposerDetails,
+    product: { ...Object.fromEntries(kept), source: quote.referral },
+    quote: amounts(quote),
+    ...datesIn(quote),
+    ...flags(quote),
+    status: statusOf(quote),
+    authenticationDetails: blockOf(quote.agentId),
+  };
+}
