@@ -2,6 +2,7 @@
 export * as Brevola from './brevola/brevola';
 export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';
+export * as Devudud from './devudud/devudud';
 export * as Domvela from './domvela/domvela';
 export * as Health from './health/health';
 export * as Hemavara from './hemavara/hemavara';

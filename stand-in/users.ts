@@ -41,7 +41,13 @@ const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
 /** Agents that the app speaks for without a sign-in; they share its own key. */
-const BUILT_IN_AGENTS = ['VM204142', 'RZ499680', ...NAMED_FOR_OTHERS, ...GROUP_COMPANIES];
+const BUILT_IN_AGENTS = [
+  'VM204142',
+  'RZ499680',
+  'YT960142',
+  ...NAMED_FOR_OTHERS,
+  ...GROUP_COMPANIES,
+];
 
 /** Agents of the partner bank Zozeza, by code. They sell under its sign-in. */
 export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };

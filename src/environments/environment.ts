@@ -139,6 +139,10 @@ export interface Environment {
     /** The status with which the payment gateway reports a payment. */
     paidStatus: string;
   };
+  /** In whose name Devudud's quotes are looked for. */
+  DEVUDUD_SEARCH_AGENT: string;
+  /** Stands before Devudud's sums insured, which are no rupees. */
+  DEVUDUD_CURRENCY: string;
 
   /** In whose name the app asks where no agent of the insurer has signed in. */
   PARTNER_USER: string;
@@ -208,6 +212,8 @@ export const environment: Environment = {
     healthContacts: ['Rekha Sinha - 020 5550 0117', 'Vivek Nambiar - 020 5550 0118'],
     paidStatus: 'Success',
   },
+  DEVUDUD_SEARCH_AGENT: 'YT960142',
+  DEVUDUD_CURRENCY: '',
 
   PARTNER_USER: 'daroziveru',
   THP_EMPLOYEE_USER: 'mdxkynjjwb',

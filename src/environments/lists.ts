@@ -52,6 +52,14 @@ const RELATIVES = [
 const FELLOW_TRAVELLERS = [...RELATIVES, 'Friend', 'Colleague'];
 const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
 
+/** Where a trip can go, with how it reads. */
+const COUNTRY_GROUPS: Record<string, string> = {
+  'Excluding America Excluding Schengen': 'Neither to America nor to Schengen countries',
+  'Including America Excluding Schengen': 'Also to America',
+  'Excluding America Including Schengen': 'Also to Schengen countries',
+  'Including America Including Schengen': 'Anywhere',
+};
+
 /** The operation that has the report of each company that inspects vehicles. */
 const INSPECTION_REPORTS: Record<string, string> = {
   'Axion service': 'getAxionInfo',
@@ -97,7 +105,9 @@ export const LISTS = {
   Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
   // Devudud
+  devudud_CountryGroups: COUNTRY_GROUPS,
   devudud_ProposerRelationShipList: ['Self', ...FELLOW_TRAVELLERS],
+  devudud_TripDurations: [30, 45, 60],
 
   // Domvela
   Domvela_ContentsPlanTypes: ['Silver', 'Gold', 'Platinum'],

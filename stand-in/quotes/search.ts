@@ -29,10 +29,12 @@ export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> 
   );
 }
 
-/** A page of an agent's quotes, latest first. */
-export function findQuotes<R>(product: Product<R>, agentId: string, wanted: Search) {
+/** A page of an agent's quotes, or of everybody's, latest first. */
+export function findQuotes<R>(product: Product<R>, agentId: string | undefined, wanted: Search) {
   const found = quotesOf(product)
-    .filter((quote) => quote.agentId === agentId && isOfCampaign(quote.record, wanted))
+    .filter(
+      (quote) => [undefined, quote.agentId].includes(agentId) && isOfCampaign(quote.record, wanted),
+    )
     .filter((quote) => matches(row(quote), wanted))
     .sort((one, other) => other.createdOn.getTime() - one.createdOn.getTime());
   if (!found.length) throw new Refusal('No quotes found', 'E-054');

@@ -52,7 +52,7 @@ it.each([
   ],
   [
     { enableTravelPolicy: true, enableCovidSearch: true },
-    ['Travora', 'Travel', 'Group Covid policies'],
+    ['Travora', 'Devudud', 'Travel', 'Group Covid policies'],
   ],
 ])('shows sellers with %j their tiles', (flags, names) => {
   const tiles = linesFor(flags).flatMap((line) => line.tiles);

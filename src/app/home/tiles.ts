@@ -191,8 +191,11 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       name: 'Devudud',
       what: 'Trips abroad',
       icon: 'p-airplane-tilt',
-      start: { flags: ['enableTravelPolicy'] },
-      quotes: { flags: ['enableTravelSearch'] },
+      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/devudud' },
+      quotes: {
+        flags: ['enableTravelSearch'],
+        address: '/travel-insurance/devudud/wf-search-pending-quotes',
+      },
     },
   ],
   Vehicles: [

@@ -2,4 +2,5 @@ import { Routes } from '@angular/router';
 
 export default [
   { path: 'travora', loadChildren: () => import('./travora/travora.routes') },
+  { path: 'devudud', loadChildren: () => import('./devudud/devudud.routes') },
 ] satisfies Routes;

@@ -83,7 +83,9 @@ export class Globals extends Flags implements Lists {
   readonly integratedVIRServices: Readonly<Record<string, string>> = {};
   readonly Devazu_MasterOccupationsList: readonly string[] = [];
   readonly Devazu_NomineeRelationShipsList: readonly string[] = [];
+  readonly devudud_CountryGroups: Readonly<Record<string, string>> = {};
   readonly devudud_ProposerRelationShipList: readonly string[] = [];
+  readonly devudud_TripDurations: readonly number[] = [];
   readonly Domvela_ContentsPlanTypes: readonly string[] = [];
   readonly HMV_NomineeRelationShipsList: readonly string[] = [];
   readonly Kinfold_SumsInsured: readonly number[] = [];

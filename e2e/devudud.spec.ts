@@ -1,0 +1,183 @@
+import { DEVUDUD } from './devudud';
+import { fill, press, section } from './support/entries';
+import { expectAccessible, openTile, signIn } from './support/page';
+import { agree, bar, message, pay, results, share } from './support/sale';
+import { expect, test } from './support/test';
+import { enterTraveller, inDays } from './travora';
+
+test.use({ product: DEVUDUD });
+
+const HEALTHY = { 'Is there any illness already?': 'No' };
+const MOHAN = {
+  'Relation to this traveller': 'Brother',
+  'First name': 'Mohan',
+  'Date of birth': '01/01/1980',
+};
+const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
+
+test('an agent insures a family for a holiday abroad', async ({ page, sale }) => {
+  await signIn(page);
+  await openTile(page, 'Devudud Trips abroad');
+  await fill(page, { 'Leisure Trip': true, Plan: 'Classic', 'Where does it go?': 'Anywhere' });
+  await fill(page, { 'Last day': inDays(14) });
+  await press(page, 'One more: Travellers');
+  await press(page, 'One more: Travellers');
+  await fill(page, {
+    Traveller: { 'Date of birth': '14/03/1978' },
+    'Traveller 2': { 'Date of birth': '02/11/1981' },
+    'Traveller 3': { 'Date of birth': '21/06/2012' },
+  });
+  await expectAccessible(page);
+  await press(page, 'See the price');
+
+  await press(page, 'Higher: Sum insured');
+  await expect(page.getByText('100,000', { exact: true })).toBeVisible();
+  await expectAccessible(page);
+  await share(page, 'Send by e-mail');
+  await fill(page, { "Customer's name": 'Arvind', 'Mobile number': '9812044321' });
+  await fill(page, { 'E-mail': 'arvind@example.com' });
+  await press(page, 'Send the quote');
+  await expect(page.getByText('Quote sent to')).toBeVisible();
+  await press(page, 'Continue');
+
+  await enterTraveller(page, 0, {
+    who: { 'Last name': 'Mehta', Occupation: 'Teacher' },
+    Gender: 'Male',
+    'Passport number': 'N2044171',
+    ...HEALTHY,
+    nominee: MOHAN,
+  });
+  await enterTraveller(page, 1, {
+    who: { 'First name': 'Sunita', Occupation: 'Teacher' },
+    'Relation to the proposer': 'Spouse',
+    'Passport number': 'N2044172',
+    ...HEALTHY,
+    nominee: 'Arvind, spouse',
+  });
+  await enterTraveller(page, 2, {
+    who: { 'First name': 'Rohan', Occupation: 'Student' },
+    'Relation to the proposer': 'Son',
+    'Passport number': 'N2044172',
+    ...HEALTHY,
+    nominee: 'Arvind, father',
+  });
+  await expect(message(page)).toContainText('Two travellers have the same passport');
+  await fill(page.locator('mat-expansion-panel').nth(2), { 'Passport number': 'N2044173' });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+
+  await expect(page.getByLabel('First name')).toBeDisabled();
+  await fill(page, HOME);
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
+  await expectAccessible(page);
+  const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+
+  const [proposal] = await sale.sent('gProposalService');
+  expect(proposal.premium).toBe(Number(price));
+  const [first] = await sale.sent('getQuote');
+  expect(first).toMatchObject({
+    authenticationDetails: { agentId: 'RORO' },
+    proposer: { firstName: 'Customer', mobileNumber: '1111111111', state: 'Telangana' },
+    travellerDetails: [{ firstName: 'Customer' }, {}, {}],
+  });
+});
+
+test('a son who stays at home insures his mother', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('wf-travel-premium-form', { auth });
+  await fill(page, { 'Senior Citizen': true, 'Where does it go?': 'Also to America' });
+  await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
+  await press(page, 'See the price');
+  await expect(page.getByText('Age should be between 71 and 99 years')).toBeVisible();
+  await fill(page, { 'Date of birth': '14/03/1951' });
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await enterTraveller(page, 0, {
+    who: { 'First name': 'Kamala', Occupation: 'Retired' },
+    'Relation to the proposer': 'Mother',
+    'Passport number': 'N2044171',
+    'Is there any illness already?': 'Yes',
+    nominee: MOHAN,
+  });
+  await fill(page, { 'First name': 'Arvind', 'Date of birth': '14/03/1978', Gender: 'Male' });
+  await fill(page, { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' });
+  await fill(page, { Occupation: 'Teacher', ...HOME });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('a student of 16 is sent abroad by the father, from a link', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('student');
+  await page.goto(sale.linkTo(quoteId));
+  await press(page, 'Complete the details');
+  await enterTraveller(page, 0, {
+    who: { 'First name': 'Isha', Occupation: 'Student' },
+    'Relation to you': 'Daughter',
+    'Passport number': 'N2044171',
+    ...HEALTHY,
+    nominee: MOHAN,
+  });
+  await fill(page, {
+    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
+    Sponsor: {
+      'Relation to the student': 'Father',
+      'First name': 'Arvind',
+      'Last name': 'Mehta',
+      'Date of birth': '14/03/1978',
+      'Mobile number': '9822014321',
+      City: 'Pune',
+    },
+  });
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await expect(page.getByLabel('First name')).toHaveValue('Arvind');
+  await fill(page, { Gender: 'Male', Occupation: 'Teacher' });
+  await fill(page, { 'House and street': '14 Lake View Road' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Studies')).toContainText('Lakeside College, Toronto, Canada');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
+  await sale.open('wf-travel-premium-form', await sale.quote('insured'));
+  await fill(page, { 'Multi Trip': true, Plan: 'Platinum', 'Longest single trip': '45 days' });
+  await expect(page.getByText('Covered until')).toBeVisible();
+  await press(page, 'See the price');
+  await expect(page.getByText('500,000')).toBeVisible();
+  expect((await sale.sent('getQuote')).at(-1)).toMatchObject({
+    quoteId: '',
+    product: { planName: 'Multi Trip', sumInsured: 500000, maximumDurationPerTrip: 45 },
+    travellerDetails: [{ firstName: 'Arvind' }, { firstName: 'Sunita' }, { firstName: 'Isha' }],
+  });
+});
+
+test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
+  const begun = await sale.quote('begun');
+  await sale.open('wf-quote-summary', begun);
+  await expect(page.getByText('This trip has begun')).toBeVisible();
+  await press(page, 'Change the dates');
+  await expect(page.getByLabel('First day')).toBeVisible();
+
+  for (const [state, heading] of [
+    ['quoted', 'Who are they?'],
+    ['insured', 'Who is buying?'],
+    ['proposer', 'Check and pay'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('wf-search-pending-quotes', { auth });
+    await fill(page, { 'Mobile number': '9822014321', 'Quote number': quoteId });
+    await press(page, 'Search');
+    await expect(results(page)).toHaveCount(1);
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+});

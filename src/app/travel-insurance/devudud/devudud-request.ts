@@ -1,0 +1,49 @@
+import { environment } from '../../../environments/environment';
+import {
+  Placeholders,
+  withoutPlaceholders,
+  withPlaceholders,
+} from '../../common/backend/request-body';
+import { QuoteRow } from '../../common/common.model';
+import type { DevududModel, Proposer, TravellerDetail } from './devudud.model';
+
+const NOBODY: Placeholders<Proposer> = {
+  firstName: 'Customer',
+  lastName: 'Customer',
+  mobileNumber: '1111111111',
+  email: environment.PLACEHOLDER_EMAIL,
+};
+const SOMEBODY: Placeholders<TravellerDetail> = { firstName: 'Customer', lastName: 'Customer' };
+const IN_LIST: Placeholders<QuoteRow> = {
+  proposerName: 'Customer Customer',
+  proposerMobileNo: '1111111111',
+  proposerEmailId: environment.PLACEHOLDER_EMAIL,
+};
+/** Stands for the state as long as nobody has told the city. */
+const STATE = 'Telangana';
+
+/** The record as it travels. The back end wants the insurer's own agent named; the key tells who sells. */
+export function asSent(record: DevududModel): DevududModel {
+  const { authenticationDetails, proposer, travellerDetails } = record;
+  return {
+    ...record,
+    authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
+    proposer: { ...withPlaceholders(proposer, NOBODY), state: proposer.state || STATE },
+    travellerDetails: travellerDetails.map((one, at) =>
+      at ? one : withPlaceholders(one, SOMEBODY),
+    ),
+  };
+}
+
+export function knownProposer(proposer: Proposer): Proposer {
+  const { city, state } = proposer;
+  return { ...withoutPlaceholders(proposer, NOBODY), state: city ? state : '' };
+}
+
+export function knownTraveller(traveller: TravellerDetail): TravellerDetail {
+  return withoutPlaceholders(traveller, SOMEBODY);
+}
+
+export function knownRow(row: QuoteRow): QuoteRow {
+  return withoutPlaceholders(row, IN_LIST);
+}

@@ -1,0 +1,206 @@
+import { isBefore } from 'date-fns';
+import { raiseFlags } from '../../common/backend/product-replies';
+import { AuthenticationData, YesNo } from '../../common/common.model';
+import { ageInYears, isDate, toDate } from '../../common/fields/dates';
+import { identityOf } from '../../common/people/identity';
+import { MemberEntries } from '../../common/people/members.form';
+import {
+  finishedTraveller,
+  isComplete,
+  RelationLists,
+  Traveller,
+  TravellerEntries,
+} from '../shared/travellers';
+import { endOf, startDates, TripEntries } from '../shared/trip-dates';
+import { DevududPrice, SavedDevudud } from './devudud-replies';
+import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { sumsOf, TripName, TRIPS } from './trips';
+
+export interface FirstEntries {
+  trip: TripName;
+  plan: string;
+  countries: string;
+  /** In days */
+  longest: string;
+  dates: TripEntries;
+  /** `known`: which one of the people before, or -1. */
+  people: (MemberEntries & { known: number })[];
+  proposerTravels: string;
+  contact: { mobileNumber: string; emailId: string };
+}
+
+/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function enterTrip(
+  record: DevududModel,
+  { trip, plan, countries, longest, dates, people, proposerTravels, contact }: FirstEntries,
+  before: readonly TravellerDetail[],
+): void {
+  const { product } = record;
+  const isAsia = trip === 'Asia';
+  if (product.planName !== trip) record.quoteId = '';
+  const [lowest, ...higher] = sumsOf({ planName: trip, planType: plan });
+  Object.assign(product, {
+    planName: trip,
+    planType: plan,
+    countryGroup: isAsia ? 'Asia' : countries,
+    maximumDurationPerTrip: Number(longest),
+    travelStartDate: dates.start,
+    travelEndDate: endOf(dates, TRIPS[trip].ends),
+    noOfTraveller: people.length,
+    sumInsured: higher.includes(product.sumInsured ?? 0) ? product.sumInsured : lowest,
+  });
+  record.travellerDetails = people.map(({ dateOfBirth, known }) => {
+    const { countryGroup } = newTraveller();
+    const traveller = before[known] ?? newTraveller();
+    return {
+      ...traveller,
+      dateofBirth: dateOfBirth,
+      countryGroup: isAsia ? countryGroup : countries,
+    };
+  });
+  settleSelf(record.travellerDetails, proposerTravels === 'Yes');
+  enterSelf(record);
+  Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+}
+
+/** The proposer is whoever was so before, or else the first of whom nothing else is known. */
+function settleSelf(travellers: TravellerDetail[], proposerTravels: boolean): void {
+  const self = travellers.find(isSelf);
+  if (self && !proposerTravels) self.relationshipWithProposer = '';
+  if (self || !proposerTravels) return;
+  const first = travellers.find((one) => !one.relationshipWithProposer);
+  if (first) first.relationshipWithProposer = 'Self';
+}
+
+function isSelf({ relationshipWithProposer }: TravellerDetail): boolean {
+  return relationshipWithProposer === 'Self';
+}
+
+export function selfIn({ travellerDetails }: DevududModel): TravellerDetail | undefined {
+  return travellerDetails.find(isSelf);
+}
+
+const ALIKE = [
+  'firstName',
+  'lastName',
+  'dateofBirth',
+  'gender',
+  'occupation',
+  'passportNo',
+] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
+
+/** A proposer who travels is told of once: what is entered for the traveller holds for the proposer. */
+function enterSelf(record: DevududModel): void {
+  const self = selfIn(record);
+  for (const one of record.travellerDetails) one.isSelfTraveller = one === self ? 'Yes' : 'No';
+  for (const field of ALIKE) if (self?.[field]) record.proposer[field] = self[field];
+}
+
+/** And the other way round. */
+export function enterProposer(record: DevududModel, entries: Partial<Proposer>): void {
+  Object.assign(record.proposer, entries);
+  const self = selfIn(record);
+  if (!self) return;
+  for (const field of ALIKE) if (record.proposer[field]) self[field] = record.proposer[field];
+}
+
+export interface TravellerAbroad extends Traveller {
+  occupation: string;
+  passportNo: string;
+  /** '' as long as nobody was asked. */
+  isIll: YesNo | '';
+}
+
+export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroad[] {
+  return travellerDetails.map(({ nominee, ...one }) => ({
+    ...identityOf({ ...one, dateOfBirth: one.dateofBirth }),
+    relation: one.relationshipWithProposer,
+    occupation: one.occupation,
+    passportNo: one.passportNo,
+    isIll: one.passportNo ? one.anyPreExistingDisease : '',
+    nominee: {
+      relation: nominee.relationShip,
+      firstName: nominee.firstName ?? '',
+      lastName: (nominee.lastName ?? '').replace(/^\.$/, ''),
+      dateOfBirth: nominee.dateOfBirth ?? '',
+    },
+  }));
+}
+
+export function enterTravellers(
+  record: DevududModel,
+  travellers: readonly (TravellerAbroad & TravellerEntries)[],
+  lists: RelationLists,
+): void {
+  record.travellerDetails = travellers.map((entered, at) => {
+    const one = finishedTraveller(entered, lists);
+    return {
+      ...record.travellerDetails[at],
+      relationshipWithProposer: one.relation,
+      firstName: one.firstName,
+      lastName: one.lastName,
+      dateofBirth: one.dateOfBirth,
+      gender: one.gender,
+      occupation: one.occupation,
+      passportNo: one.passportNo.toUpperCase(),
+      anyPreExistingDisease: one.isIll || 'No',
+      nominee: {
+        relationShip: one.nominee.relation,
+        firstName: one.nominee.firstName,
+        lastName: one.nominee.lastName,
+        dateOfBirth: one.nominee.dateOfBirth,
+      },
+    };
+  });
+  enterSelf(record);
+}
+
+/** What stands against these people as travellers of one quote. */
+export function travellerProblems({ travellerDetails }: DevududModel): string[] {
+  const selves = travellerDetails.filter(isSelf);
+  const passports = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
+  return [
+    selves.length > 1 ? 'Only one of the travellers can be the proposer, "Self"' : '',
+    selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? TOO_YOUNG : '',
+    new Set(passports).size < passports.length ? 'Two travellers have the same passport' : '',
+  ].filter(Boolean);
+}
+
+const TOO_YOUNG =
+  'The proposer must be at least 18 years old. If a traveller is younger, somebody else buys the policy';
+
+function isMinor(birthDate: string): boolean {
+  return isDate(birthDate) && ageInYears(birthDate, new Date()) < 18;
+}
+
+/** The first screen that is not filled in; '' when the proposal is complete. */
+export function missingScreen(record: DevududModel): string {
+  if (record.isPaymentDone === 'Yes') return '';
+  const travellers = travellersIn(record);
+  if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
+    return 'wf-insured-details';
+  }
+  const isStudent = record.product.planName === 'Student';
+  if (isStudent && !record.travellerDetails[0].student.sponsors) return 'wf-student-details';
+  const { addressLine1, city } = record.proposer;
+  return addressLine1 && city ? '' : 'wf-proposer-details';
+}
+
+/** The whole trip is to be paid for, so it can't have begun long ago. */
+export function hasBegun({ isPaymentDone, product }: DevududModel): boolean {
+  return isPaymentDone !== 'Yes' && isBefore(toDate(product.travelStartDate), startDates().first);
+}
+
+export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
+  Object.assign(record, price);
+  raiseFlags(record, flags);
+}
+
+/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+export function takeSavedQuote(
+  record: DevududModel,
+  { agent, parts }: SavedDevudud,
+  seller: AuthenticationData | undefined,
+): void {
+  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+}

@@ -1,0 +1,78 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { usualCalls } from '../../common/backend/calls';
+import { Outcome } from '../../common/backend/outcome';
+import { ProductService } from '../../common/backend/product.service';
+import { GProposal } from '../../common/common.model';
+import { readTravelProposal } from '../shared/proposal-reply';
+import {
+  DevududPrice,
+  readFoundQuotes,
+  readPrice,
+  readSaved,
+  readSavedQuote,
+  SavedDevudud,
+} from './devudud-replies';
+import { asSent } from './devudud-request';
+import { DEVUDUD, DevududModel } from './devudud.model';
+
+const usual = usualCalls('Devudud');
+const at = (name: string) => `/Product/Devudud/${name}`;
+const PRICE = { ...usual.calculatePremium, body: asSent, read: readPrice };
+
+/** In this name quotes are looked for, whoever sells. */
+const SEARCHER = {
+  agentId: environment.DEVUDUD_SEARCH_AGENT,
+  apikey: environment.CLIENT_API_KEY,
+  userName: '',
+};
+
+export interface DevududProposal extends GProposal {
+  /** With a signed form, the address has another name. */
+  strEmail?: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
+  constructor() {
+    super('DEVUDUD_PATH', {
+      ...usual,
+      calculatePremium: PRICE,
+      saveProposer: {
+        ...usual.saveProposer,
+        path: at('SaveProposerAndInsured'),
+        body: asSent,
+        read: readSaved,
+      },
+      saveGProposerDetails: {
+        ...usual.saveGProposerDetails,
+        path: at('gProposalService'),
+        read: readTravelProposal,
+      },
+      retrievequotedetails: {
+        ...usual.retrievequotedetails,
+        path: at('retreiveQuoteDetails'),
+        body: ({ quoteId }) => ({ quoteId }),
+        read: readSavedQuote,
+      },
+      searchPendingQuotes: {
+        ...usual.searchPendingQuotes,
+        body: ({ mobileNumber, quoteId, status, pageNumber }) => ({
+          mobileNumber,
+          quoteId,
+          status,
+          pageNumber,
+          authenticationDetails: SEARCHER,
+        }),
+        read: readFoundQuotes,
+      },
+      consentState: usualCalls(DEVUDUD.consent.name!).consentState,
+    });
+  }
+
+  /** The first price. */
+  getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
+    return this.ask({ ...PRICE, path: at('getQuote') }, record);
+  }
+}

@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DevududService } from '../devudud.service';
+
+@Component({
+  selector: 'app-thank-you',
+  imports: [SaleEndComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+})
+export default class ThankYouComponent {
+  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly settings: ThankYouSettings<DevududModel> = {
+    backEnd: inject(DevududService),
+    agent: ({ authenticationDetails }) => authenticationDetails,
+    covered: ({ proposer }) => `${proposer.firstName}'s trip`,
+  };
+}

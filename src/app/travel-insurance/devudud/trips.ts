@@ -1,0 +1,88 @@
+import { addYears, subDays } from 'date-fns';
+import { AgeLimits, ANY_AGE } from '../../common/people/ages';
+import { TripEnd } from '../shared/trip-dates';
+
+export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
+
+export interface Trip {
+  note: string;
+  /** The sums insured of each plan. A trip without plans has them under ''. */
+  plans: Readonly<Record<string, readonly number[]>>;
+  ages: AgeLimits;
+  /** How many can travel. */
+  most: number;
+  ends: TripEnd;
+}
+
+const ANY_END: TripEnd = { first: (start) => start };
+/** The day before the first one, a year later: 28 February stands in for the 29th. */
+const A_YEAR: TripEnd = { follows: (start) => addYears(subDays(start, 1), 1) };
+
+/** In the order in which they are offered. */
+export const TRIPS: Readonly<Record<TripName, Trip>> = {
+  'Leisure Trip': {
+    note: 'One trip, for a holiday or a visit',
+    plans: {
+      Classic: [50000, 100000],
+      Elite: [500000, 750000, 1000000],
+      Supreme: [200000, 300000, 500000],
+    },
+    ages: ANY_AGE,
+    most: 10,
+    ends: ANY_END,
+  },
+  'Multi Trip': {
+    note: 'All trips within a year',
+    plans: { Gold: [250000], Platinum: [500000] },
+    ages: ANY_AGE,
+    most: 10,
+    ends: A_YEAR,
+  },
+  Asia: {
+    note: 'One trip within Asia',
+    plans: { '': [50000] },
+    ages: ANY_AGE,
+    most: 10,
+    ends: ANY_END,
+  },
+  Student: {
+    note: 'Studies abroad, for one person of 12 to 41 years',
+    plans: { Silver: [50000], Gold: [100000], Platinum: [250000], Titanium: [500000] },
+    ages: {
+      fromYears: 12,
+      toYears: 41,
+      hint: '12 to 41 years',
+      tooYoung: 'Age should be between 12 and 41 years for student plan',
+    },
+    most: 1,
+    ends: ANY_END,
+  },
+  'Senior Citizen': {
+    note: 'One trip, for people of 71 to 99 years',
+    plans: { '': [25000, 50000, 100000] },
+    ages: {
+      fromYears: 71,
+      toYears: 99,
+      hint: '71 to 99 years',
+      tooYoung: 'Age should be between 71 and 99 years for senior citizen plan',
+    },
+    most: 10,
+    ends: ANY_END,
+  },
+};
+
+/** Nothing while none is chosen. */
+export function tripOf(name: string): Trip | undefined {
+  return TRIPS[name as TripName];
+}
+
+interface Chosen {
+  planName: string;
+  planType: string;
+}
+
+export function sumsOf({ planName, planType }: Chosen, isPointOfSale = false): readonly number[] {
+  const sums = tripOf(planName)?.plans[planType] ?? [];
+  // Agents at a point of sale may not sell the highest sum of this plan.
+  return isPointOfSale && planType === 'Supreme' ? sums.filter((sum) => sum < 500000) : sums;
+}

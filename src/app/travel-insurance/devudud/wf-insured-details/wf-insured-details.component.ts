@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { of } from 'rxjs';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled, rule } from '../../../common/fields/validators';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Globals } from '../../../common/session/globals';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { TravellerComponent } from '../../shared/traveller.component';
+import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
+import { DevududPrice } from '../devudud-replies';
+import { DEVUDUD, DevududModel } from '../devudud.model';
+import {
+  enterTravellers,
+  takePrice,
+  TravellerAbroad,
+  travellerProblems,
+  travellersIn,
+} from '../devudud.rules';
+import { DevududService } from '../devudud.service';
+import { TripName, TRIPS } from '../trips';
+
+@Component({
+  selector: 'app-wf-insured-details',
+  imports: [ChoiceComponent, InsuredFormComponent, TextComponent, TravellerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template let-person>
+        <app-traveller [form]="person.form" [name]="person.name" [lists]="lists">
+          <ui-text
+            label="Passport number"
+            only="letters-digits"
+            capitals
+            [max]="12"
+            [control]="person.form.controls.passportNo"
+          />
+          <ui-choice label="Is there any illness already?" [control]="person.form.controls.isIll" />
+        </app-traveller>
+      </ng-template>
+    </ui-insured-form>
+  `,
+})
+export default class WfInsuredDetailsComponent {
+  private readonly devudud = inject(DevududService);
+  private readonly globals = inject(Globals);
+
+  protected readonly lists = {
+    relations: this.globals.devudud_ProposerRelationShipList,
+    nominees: this.globals.TRV_NomineeRelationShipsList,
+  };
+  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
+    asks: ['dateOfBirth', 'occupation'],
+    occupations: this.globals.TRV_MasterOccupationsList,
+    own: (person) => this.fieldsOf(person as unknown as TravellerAbroad),
+    ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
+    entries: (record) => asInsured(travellersIn(record)),
+    enter: (record, people) =>
+      enterTravellers(
+        record,
+        people as unknown as (TravellerAbroad & TravellerEntries)[],
+        this.lists,
+      ),
+    waiting: 'Getting the price',
+    send: (record) => {
+      const messages = travellerProblems(record);
+      return messages.length ? of({ ok: false, messages }) : this.devudud.calculatePremium(record);
+    },
+    accept: takePrice,
+    next: ({ product }) =>
+      `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
+  };
+
+  constructor() {
+    leavePaidQuote(this.record);
+  }
+
+  private fieldsOf(known: TravellerAbroad) {
+    const passportNo = textControl(
+      filled('Enter the passport number'),
+      rule((text) => /^[a-z\d]{6,12}$/i.test(text), 'Enter the passport number as it is printed'),
+    );
+    const isIll = textControl(filled('Choose an answer'));
+    passportNo.setValue(known.passportNo);
+    isIll.setValue(known.isIll);
+    return { ...travellerFields(known, this.lists), passportNo, isIll };
+  }
+}

@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { textControl } from '../../../common/fields/text-control';
+import { filled } from '../../../common/fields/validators';
+import { fourLines } from '../../../common/people/address.component';
+import { placeForm } from '../../../common/people/city.component';
+import { identityOf, namesToSend } from '../../../common/people/identity';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
+import { DEVUDUD, DevududModel } from '../devudud.model';
+import { enterProposer, selfIn } from '../devudud.rules';
+import { DevududService } from '../devudud.service';
+
+type Entries = Record<
+  | 'firstName'
+  | 'lastName'
+  | 'dateOfBirth'
+  | 'gender'
+  | 'mobileNumber'
+  | 'emailId'
+  | 'occupation'
+  | 'city'
+  | 'state'
+  | `address${1 | 2 | 3 | 4}`,
+  string
+>;
+
+@Component({
+  selector: 'app-wf-proposer-details',
+  imports: [MatButton, RouterLink, TravelProposerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <app-travel-proposer [record]="record" [form]="form" [step]="step">
+      @if (travels) {
+        <a who matButton [routerLink]="record.product.root + '/wf-insured-details'">
+          Change the traveller
+        </a>
+      }
+    </app-travel-proposer>
+  `,
+})
+export default class WfProposerDetailsComponent {
+  private readonly devudud = inject(DevududService);
+
+  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly travels = !!selfIn(this.record.value());
+  protected readonly form = new FormGroup({
+    ...proposerFields(),
+    gender: textControl(filled('Choose the gender')),
+    ...fourLines(),
+    ...placeForm().controls,
+  });
+  protected readonly step: Step<DevududModel, void> = {
+    waiting: 'Saving the proposal',
+    enter: (record, entries: Entries) => {
+      const { address1, address2, address3, address4, dateOfBirth, emailId, ...more } = entries;
+      enterProposer(record, {
+        ...more,
+        ...namesToSend(identityOf(entries)),
+        dateofBirth: dateOfBirth,
+        email: emailId,
+        addressLine1: address1,
+        addressLine2: address2,
+        addressLine3: address3,
+        addressLine4: address4,
+      });
+    },
+    send: (record) => this.devudud.saveProposer(record),
+    next: () => `${DEVUDUD.root}/wf-quote-summary`,
+  };
+
+  constructor() {
+    const { form, record, travels } = this;
+    leavePaidQuote(record);
+    form.setValue(record.draft(entriesOf(record.value()), form));
+    if (!travels) return;
+    // They are told with the travellers.
+    const { firstName, lastName, dateOfBirth, gender, occupation } = form.controls;
+    [firstName, lastName, dateOfBirth, gender, occupation].forEach((control) => control.disable());
+  }
+}
+
+/** Who sponsors a student mostly buys the policy too. */
+function entriesOf({ proposer, travellerDetails: [first] }: DevududModel): Entries {
+  const { contactNumber, dateofBirth, ...sponsor } = first.student.sponsors ?? {};
+  const known = proposer.firstName
+    ? proposer
+    : {
+        ...proposer,
+        ...sponsor,
+        dateofBirth,
+        mobileNumber: proposer.mobileNumber || contactNumber,
+      };
+  return {
+    ...identityOf({ ...known, dateOfBirth: known.dateofBirth }),
+    mobileNumber: known.mobileNumber ?? '',
+    emailId: known.email ?? '',
+    occupation: known.occupation,
+    address1: known.addressLine1,
+    address2: known.addressLine2,
+    address3: known.addressLine3,
+    address4: known.addressLine4,
+    city: known.city ?? '',
+    state: known.state ?? '',
+  };
+}

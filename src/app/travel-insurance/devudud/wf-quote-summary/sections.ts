@@ -1,0 +1,68 @@
+import { maskTail } from '../../../common/fields/masks';
+import { relationInWords } from '../../../common/people/relations';
+import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { SummarySection } from '../../../common/summary/summary-settings';
+import { travellerSections } from '../../shared/travellers';
+import { DEVUDUD, DevududModel, planInWords, sumInWords } from '../devudud.model';
+import { travellersIn } from '../devudud.rules';
+
+export function sectionsOf(record: DevududModel): SummarySection[] {
+  const { product, proposer } = record;
+  const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
+  const { sponsors, university } = record.travellerDetails[0]?.student ?? {};
+  const longest = product.maximumDurationPerTrip;
+  return [
+    {
+      heading: 'Trip',
+      screen: 'wf-travel-premium-form',
+      facts: [
+        ['Plan', planInWords(product)],
+        ['Countries', product.countryGroup],
+        ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
+        ['Longest trip', longest ? `${longest} days` : ''],
+        ['For', 'Indian citizens whose trip starts in India'],
+      ],
+    },
+    {
+      heading: 'Cover',
+      screen: 'wf-travel-premium',
+      facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
+    },
+    ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
+      ['Passport', maskTail(one.passportNo)],
+      ['Occupation', one.occupation],
+      ['Illness', one.isIll],
+    ]),
+    {
+      heading: 'Studies',
+      screen: 'wf-student-details',
+      facts: sponsors
+        ? [
+            ['University', joined([university?.name, university?.city, university?.state])],
+            [
+              'Sponsor',
+              joined([
+                nameOf(sponsors.firstName, sponsors.lastName),
+                relationInWords(sponsors.relationshiptoInsured).toLowerCase(),
+              ]),
+            ],
+            ["Sponsor's mobile", maskTail(sponsors.contactNumber)],
+          ]
+        : [],
+    },
+    {
+      heading: 'Proposer',
+      screen: 'wf-proposer-details',
+      facts: addressLine1
+        ? proposerFacts(DEVUDUD.customer(record), {
+            address: addressOf(
+              [addressLine1, addressLine2, addressLine3, addressLine4],
+              city,
+              state,
+            ),
+            nominee: '',
+          })
+        : [],
+    },
+  ];
+}

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toReader } from '../../../common/session/reader';
+import { SellerService } from '../../../common/session/seller.service';
+import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { openSummary } from '../../../common/summary/linked-quote';
+import { saveChange } from '../../../common/summary/save-change';
+import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { SummaryComponent } from '../../../common/summary/summary.component';
+import { SavedDevudud } from '../devudud-replies';
+import { DEVUDUD, DevududModel } from '../devudud.model';
+import { hasBegun, missingScreen, takePrice, takeSavedQuote } from '../devudud.rules';
+import { DevududProposal, DevududService } from '../devudud.service';
+import { sectionsOf } from './sections';
+
+@Component({
+  selector: 'app-wf-quote-summary',
+  imports: [SummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-summary [record]="record" [settings]="settings" />`,
+})
+export default class WfQuoteSummaryComponent {
+  private readonly seller = inject(SellerService);
+  private readonly devudud = inject(DevududService);
+  private readonly begun = toReader(
+    'This trip has begun, so it can no longer be insured. Ask your agent for a new quote',
+    'This trip has begun, so it can no longer be insured',
+  );
+
+  protected readonly record = openSummary(DEVUDUD);
+  protected readonly settings: SummarySettings<DevududModel, SavedDevudud> = {
+    backEnd: this.devudud,
+    save: (record) => saveChange(this.devudud, { takePremium: takePrice }, record),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    agent: ({ agent }) => agent,
+    // Nobody fills in the rest for a trip that can't be insured.
+    unfinished: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+    hold: (record) =>
+      hasBegun(record)
+        ? {
+            reason: this.begun,
+            change: { label: 'Change the dates', screen: 'wf-travel-premium-form' },
+          }
+        : undefined,
+    sections: sectionsOf,
+    documents: FORM_ONLY,
+    declaredStatuses: ['B'],
+    proposal: proposalOf,
+    submitsAfterConsent: () => true,
+    asksByLink: () => false,
+  };
+}
+
+function proposalOf(
+  { authenticationDetails, premiumDetails, proposer }: DevududModel,
+  call: ProposalCall,
+): Partial<DevududProposal> {
+  return {
+    authenticationData: authenticationDetails,
+    referralStatus: 'STP',
+    ...(call === 'sendProposalForm' && {
+      premium: premiumDetails.premium,
+      emailId: undefined,
+      strEmail: proposer.email,
+    }),
+  };
+}

@@ -1,0 +1,133 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup, Validators } from '@angular/forms';
+import { of } from 'rxjs';
+import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled, listed, mobileNumber } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { CityComponent, placeForm } from '../../../common/people/city.component';
+import { identityOf, namesToSend } from '../../../common/people/identity';
+import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import { relationInWords, relationToSend } from '../../../common/people/relations';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { Globals } from '../../../common/session/globals';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { DEVUDUD, DevududModel, Student } from '../devudud.model';
+
+interface Entries {
+  university: Record<'name' | 'city' | 'state', string>;
+  sponsor: Record<
+    'relation' | 'firstName' | 'lastName' | 'dateOfBirth' | 'contactNumber' | 'city' | 'state',
+    string
+  >;
+}
+
+@Component({
+  selector: 'app-wf-student-details',
+  imports: [
+    CityComponent,
+    IdentityComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let university = form.controls.university.controls;
+    @let sponsor = form.controls.sponsor.controls;
+    <ui-page title="Where are the studies?" [record]="record">
+      <ui-section heading="University" data-of="University">
+        <div class="fields">
+          <ui-text class="wide" label="Name" [control]="university.name" />
+          <ui-text label="City" [control]="university.city" />
+          <ui-text label="State or country" [control]="university.state" />
+        </div>
+      </ui-section>
+      <ui-section heading="Sponsor" hint="Pays for the studies" data-of="Sponsor">
+        <ui-search-select
+          label="Relation to the student"
+          [options]="relationsToRead"
+          [control]="sponsor.relation"
+        />
+        <ui-identity [form]="form.controls.sponsor" />
+        <div class="fields">
+          <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
+          <ui-city needsState [form]="form.controls.sponsor" />
+        </div>
+      </ui-section>
+      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+    </ui-page>
+  `,
+})
+export default class WfStudentDetailsComponent {
+  private readonly relations = inject(Globals).TRV_NomineeRelationShipsList;
+  protected readonly relationsToRead = this.relations.map(relationInWords).sort();
+  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly form = new FormGroup({
+    university: new FormGroup({
+      name: textControl(filled('Enter the name of the university')),
+      city: textControl(filled('Enter the city')),
+      state: textControl(filled('Enter the state or country')),
+    }),
+    sponsor: new FormGroup({
+      relation: textControl(
+        filled('Choose the relation'),
+        listed(() => this.relationsToRead, 'Choose a relation from the list'),
+      ),
+      ...personFields(),
+      contactNumber: textControl(Validators.required, mobileNumber),
+      ...placeForm().controls,
+    }),
+  });
+  protected readonly step: Step<DevududModel, void> = {
+    enter: ({ travellerDetails: [student] }, { university, sponsor }: Entries) => {
+      const { relation, dateOfBirth: dateofBirth, ...more } = sponsor;
+      student.student = {
+        university,
+        sponsors: {
+          ...more,
+          ...namesToSend(identityOf(sponsor)),
+          dateofBirth,
+          relationshiptoInsured: relationToSend(relation, this.relations),
+        },
+      };
+    },
+    send: () => of({ ok: true, value: undefined }), // it goes out with the proposer
+    next: () => `${DEVUDUD.root}/wf-proposer-details`,
+  };
+
+  constructor() {
+    const { form, record } = this;
+    leavePaidQuote(record);
+    form.setValue(record.draft(entriesOf(record.value().travellerDetails[0].student), form));
+  }
+}
+
+function entriesOf({ sponsors, university }: Partial<Student>): Entries {
+  const { firstName, lastName, dateOfBirth } = identityOf({
+    ...sponsors,
+    dateOfBirth: sponsors?.dateofBirth,
+  });
+  return {
+    university: {
+      name: university?.name ?? '',
+      city: university?.city ?? '',
+      state: university?.state ?? '',
+    },
+    sponsor: {
+      relation: relationInWords(sponsors?.relationshiptoInsured ?? ''),
+      firstName,
+      lastName,
+      dateOfBirth,
+      contactNumber: sponsors?.contactNumber ?? '',
+      city: sponsors?.city ?? '',
+      state: sponsors?.state ?? '',
+    },
+  };
+}

@@ -1,0 +1,241 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { addDays, startOfToday } from 'date-fns';
+import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { toText } from '../../../common/fields/dates';
+import { enable } from '../../../common/fields/enable';
+import { PickComponent } from '../../../common/fields/pick.component';
+import { SelectComponent } from '../../../common/fields/select.component';
+import { textControl } from '../../../common/fields/text-control';
+import { filled, rule } from '../../../common/fields/validators';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PageComponent } from '../../../common/page/page.component';
+import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
+import { ANY_AGE } from '../../../common/people/ages';
+import {
+  ContactComponent,
+  contactForm,
+  makeOptional,
+} from '../../../common/people/contact.component';
+import { MembersComponent } from '../../../common/people/members.component';
+import { MembersForm } from '../../../common/people/members.form';
+import { OpenRecord } from '../../../common/record/open-record';
+import { Step } from '../../../common/record/step';
+import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
+import { leavePaidQuote } from '../../shared/paid-quote';
+import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
+import { DevududPrice } from '../devudud-replies';
+import { DEVUDUD, DevududModel } from '../devudud.model';
+import { enterTrip, FirstEntries, selfIn, takePrice, travellerProblems } from '../devudud.rules';
+import { DevududService } from '../devudud.service';
+import { tripOf, TRIPS } from '../trips';
+
+const TRAVELLER = 'Traveller';
+
+@Component({
+  selector: 'app-wf-travel-premium-form',
+  imports: [
+    ChoiceComponent,
+    ContactComponent,
+    MatButton,
+    MembersComponent,
+    PageComponent,
+    PickComponent,
+    QuoteBarComponent,
+    RouterLink,
+    SectionComponent,
+    SelectComponent,
+    TripDatesComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-page
+      title="What trip should be covered?"
+      lead="For Indian citizens whose trip starts in India."
+      [record]="record"
+    >
+      <ui-section heading="Trip">
+        <ui-pick label="Trip" [options]="trips" [control]="trip" />
+        @if (plans().length) {
+          <ui-choice label="Plan" [options]="plans()" [control]="fields.plan" />
+        }
+        <div class="fields">
+          @if (chosen() !== 'Asia') {
+            <ui-select
+              class="wide"
+              label="Where does it go?"
+              [options]="countries"
+              [control]="fields.countries"
+            />
+          }
+          @if (chosen() === 'Multi Trip') {
+            <ui-select
+              label="Longest single trip"
+              [options]="durations"
+              [control]="fields.longest"
+            />
+          }
+        </div>
+      </ui-section>
+
+      <ui-section heading="Dates">
+        <app-trip-dates [form]="fields.dates" [ends]="ends()" />
+      </ui-section>
+
+      <ui-section
+        heading="Travellers"
+        [hint]="most() === 1 ? 'A student travels alone' : 'Up to 10'"
+      >
+        <ui-members
+          [form]="people"
+          [relations]="travellers"
+          [counted]="travellers"
+          [maxPeople]="most()"
+        />
+        <ui-choice
+          class="line"
+          label="Does the proposer travel too?"
+          hint="The proposer buys the policy, and is at least 18"
+          [control]="fields.proposerTravels"
+        />
+      </ui-section>
+
+      <ui-section heading="Customer's contact" hint="Only a link or a quote by mail needs it now">
+        <ui-contact [form]="fields.contact" />
+      </ui-section>
+
+      <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
+        Find a quote
+      </a>
+      <ui-quote-bar
+        action="See the price"
+        [record]="record.edited() ? undefined : record"
+        [note]="inWords()"
+        (next)="record.take(step, form)"
+      />
+    </ui-page>
+  `,
+})
+export default class WfTravelPremiumFormComponent {
+  private readonly devudud = inject(DevududService);
+  private readonly seller = inject(SellerService);
+  private readonly globals = inject(Globals);
+
+  protected readonly trips = Object.entries(TRIPS).map(([value, { note }]) => ({
+    value,
+    label: value,
+    note,
+  }));
+  protected readonly travellers = [TRAVELLER];
+  protected readonly countries = Object.entries(this.globals.devudud_CountryGroups).map(
+    ([value, label]) => ({ value, label }),
+  );
+  protected readonly durations = this.globals.devudud_TripDurations.map((days) => ({
+    value: String(days),
+    label: `${days} days`,
+  }));
+  protected readonly record = new OpenRecord(
+    DEVUDUD,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.value().travellerDetails;
+
+  protected readonly trip = textControl(filled('Choose a trip'));
+  protected readonly people = new MembersForm(
+    () => tripOf(this.trip.value)?.ages ?? ANY_AGE,
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  protected readonly form = new FormGroup({
+    trip: this.trip,
+    plan: textControl(filled('Choose a plan')),
+    countries: textControl(filled('Choose where the trip goes')),
+    longest: textControl(filled('Choose the longest single trip')),
+    dates: tripForm(() => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
+    people: this.people,
+    proposerTravels: textControl(filled('Choose an answer')),
+    contact: contactForm(),
+  });
+  private readonly typed = toSignal(this.form.valueChanges);
+  protected readonly chosen = computed(() => {
+    this.typed(); // the form itself is no signal
+    return this.trip.value;
+  });
+  protected readonly plans = computed(() =>
+    Object.keys(tripOf(this.chosen())?.plans ?? {}).filter((plan) => plan),
+  );
+  protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
+  protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
+  protected readonly inWords = computed(() => {
+    this.typed();
+    return `${this.people.length} travelling`;
+  });
+
+  protected readonly step: Step<DevududModel, DevududPrice> = {
+    waiting: 'Getting the price',
+    enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
+    prepare: (record) => {
+      record.authenticationDetails = this.seller.auth() ?? {};
+      return travellerProblems(record);
+    },
+    send: (record) => this.devudud.getQuote(record),
+    accept: takePrice,
+    next: () => `${DEVUDUD.root}/wf-travel-premium`,
+  };
+
+  constructor() {
+    const { form, people, record, trip } = this;
+    leavePaidQuote(record);
+    makeOptional(form.controls.contact);
+    people.addValidators(
+      rule<unknown[]>(
+        ({ length }) => length <= (tripOf(trip.value)?.most ?? 10),
+        'A student travels alone. Remove the others',
+      ),
+    );
+    trip.valueChanges.subscribe((name) => this.follow(name));
+    form.setValue(record.draft(entriesOf(record.value()), form));
+    this.follow(trip.value);
+  }
+
+  /** What depends on the trip is asked anew; people and dates stay. */
+  private follow(name: string): void {
+    const { countries, longest, plan } = this.form.controls;
+    const plans = Object.keys(tripOf(name)?.plans ?? {});
+    if (!plans.includes(plan.value)) plan.setValue('');
+    enable(plan, !plans.includes(''));
+    enable(countries, name !== 'Asia');
+    enable(longest, name === 'Multi Trip');
+    if (name !== 'Multi Trip') longest.setValue('');
+    this.people.judgeAges();
+    this.people.updateValueAndValidity();
+  }
+}
+
+function entriesOf(record: DevududModel) {
+  const { product, proposer, travellerDetails } = record;
+  const today = startOfToday();
+  const people = travellerDetails.length ? travellerDetails : [undefined];
+  return {
+    trip: product.planName,
+    plan: product.planType,
+    countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
+    longest: String(product.maximumDurationPerTrip || ''),
+    dates: {
+      start: product.travelStartDate ?? toText(today),
+      end: product.travelEndDate ?? toText(addDays(today, 1)),
+    },
+    people: people.map((one, at) => ({
+      known: one ? at : -1,
+      relation: TRAVELLER,
+      dateOfBirth: one?.dateofBirth ?? '',
+    })),
+    proposerTravels: !travellerDetails.length || selfIn(record) ? 'Yes' : 'No',
+    contact: { mobileNumber: proposer.mobileNumber ?? '', emailId: proposer.email ?? '' },
+  };
+}

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { SectionComponent } from '../../../common/look/section.component';
+import { PriceDesk } from '../../../common/quote/price-desk';
+import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { PricedChoice } from '../../../common/quote/priced-choice';
+import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
+import { askForPayment, leavePaidQuote } from '../../shared/paid-quote';
+import { DEVUDUD, DevududModel, sumInWords } from '../devudud.model';
+import { enterProposer, takePrice } from '../devudud.rules';
+import { DevududService } from '../devudud.service';
+import { sumsOf } from '../trips';
+
+@Component({
+  selector: 'app-wf-travel-premium',
+  imports: [PricedSumComponent, PricePageComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-price-page title="Choose the cover" [desk]="desk">
+      @if (hasChoice()) {
+        <ui-priced-sum [hint]="hint" [desk]="desk" [choice]="sum" [inWords]="inWords" />
+      } @else {
+        <ui-section heading="Sum insured" [hint]="hint">
+          <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
+        </ui-section>
+      }
+    </ui-price-page>
+  `,
+})
+export default class WfTravelPremiumComponent {
+  private readonly devudud = inject(DevududService);
+  private readonly seller = inject(SellerService);
+  private readonly isPointOfSale = this.seller.isOf('pointOfSale');
+
+  protected readonly hint = 'The most that is paid for treatment abroad';
+  protected readonly inWords = sumInWords;
+  protected readonly sum: PricedChoice<DevududModel, number> = {
+    options: ({ product }) => sumsOf(product, this.isPointOfSale),
+    of: ({ product }) => String(product.sumInsured ?? ''),
+    choose: ({ product }, sum) => {
+      product.sumInsured = Number(sum);
+    },
+  };
+  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly hasChoice = computed(() => this.sum.options(this.record.value()).length > 1);
+  protected readonly desk = new PriceDesk(this.record, {
+    price: {
+      waiting: 'Getting the price',
+      send: (record) => this.devudud.calculatePremium(record),
+      accept: takePrice,
+    },
+    sharing: {
+      address: (record, { name: firstName, mobile: mobileNumber, email }) =>
+        enterProposer(record, { firstName, mobileNumber, email }),
+      document: { productName: 'devudud', ways: ['email', 'download'] },
+      link: {
+        send: ({ premiumDetails, proposer, quoteId }) =>
+          this.devudud.saveGProposerDetails({
+            authenticationData: this.seller.auth(),
+            emailId: proposer.email,
+            isOTPVerified: 'Not',
+            premium: premiumDetails.premium ?? 0,
+            quoteId,
+            referralStatus: 'STP',
+            sendLinktoCustomer: 'Yes',
+          }),
+      },
+    },
+    next: `${DEVUDUD.root}/wf-insured-details`,
+  });
+
+  constructor() {
+    leavePaidQuote(this.record);
+    askForPayment(this.record, (record) => this.devudud.calculatePremium(record));
+  }
+}

@@ -1,0 +1,195 @@
+/**
+ * Devudud, trips abroad. What decides:
+ *
+ * - Trip, plan, sum, days, countries and each traveller's age make the price. An illness costs more.
+ * - The trip begins at the earliest yesterday.
+ * - It searches in the name of one agent, who finds everybody's quotes.
+ */
+import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
+import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';
+import { tripOf } from '../../src/app/travel-insurance/devudud/trips';
+import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
+import { ageOf, readDate } from '../dates';
+import { paise } from '../quotes/money';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { findQuotes, Search } from '../quotes/search';
+import { flags, keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { usualRoutes } from '../quotes/usual-routes';
+import { AuthenticationBlock, authorise, blockOf } from '../users';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/devudud/Services';
+const ROOT = `${SERVICES}/Product/Devudud`;
+const SEARCHER = 'YT960142';
+
+export const product: Product<DevududModel> = {
+  name: 'Devudud',
+  letters: 'DVD',
+  about: { text: 'covers trips abroad', word: 'devudud' },
+  consent: { at: `${SERVICES}/OTP`, names: ['ZORIVAZARIROZ'] },
+  block: ({ authenticationDetails }) => authenticationDetails,
+  price,
+  checkComplete,
+  customer: ({ proposer }) => ({
+    ...proposer,
+    dateOfBirth: proposer.dateofBirth,
+    emailId: proposer.email,
+    address1: proposer.addressLine1,
+  }),
+  pageModel: (quote) => ({
+    ...quote.record,
+    ...flags(quote),
+    premiumDetails: amounts(quote),
+    quoteStatus: statusOf(quote),
+    otpVerified: quote.otpVerified,
+  }),
+};
+
+const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', message });
+
+/** Samples may be about trips that have begun; nobody else's can. */
+const keep = (record: DevududModel, check?: typeof checkComplete) => {
+  checkStart(record);
+  return keepQuote(product, record, check);
+};
+const priced = refusing(refused, ({ body }: Call<DevududModel>) => {
+  const quote = keep(body);
+  return { code: 'S-0001', data: { ...amounts(quote), ...flags(quote) } };
+});
+
+export const routes: Routes = {
+  ...usualRoutes(product, SERVICES, 'authenticationDetails'),
+  [`POST ${ROOT}/getQuote`]: priced,
+  [`POST ${ROOT}/CalculatePremium`]: priced,
+  [`POST ${ROOT}/SaveProposerAndInsured`]: refusing(refused, ({ body }: Call<DevududModel>) => {
+    keep(body, checkComplete);
+    return { code: 'S-0005', message: 'Saved' };
+  }),
+
+  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
+    block: ({ authenticationData }) => authenticationData,
+    needs: ['isOTPVerified', 'referralStatus'],
+    reply: (StatusCode, Message) =>
+      StatusCode === 'S-001'
+        ? { data: { StatusCode, Message } }
+        : { SAVEDDETAILS: { StatusCode, Message } },
+  }),
+
+  /** The record as it was sent, placeholders included. */
+  [`POST ${ROOT}/retreiveQuoteDetails`]: refusing(
+    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
+    ({ body }: Call<{ quoteId: string }>) => {
+      const quote = quoteOf(need(body, 'quoteId').quoteId, product);
+      const { travellerDetails, product: trip, proposer } = quote.record;
+      return {
+        quoteId: quote.id,
+        travellerDetails,
+        product: trip,
+        proposer,
+        data: amounts(quote),
+        ...flags(quote),
+        authenticationDetails: blockOf(quote.agentId),
+      };
+    },
+  ),
+
+  [`POST ${ROOT}/getAgentPendingQuotes`]: refusing(
+    ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
+    ({ body }: Call<Search & { authenticationDetails: AuthenticationBlock }>) => {
+      refuse({ 'Only one agent may search': authorise(body.authenticationDetails) !== SEARCHER });
+      const found = findQuotes(product, undefined, body);
+      const data = found.data.map(({ policyCode, expiryDate, ...row }) => ({
+        ...row,
+        businessStatus: policyCode && expiryDate && undefined,
+        vivodStatus: undefined,
+      }));
+      return { ...found, data };
+    },
+  ),
+};
+
+function checkStart({ product: trip }: DevududModel): void {
+  const start = readDate(trip.travelStartDate);
+  refuse({ 'The trip has begun already': start && start < subDays(startOfToday(), 1) });
+}
+
+function price(record: DevududModel): Price {
+  need(record, 'product', 'proposer', 'travellerDetails', 'authenticationDetails');
+  const { product: trip, proposer, travellerDetails: travellers } = record;
+  const plan = tripOf(trip.planName);
+  const sum = Number(trip.sumInsured);
+  const [start, end] = [readDate(trip.travelStartDate), readDate(trip.travelEndDate)];
+  const births = travellers.map((one) => readDate(one.dateofBirth));
+  const { fromYears = 0, toYears = 200 } = plan?.ages ?? {};
+  refuse({
+    'Unknown trip': !plan,
+    'This plan has no such sum': !plan?.plans[trip.planType]?.includes(sum),
+    'The dates of the trip are wrong': !start || !end || end < start,
+    'The countries are missing': !trip.countryGroup,
+    'The number of travellers is wrong':
+      travellers.length !== trip.noOfTraveller || travellers.length > (plan?.most ?? 0),
+    'A birth date is missing or does not fit the trip': births.some(
+      (birth) => !birth || ageOf(birth) < fromYears || ageOf(birth) > toYears,
+    ),
+    'Names or contact are missing':
+      !proposer.firstName || !proposer.mobileNumber || !proposer.email || !travellers[0].firstName,
+  });
+  const days = differenceInCalendarDays(end!, start!) + 1;
+  const far = /Including/.test(trip.countryGroup) ? 1.5 : 1;
+  const each = travellers.map((one, at) => {
+    const age = ageOf(births[at]!);
+    const ill = one.anyPreExistingDisease === 'Yes' ? 1.4 : 1;
+    return (200 + Math.min(days, 60) * 18 + sum / 500) * far * ill * (age > 60 ? 2 : 1);
+  });
+  const premium = paise(each.reduce((all, one) => all + one, 0));
+  return {
+    startDate: start!,
+    expiryDate: end!,
+    due: paise(premium + gstOn(premium)),
+    otherPrices: [premium],
+    referral: 'STP',
+  };
+}
+
+function gstOn(premium: number): number {
+  return paise(premium * 0.18);
+}
+
+/** Some amounts come as text. */
+function amounts({ id, otherPrices: [premium], record }: Quote<DevududModel>) {
+  const gst = gstOn(premium);
+  const half = paise(gst / 2);
+  const isHome = record.proposer.state === 'Maharashtra';
+  return {
+    quoteId: id,
+    premium,
+    grossPremium: String(premium),
+    igst: isHome ? 0 : gst,
+    cgst: isHome ? half : 0,
+    sgst: isHome ? paise(gst - half) : 0,
+    utgst: 0,
+  };
+}
+
+/** Refuses a proposal that still lacks something. */
+function checkComplete({ proposer, product: trip, travellerDetails }: DevududModel): void {
+  for (const one of travellerDetails) {
+    const who = one.firstName || 'a traveller';
+    refuse({
+      [`Passport, relation or gender is missing: ${who}`]:
+        !one.firstName || !one.passportNo || !one.relationshipWithProposer || !one.gender,
+      [`The nominee is missing: ${who}`]: !one.nominee?.firstName || !one.nominee.relationShip,
+    });
+  }
+  const birth = readDate(proposer.dateofBirth);
+  const { sponsors, university } = travellerDetails[0].student ?? {};
+  refuse({
+    'University or sponsor is missing':
+      trip.planName === 'Student' && (!university?.name || !sponsors?.firstName),
+    'The proposer must be 18 or older': !birth || ageOf(birth) < 18,
+    "The proposer's address is incomplete":
+      !proposer.addressLine1 || !proposer.city || !proposer.state || !proposer.gender,
+  });
+}

@@ -1,0 +1,86 @@
+import { addDays, subDays } from 'date-fns';
+import {
+  DEVUDUD,
+  DevududModel,
+  newTraveller,
+  TravellerDetail,
+} from '../../src/app/travel-insurance/devudud/devudud.model';
+import { writeDate } from '../dates';
+import { stateOf } from '../places';
+import { emailOf, familyOf, Person } from '../quotes/people';
+import { Samples } from '../quotes/samples';
+
+/** As the app sends whoever isn't known yet. */
+const NOBODY = { firstName: 'Customer', lastName: 'Customer' };
+
+export const samples = {
+  count: 6,
+  newRecord: () => DEVUDUD.newRecord(),
+  stages: {
+    /** Trip, birth dates and contact */
+    quoted: (person, auth) => ({
+      authenticationDetails: auth,
+      product: {
+        planName: 'Leisure Trip',
+        planType: 'Classic',
+        countryGroup: newTraveller().countryGroup,
+        sumInsured: 50000,
+        noOfTraveller: 3,
+        ...trip(new Date()),
+      },
+      proposer: {
+        firstName: person.firstName,
+        dateofBirth: person.dateOfBirth,
+        mobileNumber: person.mobileNumber,
+        email: emailOf(person),
+      },
+      travellerDetails: named(person).map(({ dateofBirth }, at) => ({
+        ...newTraveller(),
+        ...(at === 0 && { firstName: person.firstName, relationshipWithProposer: 'Self' }),
+        dateofBirth,
+      })),
+    }),
+    /** Everybody with passport and nominee */
+    insured: (person) => ({
+      travellerDetails: named(person),
+      proposer: { lastName: person.lastName, gender: person.gender, occupation: 'Teacher' },
+    }),
+    /** Complete: the summary opens next */
+    proposer: ({ city }) => ({
+      proposer: { addressLine1: '14 Lake View Road', city, state: stateOf(city) },
+    }),
+  },
+  special: {
+    begun: () => ({ product: trip(subDays(new Date(), 2)) }),
+    student: () => ({
+      product: { planName: 'Student', planType: 'Gold', sumInsured: 100000, noOfTraveller: 1 },
+      proposer: { ...NOBODY, addressLine1: '' },
+      travellerDetails: [{ ...newTraveller(), ...NOBODY, dateofBirth: '21/06/2010' }],
+    }),
+  },
+} satisfies Samples<DevududModel>;
+
+function trip(start: Date) {
+  return { travelStartDate: writeDate(start), travelEndDate: writeDate(addDays(start, 14)) };
+}
+
+function named(person: Person): TravellerDetail[] {
+  const { Self: self, Spouse: spouse } = familyOf(person);
+  return Object.entries(familyOf(person)).map(([relation, { dateOfBirth, ...identity }], at) => {
+    const nominee = relation === 'Self' ? spouse : self;
+    return {
+      ...newTraveller(),
+      ...identity,
+      dateofBirth: dateOfBirth,
+      relationshipWithProposer: relation,
+      occupation: relation === 'Daughter' ? 'Student' : 'Teacher',
+      passportNo: `N204417${at}`,
+      nominee: {
+        relationShip: relation === 'Daughter' ? 'Father' : 'Spouse',
+        firstName: nominee.firstName,
+        lastName: nominee.lastName,
+        dateOfBirth: nominee.dateOfBirth,
+      },
+    };
+  });
+}
