@@ -41,7 +41,7 @@ export const product: Product<DevududModel> = {
   pageModel: (quote) => ({
     ...quote.record,
     ...flags(quote),
-    premiumDetails: amounts(quote),
+    premiumDetails: { ...amounts(quote), grossPremium: quote.otherPrices[0] },
     quoteStatus: statusOf(quote),
     otpVerified: quote.otpVerified,
   }),

@@ -58,15 +58,19 @@ export function enterTrip(
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  settleSelf(record.travellerDetails, proposerTravels === 'Yes');
+  settleSelf(record, proposerTravels === 'Yes');
   enterSelf(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
 /** The proposer is whoever was so before, or else the first of whom nothing else is known. */
-function settleSelf(travellers: TravellerDetail[], proposerTravels: boolean): void {
+function settleSelf(record: DevududModel, proposerTravels: boolean): void {
+  const { proposer, travellerDetails: travellers } = record;
   const self = travellers.find(isSelf);
-  if (self && !proposerTravels) self.relationshipWithProposer = '';
+  if (self && !proposerTravels) {
+    self.relationshipWithProposer = '';
+    if (!self.firstName) proposer.dateofBirth = ''; // it was the traveller's
+  }
   if (self || !proposerTravels) return;
   const first = travellers.find((one) => !one.relationshipWithProposer);
   if (first) first.relationshipWithProposer = 'Self';

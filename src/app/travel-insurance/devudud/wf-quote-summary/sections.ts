@@ -6,7 +6,11 @@ import { travellerSections } from '../../shared/travellers';
 import { DEVUDUD, DevududModel, planInWords, sumInWords } from '../devudud.model';
 import { travellersIn } from '../devudud.rules';
 
-export function sectionsOf(record: DevududModel): SummarySection[] {
+/** `countries`: how the groups of countries read. */
+export function sectionsOf(
+  record: DevududModel,
+  countries: Readonly<Record<string, string>>,
+): SummarySection[] {
   const { product, proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
   const { sponsors, university } = record.travellerDetails[0]?.student ?? {};
@@ -17,7 +21,7 @@ export function sectionsOf(record: DevududModel): SummarySection[] {
       screen: 'wf-travel-premium-form',
       facts: [
         ['Plan', planInWords(product)],
-        ['Countries', product.countryGroup],
+        ['Countries', countries[product.countryGroup] ?? product.countryGroup],
         ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
         ['Longest trip', longest ? `${longest} days` : ''],
         ['For', 'Indian citizens whose trip starts in India'],

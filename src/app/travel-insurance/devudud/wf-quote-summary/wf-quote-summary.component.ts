@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Globals } from '../../../common/session/globals';
 import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
@@ -21,6 +22,7 @@ import { sectionsOf } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly devudud = inject(DevududService);
+  private readonly countries = inject(Globals).devudud_CountryGroups;
   private readonly begun = toReader(
     'This trip has begun, so it can no longer be insured. Ask your agent for a new quote',
     'This trip has begun, so it can no longer be insured',
@@ -41,7 +43,7 @@ export default class WfQuoteSummaryComponent {
             change: { label: 'Change the dates', screen: 'wf-travel-premium-form' },
           }
         : undefined,
-    sections: sectionsOf,
+    sections: (record) => sectionsOf(record, this.countries),
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     proposal: proposalOf,
