@@ -1,0 +1,68 @@
+import { endProblem } from '../shared/trip-dates';
+import { PLANS } from './plans';
+import { incomeProblem } from './sums';
+import { TRAVORA, TravoraModel } from './travora.model';
+import { enterTrip, FirstEntries } from './travora.rules';
+
+it.each([
+  [500000, 0, ''],
+  [600000, 0, '5 times'],
+  [5000000, 1000000, ''],
+  [5000000, 999999, '5 times'],
+  [6000000, 750000, ''],
+  [6000000, 700000, '8 times'],
+])('an accident cover of %i with an income of %i: %j', (sum, income, problem) => {
+  const found = incomeProblem(sum, income);
+  expect(problem ? found : !found).toEqual(problem ? expect.stringContaining(problem) : true);
+});
+
+it.each([
+  ['31/01/2099', '28/02/2099', true],
+  ['31/01/2099', '01/03/2099', false],
+  ['31/01/2096', '29/02/2096', true],
+  ['15/03/2099', '15/04/2099', true],
+  ['15/03/2099', '15/03/2099', false],
+  ['15/03/2099', '14/03/2099', false],
+])('plan E from %s to %s: %s', (start, end, isPossible) => {
+  expect(endProblem({ start, end }, PLANS.E.ends) === '').toBe(isPossible);
+});
+
+const ENTRIES: FirstEntries = {
+  plan: 'E',
+  trip: { start: '10/06/2099', end: '19/06/2099' },
+  distance: '',
+  mode: '',
+  fellows: 3,
+  person: { firstName: 'Arvind', lastName: '', dateOfBirth: '14/03/1978' },
+  contact: { mobileNumber: '9812044321', emailId: '' },
+  place: { city: 'Pune', state: 'Maharashtra' },
+};
+
+it('keeps who travels along, and drops the cover that a shorter trip lacks', () => {
+  const record: TravoraModel = TRAVORA.newRecord();
+  enterTrip(record, ENTRIES);
+  record.TravellerDetails[1].firstName = 'Sunita';
+  record.TravellerDetails[2].firstName = 'Rohan';
+  Object.assign(record.product, {
+    tripcancellationandInterruptionSelected: 'yes',
+    tripcancellationandInterruptionSI: 2000,
+    tripDelaySelected: 'yes',
+    tripDelaySI: 2000,
+  });
+  enterTrip(record, { ...ENTRIES, plan: 'D', fellows: 1 });
+  enterTrip(record, { ...ENTRIES, plan: 'D' });
+  expect(record.TravellerDetails.map(({ firstName }) => firstName)).toEqual([
+    'Arvind',
+    'Sunita',
+    undefined,
+    undefined,
+  ]);
+  expect(record.product).toMatchObject({
+    travelenddate: '11/06/2099',
+    totalnoofdaystravel: 1,
+    tripcancellationandInterruptionSelected: 'no',
+    tripcancellationandInterruptionSI: 0,
+    tripDelaySelected: 'yes',
+    tripDelaySI: 2000,
+  });
+});
