@@ -1,5 +1,10 @@
 import { accepted, Outcome } from '../common/backend/outcome';
-import { Consent, readConsent, refusedProposal } from '../common/backend/product-replies';
+import {
+  Consent,
+  readConsent,
+  refusedProposal,
+  refusedQuote,
+} from '../common/backend/product-replies';
 import {
   entriesIn,
   flagsIn,
@@ -13,7 +18,7 @@ import {
   yesNo,
 } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
-import { HealthQuoteReply, refusedQuote } from '../health-insurance/shared/saved-quote';
+import { HealthQuoteReply } from '../health-insurance/shared/saved-quote';
 import type { BrevolaProposer, DevazuBrevola, InsuredDetail, QuoteDetails } from './brevola.model';
 
 type Amount = number | string | null;

@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { refusedQuote } from '../../common/backend/product-replies';
 import {
   entriesIn,
   flagsIn,
@@ -12,7 +13,7 @@ import {
 import { without } from '../../common/backend/request-body';
 import { AuthenticationData } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
-import { HealthQuoteReply, refusedQuote } from '../shared/saved-quote';
+import { HealthQuoteReply } from '../shared/saved-quote';
 import { QuoteReply, readLine } from './kinfold-replies';
 import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 

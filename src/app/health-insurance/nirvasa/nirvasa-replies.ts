@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedProposal } from '../../common/backend/product-replies';
+import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import {
   entriesIn,
   flagsIn,
@@ -14,7 +14,6 @@ import {
   yesNo,
 } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
-import { refusedQuote } from '../shared/saved-quote';
 import { knownProposer, withoutNobody } from './nirvasa-request';
 import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.model';
 

@@ -21,8 +21,6 @@ import {
   ProposerDetailsData,
 } from './health.model';
 
-export { refusedQuote };
-
 /** A saved quote. `takeSavedQuote` puts its parts into a record. */
 export interface SavedQuote<R extends HealthPolicyRecord> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;

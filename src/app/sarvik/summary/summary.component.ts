@@ -6,11 +6,11 @@ import {
   SalesPersonComponent,
   SalesPersonSettings,
 } from '../../common/summary/sales-person.component';
+import { saveChange } from '../../common/summary/save-change';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
 import { awaitsDeclarations, hasAgreed } from '../../common/summary/summary.rules';
-import { saveChange } from '../../health-insurance/shared/save-change';
 import { SavedBrevola } from '../brevola-replies';
 import { BREVOLA, DevazuBrevola } from '../brevola.model';
 import {

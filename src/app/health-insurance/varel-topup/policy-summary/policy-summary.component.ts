@@ -5,9 +5,9 @@ import {
   SalesPersonComponent,
   SalesPersonSettings,
 } from '../../../common/summary/sales-person.component';
+import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { saveChange } from '../../shared/save-change';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
 import { EDITION, PRODUCT } from '../edition';

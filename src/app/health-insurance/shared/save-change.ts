@@ -1,1 +1,0 @@
-export { saveChange } from '../../common/summary/save-change';
