@@ -135,7 +135,7 @@ export default class PolicySummaryComponent {
   protected readonly record = new OpenRecord(OLVANE);
   protected readonly missing = unfinished(this.record.value());
   protected readonly masked = maskTail;
-  protected readonly ticks = signal<readonly boolean[]>([]);
+  protected readonly ticks = signal(this.tickedBefore());
   protected readonly lostConsent = signal(false);
 
   protected readonly isPaid = computed(() => this.record.value().isPaymentDone === 'Yes');
@@ -156,6 +156,13 @@ export default class PolicySummaryComponent {
     if (this.isPaid() || this.missing) return;
     noteComplete(this.pages, this.record.value().quoteId);
     this.handIn();
+  }
+
+  /** For whoever comes straight back from the consent. After a change the student declares anew. */
+  private tickedBefore(): readonly boolean[] {
+    const ticked = this.pages.getPageModel('ticked');
+    this.pages.removeModel('ticked');
+    return ticked?.quoteId === this.record.value().quoteId ? ticked.ticks : [];
   }
 
   private takePayment(): void {
@@ -181,6 +188,8 @@ export default class PolicySummaryComponent {
         const { otpVerified, quoteId } = record;
         takePrice(record, { ...price, quoteId });
         this.lostConsent.set(otpVerified && !record.otpVerified);
+        if (this.lostConsent()) this.ticks.set([]);
+        this.pages.removeModel('isChanged');
       },
     });
   }
@@ -196,6 +205,8 @@ export default class PolicySummaryComponent {
   private askConsent(): void {
     const declarations = this.declarations()!;
     if (!declarations.isComplete()) return declarations.ask();
+    const { quoteId } = this.record.value();
+    this.pages.setPageModel('ticked', { quoteId, ticks: this.ticks() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
