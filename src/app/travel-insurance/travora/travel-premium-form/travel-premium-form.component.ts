@@ -67,7 +67,14 @@ const MOST_FELLOWS = 9;
       @if (chosen()?.distance) {
         <ui-section heading="Distance">
           <div class="fields">
-            <ui-text label="Distance in km" only="digits" [max]="5" [control]="fields.distance" />
+            <!-- With a hint there, a refusal moves nothing under the next tap. -->
+            <ui-text
+              label="Distance in km"
+              hint="In whole kilometres"
+              only="digits"
+              [max]="5"
+              [control]="fields.distance"
+            />
             <ui-select label="Mode of travel" [options]="modes" [control]="fields.mode" />
           </div>
           @if (otherPlan(); as other) {
