@@ -307,7 +307,7 @@ export function linesFor(flags: Partial<Flags>): readonly Line[] {
     .filter((product) => isOpen(product.quotes))
     .map(({ name, quotes, note }) => ({
       name: `${name} quotes`,
-      what: 'And issued policies',
+      what: 'Find one',
       icon: 'p-file-magnifying-glass',
       address: quotes!.address,
       note,
