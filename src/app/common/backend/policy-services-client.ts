@@ -16,7 +16,21 @@ export interface SalesPerson {
   name: string;
 }
 
-const DOCUMENT = 'Policy Document';
+/** What the holder of a policy knows. Entries that were left out travel empty. */
+export interface PolicyHolder {
+  dateOfBirth: string;
+  mobileNo: string;
+  panNumber: string;
+  loanAccountNumber: string;
+  policyNo: string;
+  /** Of the motor back end, if somebody is signed in there. */
+  userName?: string;
+}
+
+/** How the services tell what became of a request. */
+interface Report {
+  errorCodes: { errorCode: string[] };
+}
 
 /** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
 export type Registry = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
@@ -107,24 +121,52 @@ export class PolicyServicesClient {
   }
 
   /** The value is what the service says about it. */
-  sendPolicyDocToMail({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
-    return this.post(
-      'policyDocumentToMail',
-      'the mail',
-      { documentType: DOCUMENT, emailUpdate: 'false', expiryDate, policyNumber: policyCode },
-      (reply: { errorCodes: { errorCode: string[] } }) =>
-        accepted(needed(reply.errorCodes.errorCode[0])),
-    );
+  sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
+    return this.mail({ ...documentOf(policy), emailUpdate: 'false' });
+  }
+
+  /** The same for the holder of the policy. */
+  policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
+    return this.mail(documentOf(policy));
   }
 
   /** The value is the PDF as Base64 text. */
-  downloadPolicyDoc({ policyCode, expiryDate }: PolicyExpiry): Observable<Outcome<string>> {
+  downloadPolicyDoc(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.post(
       'sendprintPolicyDocument',
       'the policy',
-      { documentType: DOCUMENT, expiryDate, policyNumber: policyCode },
+      documentOf(policy),
       (reply: { byteFormat?: string | null; errorMsg?: string | null }) =>
         reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat ?? ''),
+    );
+  }
+
+  /** The same for the holder of the policy. */
+  policyDocumentObject(policy: PolicyExpiry): Observable<Outcome<string>> {
+    return this.post(
+      'policyDocumentObject',
+      'the policy',
+      documentOf(policy),
+      (reply: { file?: string | null }) =>
+        reply.file ? accepted(reply.file) : refused('There is no document for this policy yet'),
+    );
+  }
+
+  /** The policies of a holder whom all these entries fit. */
+  searchPolicyForMail(holder: PolicyHolder): Observable<Outcome<readonly PolicyExpiry[]>> {
+    return this.post(
+      'searchPolicyForMail',
+      'the policies',
+      holder,
+      (reply: PolicyExpiry[] | Report) =>
+        Array.isArray(reply)
+          ? accepted(
+              reply.map(({ policyCode, expiryDate }) => ({
+                policyCode: needed(policyCode),
+                expiryDate: needed(expiryDate),
+              })),
+            )
+          : refused(textOf(reply)),
     );
   }
 
@@ -159,6 +201,12 @@ export class PolicyServicesClient {
     );
   }
 
+  private mail(body: object): Observable<Outcome<string>> {
+    return this.post('policyDocumentToMail', 'the mail', body, (reply: Report) =>
+      accepted(textOf(reply)),
+    );
+  }
+
   private post<R, T>(
     operation: string,
     about: string,
@@ -170,4 +218,12 @@ export class PolicyServicesClient {
     const path = `${root}orvexpolicyservices/${operation}`;
     return this.api.post({ base, path, about }, body, read);
   }
+}
+
+function documentOf({ policyCode, expiryDate }: PolicyExpiry) {
+  return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
+}
+
+function textOf({ errorCodes }: Report): string {
+  return needed(errorCodes.errorCode[0]);
 }
