@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -18,7 +17,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
-import { Observable, tap } from 'rxjs';
+import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
@@ -35,6 +34,7 @@ import { PagerComponent } from '../look/pager.component';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
 import { forgetEnd } from '../record/ended-sale';
+import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -87,7 +87,6 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(MatDialog);
   private readonly linkQuestion =
@@ -124,9 +123,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected readonly nothing = computed(() =>
     this.isVisitor ? ['No quote found', 'Check both numbers.'] : nothingFound(this.search()),
   );
-  protected readonly busy = signal('');
-  /** What is said about a mail. Whether that is good or bad, the back end doesn't tell. */
-  protected readonly note = signal('');
+  protected readonly errands = new Errands();
 
   protected readonly offersOf = offersOf;
   protected readonly dayOf = dayOf;
@@ -143,8 +140,8 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   }
 
   protected searchQuotes(): void {
-    if (this.busy()) return;
-    this.forget();
+    if (this.errands.busy()) return;
+    this.errands.forget();
     this.found.set(undefined);
     if (this.form.invalid) return this.messages.refuse(this.form);
     const search = searchFor(this.form.getRawValue(), this.search());
@@ -173,20 +170,22 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
 
   /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
   private find(search: QuoteSearch, shown = () => {}): void {
-    if (this.busy()) return;
+    if (this.errands.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
     const { backEnd, campaignCode } = this.settings();
     const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
-    this.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
+    this.errands.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
       this.found.set(this.isVisitor ? ownQuote(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
     });
   }
 
   protected goToQuote({ quoteId }: QuoteRow): void {
-    this.run('Opening the quote', resumeQuote(this.settings(), quoteId), ({ record, screen }) =>
-      this.leave(record, screen),
+    this.errands.run(
+      'Opening the quote',
+      resumeQuote(this.settings(), quoteId),
+      ({ record, screen }) => this.leave(record, screen),
     );
   }
 
@@ -218,7 +217,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
       referralStatus: 'STP',
       sendProposerForm: 'No',
     });
-    this.run('Sending the link', request, () => {
+    this.errands.run('Sending the link', request, () => {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
@@ -227,23 +226,27 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   }
 
   protected openProposal(quote: QuoteRow): void {
-    this.run('Getting the proposal', this.proposal(quote, 'download'), (pdf) => this.show(pdf));
+    this.errands.run('Getting the proposal', this.proposal(quote, 'download'), (pdf) =>
+      this.show(pdf),
+    );
   }
 
   protected mailProposal(quote: QuoteRow): void {
-    this.run('Sending the proposal', this.proposal(quote, 'email'), () =>
-      this.tell(`We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`),
+    this.errands.run('Sending the proposal', this.proposal(quote, 'email'), () =>
+      this.errands.tell(
+        `We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`,
+      ),
     );
   }
 
   protected openPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
     const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
-    this.run('Getting the policy', request, (pdf) => this.show(pdf));
+    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf));
   }
 
   protected mailPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
     const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
-    this.run('Sending the policy', request, (answer) => this.tell(answer));
+    this.errands.run('Sending the policy', request, (answer) => this.errands.tell(answer));
   }
 
   private proposal({ quoteId }: QuoteRow, way: 'download' | 'email'): Observable<Outcome<string>> {
@@ -257,25 +260,6 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
     });
   }
 
-  /** One thing at a time. What was sent arrives also when the screen closes, and then changes nothing. */
-  private run<T>(waiting: string, request: Observable<Outcome<T>>, then: (value: T) => void): void {
-    if (this.busy()) return;
-    this.forget();
-    this.busy.set(waiting);
-    const use = (outcome: Outcome<T>) => {
-      if (this.screen.destroyed) return;
-      this.busy.set('');
-      if (outcome.ok) then(outcome.value);
-      else this.messages.show(...outcome.messages);
-    };
-    const fail = (problem: unknown) => {
-      if (this.screen.destroyed) return;
-      this.busy.set('');
-      this.messages.tellUnusable(problem);
-    };
-    request.pipe(tap(use)).subscribe({ error: fail });
-  }
-
   private leave(record: R, screen: string): void {
     const { recordKey, root } = this.settings().product;
     if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
@@ -285,15 +269,5 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private show(pdf: string): void {
     if (pdf) void this.files.open(pdf);
     else this.messages.show('There is no document yet');
-  }
-
-  private forget(): void {
-    this.messages.clear();
-    this.note.set('');
-  }
-
-  private tell(text: string): void {
-    this.note.set(text);
-    window.scrollTo(0, 0);
   }
 }
