@@ -21,4 +21,8 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
 export const ENTRIES: readonly { path: string; what: string }[] = [
   { path: '/thp-employee', what: 'employees of the group who buy Tessel; any code' },
   { path: '/devazu-directcustomer', what: 'customers of Devazu; employee number 204417' },
+  {
+    path: '/vantra-bank-login',
+    what: "policy documents of Vantra's customers; born 02/06/1955, mobile number 9822055017",
+  },
 ];

@@ -3,16 +3,24 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import subsetFont from 'subset-font';
 
 const ASCII = String.fromCharCode(...Array(0x7f).keys()).slice(0x20);
-const LETTERS = { latin: `${ASCII}\u00a0–—‘’“”•…−×·©°é`, 'latin-ext': '₹' };
-const FILES = { latin: 'anek-latin', 'latin-ext': 'anek-rupee' };
+const ANEK = '@fontsource-variable/anek-latin/files/anek-latin';
+const TEXT = {
+  variationAxes: { wght: { min: 400, max: 700 } },
+  keepFeatures: ['kern', 'liga', 'tnum'],
+};
+const FONTS = {
+  'anek-latin': [`${ANEK}-latin-wght-normal`, `${ASCII}\u00a0–—‘’“”•…−×·©°é`, TEXT],
+  'anek-rupee': [`${ANEK}-latin-ext-wght-normal`, '₹', TEXT],
+  // Tells 0 from O and l from I, where characters have to be copied
+  'atkinson-codes': [
+    '@fontsource/atkinson-hyperlegible/files/atkinson-hyperlegible-latin-400-normal',
+    ASCII.replace(/\W|_/g, ''),
+  ],
+};
 
-for (const [part, letters] of Object.entries(LETTERS)) {
-  const source = `node_modules/@fontsource-variable/anek-latin/files/anek-latin-${part}-wght-normal.woff2`;
-  const font = await subsetFont(readFileSync(source), letters, {
-    targetFormat: 'woff2',
-    variationAxes: { wght: { min: 400, max: 700 } },
-    keepFeatures: ['kern', 'liga', 'tnum'],
-  });
-  writeFileSync(`public/fonts/${FILES[part]}.woff2`, font);
-  console.log(FILES[part], font.length);
+for (const [name, [source, letters, options]] of Object.entries(FONTS)) {
+  const whole = readFileSync(`node_modules/${source}.woff2`);
+  const font = await subsetFont(whole, letters, { targetFormat: 'woff2', ...options });
+  writeFileSync(`public/fonts/${name}.woff2`, font);
+  console.log(name, font.length);
 }

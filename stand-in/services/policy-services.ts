@@ -1,10 +1,8 @@
-import { Call, need, Refusal, refusing, Routes } from '../core';
-import { writeDate } from '../dates';
-import { nameOf } from '../quotes/customer';
-import { issuedPolicy } from '../quotes/documents';
+import { Call, need, refuse, Refusal, refusing, Routes } from '../core';
 import { pdf } from '../quotes/pdf';
 import { BANKS, receiptsOf } from '../quotes/receipts';
 import { agent } from '../users';
+import { HolderSearch, policiesOf, policyOf } from './policy-holders';
 
 const SERVICES = 'orvexpolicyservices';
 
@@ -65,12 +63,21 @@ function servicesAt(base: string): Routes {
       ({ body }: Call<PolicyRequest>) => ({ errorMsg: null, byteFormat: policyDocument(body) }),
     ),
 
-    [`POST ${base}/policyDocumentToMail`]: refusing(
-      ({ message }) => ({ errorCodes: { errorCode: [message] } }),
-      ({ body }: Call<PolicyRequest>) => {
-        policyDocument(body);
-        return { errorCodes: { errorCode: ['The policy document has been sent by e-mail'] } };
-      },
+    [`POST ${base}/policyDocumentObject`]: refusing(
+      () => ({ file: '' }),
+      ({ body }: Call<PolicyRequest>) => ({ file: policyDocument(body) }),
+    ),
+
+    [`POST ${base}/policyDocumentToMail`]: refusing(report, ({ body }: Call<PolicyRequest>) => {
+      policyDocument(body);
+      refuse({
+        'No e-mail address is known for this policy': !policyOf(body.policyNumber)!.emailId,
+      });
+      return report({ message: 'The policy document has been sent by e-mail' });
+    }),
+
+    [`POST ${base}/searchPolicyForMail`]: refusing(report, ({ body }: Call<HolderSearch>) =>
+      policiesOf(body),
     ),
 
     [`POST ${base}/dedupeCheckCustomerId`]: ({ body }: Call<{ panNumber: string }>) =>
@@ -85,15 +92,14 @@ function servicesAt(base: string): Routes {
   };
 }
 
+function report({ message }: { message: string }) {
+  return { errorCodes: { errorCode: [message] } };
+}
+
 function policyDocument(request: PolicyRequest): string {
   need(request, 'documentType', 'policyNumber', 'expiryDate');
-  const quote = issuedPolicy(request.policyNumber);
-  if (!quote || writeDate(quote.expiryDate) !== request.expiryDate) {
-    throw new Refusal('There is no such policy');
-  }
-  return pdf(`${quote.product.name} policy ${request.policyNumber}`, [
-    `Insured: ${nameOf(quote.product.customer(quote.record))}`,
-    `In force from ${writeDate(quote.startDate)} to ${writeDate(quote.expiryDate)}`,
-    `Premium paid: Rs. ${quote.due.toFixed(2)}`,
-  ]);
+  const policy = policyOf(request.policyNumber);
+  if (policy?.expiryDate !== request.expiryDate) throw new Refusal('There is no such policy');
+  if (!policy.lines) throw new Refusal('The policy is not printed yet');
+  return pdf(policy.title, policy.lines);
 }

@@ -42,6 +42,12 @@ export default [
         providers: FORMS,
         loadComponent: () => import('../thp-employee/thp-employee.component'),
       },
+      {
+        path: 'vantra-bank-login',
+        title: 'Policy documents',
+        providers: FORMS,
+        loadComponent: () => import('../vantra-bank-login/vantra-bank-login.component'),
+      },
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',

@@ -1,0 +1,15 @@
+const CHARACTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+
+export function newCaptcha(): string {
+  const draw = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)];
+  return Array.from({ length: 5 }, draw).join('');
+}
+
+/** "aB0" → "small a, capital B, 0", for whoever hears the characters or can't tell them apart. */
+export function spelled(captcha: string): string {
+  return captcha
+    .replace(/[a-z]/g, 'small $&, ')
+    .replace(/[A-Z]/g, 'capital $&, ')
+    .replace(/\d/g, '$&, ')
+    .replace(/, $/, '');
+}

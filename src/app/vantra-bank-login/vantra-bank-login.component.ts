@@ -1,0 +1,131 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { merge } from 'rxjs';
+import { PolicyServicesClient } from '../common/backend/policy-services-client';
+import { PolicyExpiry } from '../common/common.model';
+import { DateComponent } from '../common/fields/date.component';
+import { bornYearsAgo } from '../common/fields/dates';
+import { textControl } from '../common/fields/text-control';
+import { TextComponent } from '../common/fields/text.component';
+import { ageFrom, filled, mobileNumber, pan, realDate } from '../common/fields/validators';
+import { FilesService } from '../common/files/files.service';
+import { IconComponent } from '../common/look/icon.component';
+import { MessageComponent } from '../common/look/message.component';
+import { SectionComponent } from '../common/look/section.component';
+import { PageComponent } from '../common/page/page.component';
+import { dayOf } from '../common/pending-quotes/pending-quotes.rules';
+import { Errands } from '../common/record/errands';
+import { MessageService } from '../common/record/message.service';
+import { ModelDataService } from '../common/session/model-data.service';
+import { MotorUserSummary } from '../common/session/seller.model';
+import { newCaptcha, spelled } from './captcha';
+
+/** Customers of the partner bank Vantra find their policies and get the documents. */
+@Component({
+  selector: 'app-vantra-bank-login',
+  imports: [
+    DateComponent,
+    IconComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    ReactiveFormsModule,
+    SectionComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './vantra-bank-login.component.html',
+  styleUrl: './vantra-bank-login.component.css',
+})
+export default class VantraBankLoginComponent {
+  private readonly policies = inject(PolicyServicesClient);
+  private readonly files = inject(FilesService);
+  private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
+
+  protected readonly latestBirth = bornYearsAgo(18, new Date());
+  protected readonly captcha = signal(newCaptcha());
+  private readonly otherNumbers = {
+    panNumber: textControl(pan),
+    loanAccountNumber: textControl(),
+  };
+  protected readonly form = new FormGroup({
+    dateOfBirth: textControl(
+      filled('Enter the date of birth'),
+      realDate,
+      ageFrom(18, 'Only people of 18 or older can get documents here'),
+    ),
+    mobileNo: textControl(mobileNumber, (mobileNo) =>
+      Object.values(this.otherNumbers).some(({ value }) => value.trim())
+        ? null
+        : filled('Enter this number, or one of the two below')(mobileNo),
+    ),
+    ...this.otherNumbers,
+    captcha: textControl(({ value }) =>
+      value === this.captcha() ? null : { rule: `Enter ${spelled(this.captcha())}` },
+    ),
+  });
+
+  protected readonly found = signal<readonly PolicyExpiry[]>([]);
+  protected readonly errands = new Errands();
+
+  protected readonly spelled = spelled;
+  protected readonly dayOf = dayOf;
+
+  constructor() {
+    const { mobileNo, panNumber, loanAccountNumber } = this.form.controls;
+    merge(panNumber.valueChanges, loanAccountNumber.valueChanges).subscribe(() =>
+      mobileNo.updateValueAndValidity(),
+    );
+  }
+
+  protected search(): void {
+    this.messages.clear();
+    if (this.form.invalid) return this.messages.refuse(this.form);
+    const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } = this.form.getRawValue();
+    const userName = this.pages.getPageModel<MotorUserSummary>('currentUserDTO')?.userName;
+    const holder = {
+      dateOfBirth,
+      mobileNo,
+      panNumber: panNumber.toUpperCase(),
+      loanAccountNumber: loanAccountNumber.trim(),
+      policyNo: '',
+      ...(userName && { userName }),
+    };
+    this.errands.run(
+      'Looking for your policies',
+      this.policies.searchPolicyForMail(holder),
+      (found) => {
+        if (!found.length) {
+          return this.messages.show('No policy found. Check the date of birth and the numbers');
+        }
+        this.found.set(found);
+        this.captcha.set(newCaptcha());
+        this.form.reset();
+      },
+    );
+  }
+
+  protected drawAnother(): void {
+    this.captcha.set(newCaptcha());
+    this.form.controls.captcha.reset();
+  }
+
+  protected open(policy: PolicyExpiry): void {
+    this.errands.run('Getting the policy', this.policies.policyDocumentObject(policy), (pdf) => {
+      void this.files.open(pdf, 'Policy Document.pdf');
+    });
+  }
+
+  protected mail(policy: PolicyExpiry): void {
+    this.errands.run('Sending the policy', this.policies.policyDocumentToMail(policy), (answer) =>
+      this.errands.tell(answer),
+    );
+  }
+
+  protected searchAgain(): void {
+    this.errands.forget();
+    this.found.set([]);
+  }
+}
