@@ -7,30 +7,39 @@ import { expect, test } from './support/test';
 
 test.use({ product: DEVAZU });
 
-test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
-  await signIn(page);
-  await openTile(page, 'Devazu Family health');
-  await fill(page, {
-    Self: true,
-    "Eldest member's date of birth": ARVIND['Date of birth'],
-    City: 'Pune',
-    ...CONTACT,
+for (const [seller, agentId] of [
+  ['agent', 'VM318204'],
+  ['callcentre', 'MF104477'],
+]) {
+  test(`${seller} sells a policy, from the first question to the thanks`, async ({
+    page,
+    sale,
+  }) => {
+    await signIn(page, seller);
+    await openTile(page, 'Devazu Family health');
+    await fill(page, {
+      Self: true,
+      "Eldest member's date of birth": ARVIND['Date of birth'],
+      City: 'Pune',
+      ...CONTACT,
+    });
+    await press(page, 'See prices');
+
+    await fill(page, { 'Treatment abroad': true, '2 years': true });
+    await expect(bar(page)).toContainText('2 years, taxes included');
+    await press(page, 'Continue');
+
+    await fill(page, { ...ARVIND, 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' });
+    await press(page, 'Continue');
+    await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+    await press(page, 'Continue');
+
+    await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K', Nominee: MOHAN });
+    await press(page, 'Continue');
+
+    await agree(page);
+    await pay(page);
+    await expect(page.getByText('Arvind is covered')).toBeVisible();
+    expect(await sale.sent('GProposal')).toMatchObject([{ authenticationData: { agentId } }]);
   });
-  await press(page, 'See prices');
-
-  await fill(page, { 'Treatment abroad': true, '2 years': true });
-  await expect(bar(page)).toContainText('2 years, taxes included');
-  await press(page, 'Continue');
-
-  await fill(page, { ...ARVIND, 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' });
-  await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
-  await press(page, 'Continue');
-
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K', Nominee: MOHAN });
-  await press(page, 'Continue');
-
-  await agree(page);
-  await pay(page);
-  await expect(page.getByText('Arvind is covered')).toBeVisible();
-});
+}

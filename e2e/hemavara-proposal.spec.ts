@@ -146,7 +146,8 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
 
 test('contents, sold by the call centre', async ({ page, sale }) => {
   const quote = await sale.quote('property', {
-    changes: { homeProduct: { typeOfPolicy: 'Home Content' }, campaignCode: 'HV05' },
+    loginId: 'callcentre',
+    changes: { homeProduct: { typeOfPolicy: 'Home Content' } },
   });
   const papers = section(page, 'Tax papers');
   await sale.open('proposerDetails', quote, { globals: { enableCallcenterProducts: true } });

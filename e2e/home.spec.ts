@@ -1,71 +1,81 @@
-import { expectAccessible, signIn } from './support/page';
+import { HEMAVARA } from './hemavara';
+import { press } from './support/entries';
+import { expectAccessible, openTile, openWith, signIn } from './support/page';
+import { openDocument } from './support/sale';
 import { expect, test } from './support/test';
 
 const CHAT = '/api/ChatBotServices/Chatform';
 const ENQUIRY = '/api/ChatBotServices/form/employee';
 
+test.use({ product: HEMAVARA });
+
+// ● the product and its quotes, ○ the product alone
 for (const [user, tiles] of [
   [
     'agent',
-    [
-      'Devazu',
-      'VarelTopUp',
-      'Tessel',
-      'Tessel Group',
-      'Kinfold',
-      'Nirvasa',
-      'Brevola',
-      'Olvane',
-      'Sampara',
-      'Travora',
-      'Devudud',
-      'Car',
-      'Two-wheeler',
-      'Hemavara',
-      'Domvela',
-      'Devazu quotes',
-      'VarelTopUp quotes',
-      'Tessel quotes',
-      'Tessel Group quotes',
-      'Kinfold quotes',
-      'Nirvasa quotes',
-      'Brevola quotes',
-      'Sampara quotes',
-      'Travora quotes',
-      'Devudud quotes',
-      'Car quotes',
-      'Two-wheeler quotes',
-      'Hemavara quotes',
-      'Travel',
-      'Travel policies',
-      'Group Covid',
-      'Group Covid policies',
-      'Commercial lines',
-    ],
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Kinfold ● Nirvasa ● Brevola ○ Olvane ' +
+      '● Car ● Two-wheeler ● Hemavara ○ Domvela ● Travora ● Devudud ● Sampara ' +
+      '○ Travel ○ Travel policies ○ Group Covid ○ Group Covid policies ○ Commercial lines',
   ],
   [
     'ruvivo',
-    [
-      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Brevola', 'Hemavara', 'Domvela'],
-      ...[
-        'Devazu quotes',
-        'VarelTopUp quotes',
-        'Tessel quotes',
-        'Tessel Group quotes',
-        'Brevola quotes',
-        'Hemavara quotes',
-      ],
-    ],
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ○ Domvela ' +
+      "○ Ruvivo's terms",
   ],
-  ['callcentre', ['VarelTopUp', 'Brevola', 'VarelTopUp quotes', 'Brevola quotes']],
+  ['ostrel', '● Devazu ● Hemavara ○ Commercial lines'],
+  ['rozuvu', '○ Domvela ● Personal accident'],
+  ['zozeza', '● Hemavara ○ Domvela'],
+  ['callcentre', "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms"],
 ] as const) {
-  test(`shows ${user} what may be sold`, async ({ page }) => {
+  test(`shows ${user} what may be sold, also after a reload`, async ({ page }) => {
+    const expectTiles = async () => {
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, [A-Z]/);
+      const shown = await page.getByRole('main').getByRole('listitem').all();
+      const names = shown.map(async (tile) => {
+        const name = await tile.locator('strong').textContent();
+        const quotes = tile.getByRole('link', { name: `${name} quotes`, exact: true });
+        return `${(await quotes.count()) ? '●' : '○'} ${name}`;
+      });
+      expect((await Promise.all(names)).join(' ')).toBe(tiles);
+    };
     await signIn(page, user);
-    await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, [A-Z]/);
-    await expect(page.getByRole('main').getByRole('listitem').locator('strong')).toHaveText(tiles);
+    await expectTiles();
     await expectAccessible(page);
+    await page.reload();
+    await expectTiles();
+
+    await page.getByRole('main').getByRole('link').first().press('Enter');
+    await expect(page.getByRole('heading', { level: 1 })).not.toHaveText(/^Good/);
+    await page.reload();
+    await page.goto('/');
+    await expectTiles();
   });
 }
+
+test('a tile leads whoever may only search to the quotes', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await openWith(page, '/', { auth, globals: { enableHomeSearch: true } });
+  await expect(page.getByRole('main').getByRole('link')).toHaveText(['Quotes']);
+  await expectAccessible(page);
+  await page.getByText('Building and contents').click({ force: true }); // the link lies over it
+  await expect(page).toHaveURL(sale.at('search-pending-quotes'));
+});
+
+test("leads those who sell to Ruvivo's customers to its terms", async ({ page }) => {
+  await signIn(page, 'callcentre');
+  await openTile(page, "Ruvivo's terms For customers of the bank");
+  await expect(page).toHaveURL('/Ruvivo');
+  await expectAccessible(page);
+  const asked = page.context().waitForEvent('request', (one) => one.url().endsWith('.pdf'));
+  await openDocument(page, press(page, 'Annexures'));
+  expect((await asked).url()).toContain('Annexures_RUVIVO');
+  await page.getByRole('link', { name: 'All products' }).click();
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
+  for (const address of ['/tamrin', '/devazuruvivologin']) {
+    await page.goto(address);
+    await expect(page.getByRole('heading', { name: "Ruvivo's terms" })).toBeVisible();
+  }
+});
 
 test('forgets the last journey, and keeps the seller', async ({ page }) => {
   await signIn(page);

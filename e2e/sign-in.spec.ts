@@ -59,23 +59,6 @@ test('the home screen waits for the rights of the user', async ({ page, standIn 
   await expect(tile(page, 'Devazu')).toBeVisible();
 });
 
-for (const [user, sellsDevazu] of [
-  ['ruvivo', true],
-  ['ostrel', true],
-  ['rozuvu', false],
-  ['zozeza', false],
-  ['callcentre', false],
-] as const) {
-  test(`${user} ${sellsDevazu ? 'sells' : 'does not sell'} Devazu`, async ({ page }) => {
-    await signIn(page, user);
-    await expect(home(page)).toBeVisible();
-    await expect(tile(page, 'Devazu')).toHaveCount(+sellsDevazu);
-    await page.reload();
-    await expect(home(page)).toBeVisible();
-    await expect(tile(page, 'Devazu')).toHaveCount(+sellsDevazu);
-  });
-}
-
 test('a refused sign-in says why, and can be tried again', async ({ page, standIn }) => {
   await page.goto('/');
   await expect(signInTitle(page)).toBeVisible();
@@ -159,7 +142,12 @@ test('a forgotten password is replaced by mail', async ({ page }) => {
 });
 
 test('without a sign-in only the screens for customers open', async ({ page }) => {
-  for (const address of ['/', '/health-insurance/devazu/devazu-premium?from=otp', '/form']) {
+  for (const address of [
+    '/',
+    '/health-insurance/devazu/devazu-premium?from=otp',
+    '/form',
+    '/Ruvivo',
+  ]) {
     await page.goto(address);
     await expect(page, address).toHaveURL('/login');
   }

@@ -18,6 +18,7 @@ import { PageHeadService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
+import { toReader } from '../common/session/reader';
 import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
@@ -47,8 +48,17 @@ export default class HomeComponent implements WaysOut {
   private readonly router = inject(Router);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
-  protected readonly greeting = greeting(this.globals.VMUSERDTO?.userName, new Date());
-  protected readonly lines = linesFor(this.seller.flags());
+  protected readonly greeting = greeting(
+    this.globals.VMUSERDTO?.userName ?? this.pages.getPageModel('employeeName'),
+    new Date(),
+  );
+  protected readonly question = toReader(
+    'What would you like to insure today?',
+    'What would you like to sell today?',
+  );
+  protected readonly lines = linesFor(this.seller.flags(), (address) =>
+    this.seller.mayOpen(address),
+  );
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
   /** The portal that the browser has not opened by itself. */

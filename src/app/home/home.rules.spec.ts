@@ -1,5 +1,7 @@
+import { Flags } from '../common/session/flags';
+import { PARTNER_FLAGS } from '../common/session/partners';
 import { greeting, policyPage } from './home.rules';
-import { linesFor } from './tiles';
+import { Line, linesFor, Tile } from './tiles';
 
 it.each([
   ['Kavita Rao', 0, 'Good morning, Kavita'],
@@ -24,37 +26,47 @@ it.each([
   expect(policyPage(subline, task)).toBe(page);
 });
 
-it.each([
-  [{}, []],
-  [{ enableHealthPolicy: false }, []],
+// ● the product and its quotes, ○ the product alone, ◌ its quotes alone
+it.each<[string, Partial<Flags>, string]>([
+  ['nobody', {}, ''],
   [
-    { enableHealthPolicy: true },
-    [
-      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Kinfold', 'Nirvasa', 'Brevola'],
-      'Olvane',
-      'Sampara',
-      'Commercial lines',
-    ],
+    'agents for health',
+    { enableHealthPolicy: true, enableHealthSearch: true },
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Kinfold ● Nirvasa ● Brevola ○ Olvane ' +
+      '● Sampara ○ Commercial lines',
   ],
+  ['agents for homes', { enableIssueHomePolicy: true }, '○ Hemavara ○ Domvela'],
+  ['who finds quotes of homes', { enableHomeSearch: true }, '◌ Hemavara'],
   [
-    { enableruvivoProducts: true },
-    [
-      ...['Devazu', 'VarelTopUp', 'Tessel', 'Tessel Group', 'Brevola', 'Hemavara', 'Domvela'],
-      ...[
-        'Devazu quotes',
-        'VarelTopUp quotes',
-        'Tessel quotes',
-        'Tessel Group quotes',
-        'Brevola quotes',
-        'Hemavara quotes',
-      ],
-    ],
-  ],
-  [
+    'agents for travel',
     { enableTravelPolicy: true, enableCovidSearch: true },
-    ['Travora', 'Devudud', 'Travel', 'Group Covid policies'],
+    '○ Travora ○ Devudud ○ Travel ○ Group Covid policies',
   ],
-])('shows sellers with %j their tiles', (flags, names) => {
-  const tiles = linesFor(flags).flatMap((line) => line.tiles);
-  expect(tiles.map(({ name }) => name)).toEqual(names);
+  [
+    'Ruvivo',
+    PARTNER_FLAGS.ruvivo,
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ○ Domvela ' +
+      "○ Ruvivo's terms",
+  ],
+  ['Ostrel', PARTNER_FLAGS.ostrel, '● Devazu ● Hemavara ○ Commercial lines'],
+  ['Rozuvu', PARTNER_FLAGS.rozuvu, '○ Domvela ● Personal accident'],
+  ['Zozeza', PARTNER_FLAGS.zozeza, '● Hemavara ○ Domvela'],
+  [
+    'the call centre',
+    PARTNER_FLAGS.callCentre,
+    "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms",
+  ],
+  ['who came in as staff of Ruvivo', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
+])('shows %s what may be sold', (_, flags, tiles) => {
+  expect(seen(linesFor(flags, () => true))).toBe(tiles);
 });
+
+it('shows nothing that the session does not open', () => {
+  const lines = linesFor(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
+  expect(seen(lines)).toBe('○ Hemavara');
+});
+
+function seen(lines: readonly Line[]): string {
+  const mark = ({ start, quotes }: Tile) => (start ? (quotes ? '●' : '○') : '◌');
+  return lines.flatMap(({ tiles }) => tiles.map((tile) => `${mark(tile)} ${tile.name}`)).join(' ');
+}

@@ -8,14 +8,23 @@ export interface WaysOut {
   commercialClicked(): void;
 }
 
+/** Whoever has one of these flags may go there. */
+interface Way {
+  flags: readonly (keyof Flags)[];
+  /** A screen of the app. Until it is built there is no address, and nobody sees the way. */
+  address?: string;
+  /** Leaves the app. */
+  open?(out: WaysOut): void;
+}
+
 export interface Tile {
   name: string;
   what: string;
   icon: IconName;
-  /** A screen of the app. */
-  address?: string;
-  /** Leaves the app. */
-  open?(out: WaysOut): void;
+  /** Where a sale begins. */
+  start?: Way;
+  /** Where saved quotes are found. */
+  quotes?: Way;
   /** Page models that tell the product what was chosen here. */
   note?: Readonly<Record<string, string>>;
 }
@@ -25,34 +34,27 @@ export interface Line {
   tiles: readonly Tile[];
 }
 
-type Seers = readonly (keyof Flags)[];
-
-/** Whoever has one of these flags may go there. Until the screen is built there is no address, and no tile. */
-interface Way {
-  flags: Seers;
-  address?: string;
-}
-
-interface Sold extends Omit<Tile, 'address' | 'open'> {
-  /** Where a sale begins. */
-  start: Way;
-  /** Where saved quotes are found. */
-  quotes?: Way;
-}
-
-const BANKS: Seers = ['enableruvivoProducts', 'enableostrelProducts'];
-const RUVIVO_AND_CALLS: Seers = ['enableruvivoProducts', 'enableCallcenterProducts'];
+const RUVIVO_AND_CALLS = ['enableruvivoProducts', 'enableCallcenterProducts'] as const;
+/** Who sells the partner-bank editions of Devazu and Hemavara. */
+const BANKS_EDITIONS = [
+  'enableDevazuandhmv',
+  'enableostrelProducts',
+  'enableCallcenterProducts',
+] as const;
 
 /** An entry a product. */
-const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
+const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Health: [
     {
       name: 'Devazu',
       what: 'Family health',
       icon: 'p-heartbeat',
-      start: { flags: ['enableHealthPolicy', ...BANKS], address: '/health-insurance/devazu' },
+      start: {
+        flags: ['enableHealthPolicy', ...BANKS_EDITIONS],
+        address: '/health-insurance/devazu',
+      },
       quotes: {
-        flags: ['enableHealthSearch', ...BANKS],
+        flags: ['enableHealthSearch', ...BANKS_EDITIONS],
         address: '/health-insurance/devazu/search-pending-quotes',
       },
     },
@@ -144,6 +146,82 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       start: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },
   ],
+  Vehicles: [
+    {
+      name: 'Car',
+      what: 'Damage and liability',
+      icon: 'p-car',
+      start: { flags: ['enableCarPolicy'], address: '/vehicle-insurance/car-insurance/get-quote' },
+      quotes: {
+        flags: ['enableCarSearch'],
+        address: '/vehicle-insurance/car-insurance/search-pending-quotes',
+      },
+    },
+    {
+      name: 'Two-wheeler',
+      what: 'Damage and liability',
+      icon: 'p-motorcycle',
+      start: {
+        flags: ['enableTwoWheelerPolicy'],
+        address: '/vehicle-insurance/two-wheeler-insurance',
+      },
+      quotes: {
+        flags: ['enableTwoWheelerSearch'],
+        address: '/vehicle-insurance/two-wheeler-insurance/search-pending-quotes',
+      },
+    },
+  ],
+  Home: [
+    {
+      name: 'Hemavara',
+      what: 'Building and contents',
+      icon: 'p-house-line',
+      start: {
+        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS_EDITIONS],
+        address: '/home-insurance/hemavara',
+      },
+      quotes: {
+        flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS_EDITIONS],
+        address: '/home-insurance/hemavara/search-pending-quotes',
+      },
+    },
+    {
+      name: 'Domvela',
+      what: 'Building and contents, with more covers',
+      icon: 'p-armchair',
+      start: {
+        flags: [
+          'enableIssueHomePolicy',
+          'enableruvivoProducts',
+          'enableZOZEZAProducts',
+          'enablerozuvuPolicy',
+        ],
+        address: '/home-insurance/domvela',
+      },
+    },
+  ],
+  Travel: [
+    {
+      name: 'Travora',
+      what: 'Trips in India',
+      icon: 'p-train',
+      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/travora' },
+      quotes: {
+        flags: ['enableTravelSearch'],
+        address: '/travel-insurance/travora/search-pending-quotes',
+      },
+    },
+    {
+      name: 'Devudud',
+      what: 'Trips abroad',
+      icon: 'p-airplane-tilt',
+      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/devudud' },
+      quotes: {
+        flags: ['enableTravelSearch'],
+        address: '/travel-insurance/devudud/wf-search-pending-quotes',
+      },
+    },
+  ],
   'Accident and loans': [
     {
       name: 'Sampara',
@@ -176,143 +254,78 @@ const PRODUCTS: Readonly<Record<string, readonly Sold[]>> = {
       quotes: { flags: ['enableHealthSearch', 'enablerozuvuPolicy'] },
     },
   ],
-  Travel: [
+  'Agent portal': [
     {
-      name: 'Travora',
-      what: 'Trips in India',
-      icon: 'p-train',
-      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/travora' },
-      quotes: {
-        flags: ['enableTravelSearch'],
-        address: '/travel-insurance/travora/search-pending-quotes',
-      },
-    },
-    {
-      name: 'Devudud',
-      what: 'Trips abroad',
+      name: 'Travel',
+      what: 'Price and policy',
       icon: 'p-airplane-tilt',
-      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/devudud' },
-      quotes: {
+      start: {
+        flags: ['enableTravelPolicy'],
+        open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
+      },
+    },
+    {
+      name: 'Travel policies',
+      what: 'Find one',
+      icon: 'p-file-magnifying-glass',
+      start: {
         flags: ['enableTravelSearch'],
-        address: '/travel-insurance/devudud/wf-search-pending-quotes',
+        open: (out) => out.onsearchPolicy('Travel', 'Search'),
+      },
+    },
+    {
+      name: 'Group Covid',
+      what: 'New policy',
+      icon: 'p-first-aid-kit',
+      start: {
+        flags: ['enableCovidPolicy'],
+        open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
+      },
+    },
+    {
+      name: 'Group Covid policies',
+      what: 'Find one',
+      icon: 'p-file-magnifying-glass',
+      start: {
+        flags: ['enableCovidSearch'],
+        open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
+      },
+    },
+    {
+      name: 'Commercial lines',
+      what: 'Cover for companies',
+      icon: 'p-buildings',
+      start: {
+        flags: ['enableHealthPolicy', 'enableostrelProducts'],
+        open: (out) => out.commercialClicked(),
       },
     },
   ],
-  Vehicles: [
+  Documents: [
     {
-      name: 'Car',
-      what: 'Damage and liability',
-      icon: 'p-car',
-      start: { flags: ['enableCarPolicy'], address: '/vehicle-insurance/car-insurance/get-quote' },
-      quotes: {
-        flags: ['enableCarSearch'],
-        address: '/vehicle-insurance/car-insurance/search-pending-quotes',
-      },
-    },
-    {
-      name: 'Two-wheeler',
-      what: 'Damage and liability',
-      icon: 'p-motorcycle',
-      start: {
-        flags: ['enableTwoWheelerPolicy'],
-        address: '/vehicle-insurance/two-wheeler-insurance',
-      },
-      quotes: {
-        flags: ['enableTwoWheelerSearch'],
-        address: '/vehicle-insurance/two-wheeler-insurance/search-pending-quotes',
-      },
-    },
-  ],
-  Home: [
-    {
-      name: 'Hemavara',
-      what: 'Building and contents',
-      icon: 'p-house-line',
-      start: {
-        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS],
-        address: '/home-insurance/hemavara',
-      },
-      quotes: {
-        flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS],
-        address: '/home-insurance/hemavara/search-pending-quotes',
-      },
-    },
-    {
-      name: 'Domvela',
-      what: 'Building and contents, with more covers',
-      icon: 'p-armchair',
-      start: {
-        flags: [
-          'enableIssueHomePolicy',
-          'enableruvivoProducts',
-          'enableZOZEZAProducts',
-          'enablerozuvuPolicy',
-        ],
-        address: '/home-insurance/domvela',
-      },
+      name: "Ruvivo's terms",
+      what: 'For customers of the bank',
+      icon: 'p-files',
+      start: { flags: RUVIVO_AND_CALLS, address: '/Ruvivo' },
     },
   ],
 };
 
-const PORTAL: readonly (Tile & { flags: Seers })[] = [
-  {
-    name: 'Travel',
-    what: 'Price and policy',
-    icon: 'p-airplane-tilt',
-    flags: ['enableTravelPolicy'],
-    open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
-  },
-  {
-    name: 'Travel policies',
-    what: 'Find one',
-    icon: 'p-file-magnifying-glass',
-    flags: ['enableTravelSearch'],
-    open: (out) => out.onsearchPolicy('Travel', 'Search'),
-  },
-  {
-    name: 'Group Covid',
-    what: 'New policy',
-    icon: 'p-first-aid-kit',
-    flags: ['enableCovidPolicy'],
-    open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
-  },
-  {
-    name: 'Group Covid policies',
-    what: 'Find one',
-    icon: 'p-file-magnifying-glass',
-    flags: ['enableCovidSearch'],
-    open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
-  },
-  {
-    name: 'Commercial lines',
-    what: 'Cover for companies',
-    icon: 'p-buildings',
-    flags: ['enableHealthPolicy', 'enableostrelProducts'],
-    open: (out) => out.commercialClicked(),
-  },
-];
-
-/** What a seller may open. */
-export function linesFor(flags: Partial<Flags>): readonly Line[] {
-  const isSeenBy = (seers: Seers) => seers.some((flag) => flags[flag]);
-  const isOpen = (way?: Way): way is Way => !!way?.address && isSeenBy(way.flags);
-  const lines: Line[] = Object.entries(PRODUCTS).map(([name, products]) => ({
-    name,
-    tiles: products
-      .filter(({ start }) => isOpen(start))
-      .map((product) => ({ ...product, address: product.start.address })),
-  }));
-  const quotes: Tile[] = Object.values(PRODUCTS)
-    .flat()
-    .filter((product) => isOpen(product.quotes))
-    .map(({ name, quotes, note }) => ({
-      name: `${name} quotes`,
-      what: 'Find one',
-      icon: 'p-file-magnifying-glass',
-      address: quotes!.address,
-      note,
-    }));
-  lines.push({ name: 'Quotes and policies', tiles: quotes });
-  lines.push({ name: 'Agent portal', tiles: PORTAL.filter((tile) => isSeenBy(tile.flags)) });
-  return lines.filter(({ tiles }) => tiles.length);
+/** What a seller may open: by the rights, and among the screens that the session opens at all. */
+export function linesFor(
+  flags: Partial<Flags>,
+  mayOpen: (address: string) => boolean,
+): readonly Line[] {
+  const ifOpen = (way?: Way) =>
+    way?.flags.some((flag) => flags[flag]) && (way.open || (way.address && mayOpen(way.address)))
+      ? way
+      : undefined;
+  return Object.entries(TILES)
+    .map(([name, tiles]) => ({
+      name,
+      tiles: tiles
+        .map((tile) => ({ ...tile, start: ifOpen(tile.start), quotes: ifOpen(tile.quotes) }))
+        .filter(({ start, quotes }) => start || quotes),
+    }))
+    .filter(({ tiles }) => tiles.length);
 }

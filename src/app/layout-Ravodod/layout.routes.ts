@@ -48,6 +48,10 @@ export default [
         providers: FORMS,
         loadComponent: () => import('../vantra-bank-login/vantra-bank-login.component'),
       },
+      ...['Ruvivo', 'tamrin', 'devazuruvivologin'].map((path) => ({
+        path,
+        loadComponent: () => import('../Ruvivo/ruvivo.component'),
+      })),
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { FilesService } from '../common/files/files.service';
+import { IconComponent } from '../common/look/icon.component';
+import { PageComponent } from '../common/page/page.component';
+
+/** What holds for the customers of a bank, for those who sell to them. */
+@Component({
+  selector: 'app-ruvivo',
+  imports: [IconComponent, MatButton, PageComponent, RouterLink],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      class="narrow"
+      title="Ruvivo's terms"
+      lead="They hold for customers of the bank."
+      product="Documents"
+      back="/"
+    >
+      <div class="stack">
+        @for (document of documents; track document.file) {
+          <button matButton="outlined" type="button" (click)="files.openOwn(document.file)">
+            <ui-icon matButtonIcon name="file-text" />{{ document.name }}
+          </button>
+        }
+        <a matButton routerLink="/">All products</a>
+      </div>
+    </ui-page>
+  `,
+})
+export default class RuvivoComponent {
+  protected readonly files = inject(FilesService);
+  protected readonly documents = [
+    { name: 'Devazu terms and conditions', file: 'Devazu_terms_conditions-ruvivo.pdf' },
+    { name: 'Annexures', file: 'Annexures_RUVIVO.pdf' },
+  ];
+}
