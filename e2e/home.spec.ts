@@ -61,6 +61,24 @@ test('a tile leads whoever may only search to the quotes', async ({ page, sale }
   await expect(page).toHaveURL(sale.at('search-pending-quotes'));
 });
 
+test('greets people without a sign-in by name, and offers what they came for', async ({ page }) => {
+  const flags = { enableZOZEZAProducts: true };
+  await openWith(page, '/', {
+    auth: { agentId: 'RORO' },
+    globals: flags,
+    employeeName: 'Asha Kulkarni',
+    partnerSession: {
+      entry: '/rozuvu',
+      flags,
+      opens: ['/home-insurance/domvela'],
+      isCustomer: true,
+    },
+  });
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, Asha$/);
+  await expect(page.getByText('What would you like to insure today?')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('link')).toHaveText([/^Domvela/]);
+});
+
 test("leads those who sell to Ruvivo's customers to its terms", async ({ page }) => {
   await signIn(page, 'callcentre');
   await openTile(page, "Ruvivo's terms For customers of the bank");
