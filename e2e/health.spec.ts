@@ -93,9 +93,10 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   sale,
 }) => {
   await signIn(page);
-  await page.goto('/tamrin-topup');
-  await page.getByLabel('Self').waitFor();
-  await page.evaluate(() => sessionStorage.setItem('employeeName', '"Anil Deshmukh"'));
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
+  await page.goto('/tamrin-topup/insured-details'); // leads to where employees come in
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Continue');
   await fill(page, { Self: true, Spouse: true, City: 'Pune' });
   await fill(page.locator('[data-of]').nth(0), { ...ARVIND, ...MEASURES });
   await page.reload();

@@ -104,17 +104,19 @@ test("the call centre takes a cheque, which the bank's service records", async (
 });
 
 test("a group company's employee pays less, and agrees on the way", async ({ page, sale }) => {
-  const { auth } = await sale.quote('quoted', { loginId: 'AQQPK983' });
-  const entry = { entry: '/login', agentId: 'AQQPK983', flags: {}, opens: [''], isCustomer: true };
-  const globals = { enableVarelTopUp: true, isothervisible: true };
-  const session = { partnerAccess: 'true', partnerSession: entry, globals };
-  await sale.open('varel-topup-premium-form', { auth }, session);
-  await fill(page, {
+  const first = {
     Self: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],
     City: 'Pune',
     ...CONTACT,
-  });
+  };
+  await page.goto('/group-partner');
+  await press(page, 'See the price');
+  await expect(page.getByText('Choose the company')).toBeVisible();
+  await expectAccessible(page);
+  await fill(page, { Company: 'Vudedev Finance Limited' });
+  await press(page, 'See the price');
+  await fill(page, first);
   await press(page, 'See prices');
   await expect(page.getByText('Do you hold another policy with us?')).toBeVisible();
   await expect(page.getByText('Do you work for Vudedev?')).toHaveCount(0);
@@ -136,11 +138,22 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
   await enterCode(page);
   await pay(page);
   await expect(page.getByText('Arvind is covered')).toBeVisible();
-  const [first] = await sale.sent('CalculatePremium', 'Vudedev Finance Limited');
-  expect(first).toMatchObject({
-    usertype: 'micrositeUser',
-    calculatePremiumData: { isKVEmployee: 'Yes', sI: '10,00,000' },
-  });
+
+  await press(page, 'Get another quote');
+  await openTile(page, 'VarelTopUp More cover for large bills');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+  await fill(page, first);
+  await press(page, 'See prices');
+  await expect(page.getByText('Do you hold another policy with us?')).toBeVisible();
+  const prices = await sale.sent('CalculatePremium');
+  for (const price of [prices[0], prices.at(-1)]) {
+    expect(price).toMatchObject({
+      authenticationData: { agentId: 'AQQPK983' },
+      groupCompanyName: 'Vudedev Finance Limited',
+      usertype: 'micrositeUser',
+      calculatePremiumData: { isKVEmployee: 'Yes', sI: '10,00,000' },
+    });
+  }
 });
 
 test('a customer finishes a quote from its link', async ({ page, sale }) => {

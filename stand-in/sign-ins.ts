@@ -19,6 +19,16 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
 
 /** Where people come in who have none. */
 export const ENTRIES: readonly { path: string; what: string }[] = [
+  { path: '/rozuvu-dv?from=Rozuvu', what: 'whom the bank Rozuvu sends to Domvela' },
+  { path: '/rozuvu-pa?from=Rozuvu', what: '… to the individual accident plan' },
+  { path: '/rozuvu-emi?from=Rozuvu', what: '… to Repayo' },
+  { path: '/rozuvu', what: 'employees of Rozuvu; number 204417' },
+  { path: '/tamrintopup', what: 'employees of Tamrin who buy VarelTopUp; number 204417' },
+  {
+    path: '/health-insurance/ruvivo/devazu',
+    what: 'staff of Ruvivo who sell Devazu and Hemavara; number 204417',
+  },
+  { path: '/group-partner', what: 'employees of the group who buy VarelTopUp' },
   { path: '/thp-employee', what: 'employees of the group who buy Tessel; any code' },
   { path: '/devazu-directcustomer', what: 'customers of Devazu; employee number 204417' },
   {

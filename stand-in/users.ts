@@ -39,12 +39,15 @@ const DETAILS: Record<string, Details> = {
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 /** Requests may name these whoever sells: then the key tells whose quote it is. */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
-const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
+export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
+/** In whose name the partner bank Rozuvu lets people in without a sign-in. */
+export const ROZUVU = 'LL557474';
 /** Agents that the app speaks for without a sign-in; they share its own key. */
 const BUILT_IN_AGENTS = [
   'VM204142',
   'RZ499680',
   'YT960142',
+  ROZUVU,
   ...NAMED_FOR_OTHERS,
   ...GROUP_COMPANIES,
 ];

@@ -153,6 +153,9 @@ export interface Environment {
   COMMERCIAL_AGENT_CODE: string;
   /** The insurer's own agent. Some services want it named whoever sells, with the seller's key. */
   OWN_AGENT_CODE: string;
+  /** In whose name those sell without a sign-in whom Rozuvu sends, and the staff of Ruvivo. */
+  ROZUVU_AGENT_CODE: string;
+  RUVIVO_STAFF_AGENT_CODE: string;
   /** Companies of the insurer's group, each with the agent code under which its employees buy. */
   groupCompanies: Readonly<Record<string, string>>;
   VIVOD_SERVICE_USER: string;
@@ -168,7 +171,7 @@ export interface Environment {
   getSummaryPage: readonly string[];
   /**
    * The whole addresses at which people come in who have no sign-in, each with their home. What lies below
-   * either leads whoever has not come in yet to the entry.
+   * the entry or beside the home leads whoever has not come in yet to the entry.
    */
   entries: Readonly<Record<string, string>>;
 }
@@ -221,6 +224,8 @@ export const environment: Environment = {
   TAMRIN_PARTY_CODE: 'NH647740',
   COMMERCIAL_AGENT_CODE: 'VM204142',
   OWN_AGENT_CODE: 'RORO',
+  ROZUVU_AGENT_CODE: 'LL557474',
+  RUVIVO_STAFF_AGENT_CODE: 'RUVIVO',
   groupCompanies: {
     'Vudedev General Insurance Co Limited': 'ZQ166992',
     'Vudedev Finance Limited': 'AQQPK983',
@@ -268,8 +273,7 @@ export const environment: Environment = {
     '/rozuvu-dv': '/',
     '/rozuvu-emi': '/',
     '/rozuvu-pa': '/',
-    '/tamrin-topup': '/tamrin-topup',
-    '/tamrintopup': '/tamrin-topup',
+    '/tamrintopup': '/tamrin-topup/insured-details',
     '/thp-employee': '/',
     '/vantra-bank-login': '/',
   },

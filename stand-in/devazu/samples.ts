@@ -18,6 +18,7 @@ export type DevazuState = SampleState<typeof samples>;
 
 export const samples = {
   count: 34,
+  shared: ['RORO', 'RUVIVO'],
   newRecord: newDevazuPolicy,
   stages: {
     /** Family, plan and contact details */

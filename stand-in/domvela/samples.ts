@@ -3,9 +3,11 @@ import { trimmed } from '../../src/app/home-insurance/domvela/request';
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
+import { ROZUVU } from '../users';
 
 export const samples = {
   count: 4,
+  shared: [ROZUVU],
   newRecord: () => trimmed(newDomvela()) as Domvela,
   stages: {
     /** What is insured, and contact details */

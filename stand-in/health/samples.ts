@@ -18,6 +18,7 @@ export type HealthState = SampleState<typeof samples>;
 
 export const samples = {
   count: 12,
+  shared: ['RORO'],
   seller: 'ruvivo',
   newRecord: newBankPolicy,
   stages: {

@@ -8,6 +8,7 @@ import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 12,
+  shared: ['RUVIVO'],
   newRecord: newHomePolicy,
   stages: {
     /** What is insured, and contact details */

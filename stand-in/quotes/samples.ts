@@ -19,6 +19,8 @@ export interface Samples<R> {
   count: number;
   /** Who sells it, if not an agent of the insurer: a user of sign-ins.ts. */
   seller?: string;
+  /** Agents whose code many people share without a sign-in. Some of their quotes are there, too. */
+  shared?: readonly string[];
 }
 
 type Stage<R> = (person: Person, auth: Auth) => Changes<R>;
@@ -90,7 +92,7 @@ export function sampleQuote(
 
 /** The latest proposal is complete; those before it stand in each state in turn. */
 export function addSamples(sold: Sold): void {
-  const { stages, count } = sold.samples;
+  const { stages, count, shared = [] } = sold.samples;
   const states = Object.keys({ ...stages, ...ENDINGS });
   const complete = Object.keys(stages).length - 1;
   PEOPLE.slice(-count).forEach((person, index) => {
@@ -98,6 +100,11 @@ export function addSamples(sold: Sold): void {
     const quote = sampleQuote(sold, states[(complete + later) % states.length], {}, person);
     quote.createdOn = subHours(new Date(), 11 * (later + 1));
   });
+  for (const loginId of shared) {
+    ['paid', 'consented', Object.keys(stages)[0]].forEach((state, index) =>
+      sampleQuote(sold, state, { loginId }, PEOPLE[index]),
+    );
+  }
 }
 
 type Auth = ReturnType<typeof authOf>;

@@ -7,9 +7,11 @@ import type { CalculatePremiumRequest } from '../../src/app/personalaccident-ins
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
+import { ROZUVU } from '../users';
 
 export const samples = {
   count: 14,
+  shared: [ROZUVU],
   newRecord: () => SAMPARA.newRecord(),
   stages: {
     /** Family, occupations and sum */

@@ -8,11 +8,13 @@ import {
 import { contactOf, namedFamily, pricedFamily, proposerOf } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';
+import { GROUP_COMPANIES } from '../users';
 
 export type TesselState = SampleState<typeof samples>;
 
 export const samples = {
   count: 20,
+  shared: GROUP_COMPANIES,
   newRecord: newTesselPolicy,
   stages: {
     /** Family, plan and contact details */

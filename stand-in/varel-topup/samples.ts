@@ -11,11 +11,13 @@ import {
   withAnswers,
 } from '../quotes/health-samples';
 import { Samples, SampleState } from '../quotes/samples';
+import { GROUP_COMPANIES } from '../users';
 
 export type VarelTopUpState = SampleState<typeof samples>;
 
 export const samples = {
   count: 18,
+  shared: GROUP_COMPANIES,
   newRecord: newTopUpPolicy,
   stages: {
     /** Family, sums and contact details */
@@ -56,6 +58,9 @@ export const samples = {
 } satisfies Samples<VarelTopUpPolicyModel>;
 
 function seller(agentId: string) {
-  const usertype = /RUVIVO/.test(agentId) ? 'RUVIVOUser' : /^MF/.test(agentId) && 'CallCenterUser';
+  const usertype =
+    (/RUVIVO/.test(agentId) && 'RUVIVOUser') ||
+    (/^MF/.test(agentId) && 'CallCenterUser') ||
+    (GROUP_COMPANIES.includes(agentId) && 'micrositeUser');
   return usertype ? ({ usertype, isdirectCustomer: 'No' } as const) : {};
 }

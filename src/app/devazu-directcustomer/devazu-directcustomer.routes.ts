@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { RedirectFunction, Router, Routes } from '@angular/router';
+import { environment } from '../../environments/environment';
 import { partnerSession } from '../common/session/auth.guard';
 
 /** The product answers at two addresses. Consent, KYC and payment lead back to the shorter one. */
@@ -13,7 +14,7 @@ export default [
     canActivate: [
       partnerSession({
         entry: '/devazu-directcustomer',
-        agentId: 'RORO',
+        agentId: environment.OWN_AGENT_CODE,
         flags: { enabledevazuD2C: true },
         opens: ['/devazu-directcustomer'],
         isCustomer: true,

@@ -1,10 +1,10 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { LISTS } from '../../environments/lists';
-import { FORMS } from '../common/fields/form-providers';
 import { accountGuard } from '../common/session/auth.guard';
 import { Globals } from '../common/session/globals';
 import DEVAZU_DIRECTCUSTOMER from '../devazu-directcustomer/devazu-directcustomer.routes';
+import ENTRIES from '../entries/entries.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
@@ -26,6 +26,7 @@ export default [
         canActivate: [leaveGuard],
         loadComponent: () => import('../home/home.component'),
       },
+      ...ENTRIES,
       { path: 'health-insurance', children: HEALTH_INSURANCE },
       { path: 'home-insurance', children: HOME_INSURANCE },
       { path: 'olvane', loadChildren: () => import('../olvane/olvane.routes') },

@@ -1,13 +1,17 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, Routes } from '@angular/router';
+import { CanActivateFn, Router, Routes } from '@angular/router';
 import { saleGuard } from '../common/record/sale.guard';
-import { partnerSession } from '../common/session/auth.guard';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
+import { SellerService } from '../common/session/seller.service';
 import { saleProviders } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.model';
+
+/** They come in where their number is checked. */
+const employeesOnly: CanActivateFn = () =>
+  inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
 /** After a sale the next one begins. */
 const nextSale: CanActivateFn = () => {
@@ -19,15 +23,7 @@ export default [
   {
     path: '',
     title: TAMRIN_TOPUP.name,
-    canActivate: [
-      partnerSession({
-        entry: '/tamrin-topup',
-        agentId: 'RORO',
-        flags: { enableTamrinTopUp: true },
-        opens: ['/health'],
-        isCustomer: true,
-      }),
-    ],
+    canActivate: [employeesOnly],
     canActivateChild: [saleGuard(TAMRIN_TOPUP)],
     providers: saleProviders(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION),
     children: [

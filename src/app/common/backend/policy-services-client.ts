@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
@@ -52,6 +52,7 @@ export class PolicyServicesClient {
     );
   }
 
+  /** Where many people share an agent's code, receipts are found by their whole number only. */
   getAllReceipts(
     partyCode: string,
     startCount: number,
@@ -59,6 +60,9 @@ export class PolicyServicesClient {
     receiptNumber = '',
     registry?: Registry,
   ): Observable<Outcome<ReceiptPage>> {
+    const isShared = !!this.seller.visitor();
+    if (isShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
+    const isWhole = (found: Receipt) => found.receiptNumber === receiptNumber.toUpperCase();
     const body = {
       partyCode,
       startDate: null,
@@ -84,7 +88,12 @@ export class PolicyServicesClient {
           amount: numberIn(receipt.amount) ?? 0,
           balanceAmount: needed(numberIn(receipt.balanceAmount)),
         }));
-        return accepted({ receipts, total: numberIn(reply.totalRecords) ?? receipts.length });
+        const own = receipts.filter(isWhole);
+        return accepted(
+          isShared
+            ? { receipts: own, total: own.length }
+            : { receipts, total: numberIn(reply.totalRecords) ?? receipts.length },
+        );
       },
       registry,
     );
@@ -98,8 +107,9 @@ export class PolicyServicesClient {
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[]) => {
         const modes = reply.map((mode) => mode.toLowerCase());
-        // The receipts of a shared agent's code are other people's money.
-        return accepted(this.seller.visitor() ? modes.filter((mode) => mode !== 'receipt') : modes);
+        // The receipts of a shared agent's code are other people's money. Ruvivo's staff know their own.
+        const hasReceipts = !this.seller.visitor() || this.seller.isOf('ruvivo');
+        return accepted(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
       },
     );
   }

@@ -20,6 +20,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
+import { SellerService } from '../session/seller.service';
 import { OfflineWays } from '../summary/offline-ways';
 import { chooseReceipt, ChosenReceipt, receiptProblem } from './offline.rules';
 
@@ -53,6 +54,7 @@ function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): Rec
   template: `
     <ui-text
       label="Find by receipt number"
+      [hint]="isVisitor ? 'Enter its whole number' : ''"
       [control]="search"
       (keydown.enter)="$event.preventDefault()"
     />
@@ -76,7 +78,7 @@ function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): Rec
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
         <button matButton="outlined" type="button" (click)="show(asked().page)">Try again</button>
-      } @else if (!outcome.value.total) {
+      } @else if (!outcome.value.total && (asked().text || !isVisitor)) {
         <p role="status">no Results Found</p>
       } @else if (asked().text && outcome.value.total > size) {
         <p class="small soft">{{ outcome.value.total }} found. Type more of the number</p>
@@ -131,6 +133,7 @@ export class ReceiptsComponent {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly entries = controlState(this.chosen, signal('')).value;
 
+  protected readonly isVisitor = !!inject(SellerService).visitor();
   protected readonly money = rupees;
   protected readonly size = PAGE;
   protected readonly search = textControl();

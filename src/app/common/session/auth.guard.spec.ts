@@ -18,13 +18,13 @@ const STAFF: PartnerSession = {
   flags: {},
   opens: ['/loans'],
 };
-const FAMILY: PartnerSession = { ...STAFF, entry: '/family', opens: [] };
+const FAMILY: PartnerSession = { ...STAFF, entry: '/family?from=bank', opens: ['/family-plan'] };
 const ALL: PartnerSession = { ...STAFF, entry: '/login', opens: [''] };
 
 const { entries } = environment;
 beforeEach(() => {
   sessionStorage.clear();
-  environment.entries = { '/staff': '/', '/family': '/family-plan', '/line/bank': '/' };
+  environment.entries = { '/staff': '/', '/family': '/family-plan/price', '/line/bank': '/' };
 });
 afterEach(() => {
   environment.entries = entries;
@@ -40,6 +40,7 @@ it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
   ['nobody', '/line', undefined, '/login'],
   ['nobody', '/staffing', undefined, '/login'],
   ['nobody', '/family-plan/price', undefined, '/family'],
+  ['nobody', '/family-plan', undefined, '/family'],
   ['an agent', '/loans/price', 'agent', '/loans/price'],
   ['staff', '/', STAFF, '/'],
   ['staff', '/loans/price', STAFF, '/loans/price'],
@@ -47,8 +48,8 @@ it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
   ['staff', '/family-plan/price', STAFF, '/'],
   ['staff', '/family-plan/policy-summary', STAFF, '/family-plan/policy-summary'],
   ['staff', '/family', STAFF, '/family'],
-  ['a family', '/', FAMILY, '/family-plan'],
-  ['a family', '/family-plan/price', FAMILY, '/family-plan/price'],
+  ['a family', '/', FAMILY, '/family-plan/price'],
+  ['a family', '/family-plan/people', FAMILY, '/family-plan/people'],
   ['whoever tries the app', '/loans/price', ALL, '/loans/price'],
 ])('lets %s who asks for %s open no more than allowed', async (_, address, session, opened) => {
   if (session === 'agent') sessionStorage.setItem('currentVMUser', 'one');

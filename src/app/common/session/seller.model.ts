@@ -56,7 +56,7 @@ export interface APIKeyDetails {
 
 /** What an entry for a partner's people brings instead of a sign-in. They share an agent's code. */
 export interface PartnerSession {
-  /** The address of the entry, among `environment.entries`. */
+  /** The address of the entry, with its query. Without that it is among `environment.entries`. */
   entry: string;
   agentId: string;
   /** Of the key, when it belongs to another agent. */

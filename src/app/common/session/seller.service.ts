@@ -70,8 +70,8 @@ export class SellerService {
   detour(address: string): string {
     const visitor = this.visitor();
     if (visitor) return homeOf(visitor.entry);
-    const way = Object.entries(environment.entries).find((roots) =>
-      roots.some((root) => root !== '/' && isWithin(root, address)),
+    const way = Object.entries(environment.entries).find(([entry, home]) =>
+      [entry, beginningOf(home)].some((root) => root !== '/' && isWithin(root, address)),
     );
     return way?.[0] ?? '/login';
   }
@@ -135,7 +135,12 @@ export class SellerService {
 }
 
 function homeOf(entry: string): string {
-  return environment.entries[entry] ?? '/';
+  return environment.entries[entry.split('?')[0]] ?? '/';
+}
+
+/** "/family-plan/price" → "/family-plan" */
+function beginningOf(address: string): string {
+  return `/${address.split('/')[1]}`;
 }
 
 function isWithin(root: string, address: string): boolean {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
@@ -10,15 +10,22 @@ import { filled } from '../common/fields/validators';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
+import { Product } from '../common/record/product';
+import { forgetJourneys } from '../common/session/journeys';
+import { PartnerSession } from '../common/session/seller.model';
 import { SellerService } from '../common/session/seller.service';
-import { BenefitsComponent } from '../health-insurance/thp/landing/benefits.component';
-import { THP } from '../health-insurance/thp/thp.model';
 
-/** Where employees of the insurer's group come in, who buy for themselves. */
+export interface CompanyEntry {
+  product: Pick<Product<object>, 'name' | 'root' | 'steps'>;
+  title: string;
+  asksCode: boolean;
+  session: Pick<PartnerSession, 'entry' | 'flags' | 'userName'>;
+}
+
+/** Where employees of the insurer's group come in, who buy for themselves. The content tells what. */
 @Component({
-  selector: 'app-thp-employee',
+  selector: 'app-company-entry',
   imports: [
-    BenefitsComponent,
     MatButton,
     PageComponent,
     ReactiveFormsModule,
@@ -30,9 +37,9 @@ import { THP } from '../health-insurance/thp/thp.model';
   template: `
     <ui-page
       class="narrow"
-      title="Health cover for your family"
       lead="You work for the Vudedev group, so you pay less."
-      [product]="product.name"
+      [title]="entry().title"
+      [product]="entry().product.name"
     >
       <ui-section heading="Where do you work?">
         <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
@@ -41,43 +48,50 @@ import { THP } from '../health-insurance/thp/thp.model';
             [options]="companies"
             [control]="form.controls.groupCompanyName"
           />
-          <ui-text label="Employee code" [control]="form.controls.groupEmployeeCode" />
+          @if (entry().asksCode) {
+            <ui-text label="Employee code" [control]="form.controls.groupEmployeeCode" />
+          }
           <button matButton="filled">See the price</button>
         </form>
       </ui-section>
-      <app-benefits />
+      <ng-content />
     </ui-page>
   `,
 })
-export default class ThpEmployeeComponent {
+export class CompanyEntryComponent implements OnInit {
+  readonly entry = input.required<CompanyEntry>();
+
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
 
-  protected readonly product = THP;
   protected readonly companies = Object.keys(environment.groupCompanies);
   protected readonly form = new FormGroup({
     groupCompanyName: textControl(filled('Choose the company')),
     groupEmployeeCode: textControl(filled('Enter the employee code')),
   });
 
+  ngOnInit(): void {
+    if (!this.entry().asksCode) this.form.controls.groupEmployeeCode.disable();
+  }
+
   protected submitRuvivoForm(): void {
     this.messages.clear();
-    this.form.markAllAsTouched();
     if (this.form.invalid) return this.messages.refuse(this.form);
+    const { product, session } = this.entry();
     const { groupCompanyName, groupEmployeeCode } = this.form.getRawValue();
     this.seller.startPartnerSession({
-      entry: '/thp-employee',
+      ...session,
       agentId: environment.groupCompanies[groupCompanyName],
-      userName: environment.THP_EMPLOYEE_USER,
-      flags: { enableThp: true },
-      opens: [THP.root],
+      opens: [product.root],
       isCustomer: true,
       asked: {
         employeeCode: groupEmployeeCode.trim(),
         employeegroupcompanyName: groupCompanyName,
       },
     });
-    void this.router.navigateByUrl(`${THP.root}/thp-premium-form?status=new`);
+    forgetJourneys(); // the last one may be a colleague's
+    const [[start]] = Object.values(product.steps);
+    void this.router.navigateByUrl(`${product.root}/${start}?status=new`);
   }
 }

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import { environment } from '../../environments/environment';
+import { LookupClient } from '../common/backend/lookup-client';
+import { isUnanswered } from '../common/backend/outcome';
+import { textControl } from '../common/fields/text-control';
+import { TextComponent } from '../common/fields/text.component';
+import { filled } from '../common/fields/validators';
+import { PolicyTermsComponent } from '../common/files/policy-terms.component';
+import { PageHeadService } from '../common/page/page-head.service';
+import { PageComponent } from '../common/page/page.component';
+import { MessageService } from '../common/record/message.service';
+import { SellerService } from '../common/session/seller.service';
+import { EMPLOYEE_ENTRY } from './employee-entry';
+
+/** Where a bank's employees come in. Their session starts once the bank knows their number. */
+@Component({
+  selector: 'app-employee-entry',
+  imports: [MatButton, PageComponent, PolicyTermsComponent, ReactiveFormsModule, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page
+      class="narrow"
+      lead="Your number there lets you in."
+      [title]="'Do you work for ' + entry.bank + '?'"
+      [product]="entry.bank"
+      [busy]="busy()"
+    >
+      <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
+        <ui-text only="digits" [label]="entry.number" [control]="form.controls.employeeId" />
+        <button matButton="filled">Continue</button>
+        <ui-policy-terms [document]="entry.terms" />
+      </form>
+    </ui-page>
+  `,
+})
+export default class EmployeeEntryComponent {
+  private readonly lookups = inject(LookupClient);
+  private readonly seller = inject(SellerService);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+  private readonly screen = inject(DestroyRef);
+  private readonly head = inject(PageHeadService).head;
+
+  protected readonly entry = inject(EMPLOYEE_ENTRY);
+  protected readonly busy = signal('');
+  protected readonly form = new FormGroup({
+    employeeId: textControl(filled('Enter your number')),
+  });
+
+  protected submitRuvivoForm(): void {
+    if (this.busy()) return;
+    this.messages.clear();
+    if (this.form.invalid) return this.messages.refuse(this.form);
+    const employeeCode = this.form.controls.employeeId.value.trim();
+    this.busy.set('Checking the number');
+    this.entry
+      .check(this.lookups, employeeCode)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        this.busy.set('');
+        if (outcome.ok) return this.comeIn(outcome.value, employeeCode);
+        if (!isUnanswered(outcome)) this.endLastSession();
+        this.messages.show(...outcome.messages);
+      });
+  }
+
+  private comeIn(employeeName: string, employeeCode: string): void {
+    const { session } = this.entry;
+    this.seller.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
+    void this.router.navigateByUrl(environment.entries[session.entry]);
+  }
+
+  /** Whoever is refused must not go on as the employee before. */
+  private endLastSession(): void {
+    if (!this.seller.visitor()) return;
+    this.seller.end('theme');
+    this.head.update((head) => head && { ...head }); // the header looks again who is there
+  }
+}

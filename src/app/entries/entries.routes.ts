@@ -1,0 +1,110 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, LoadChildren, Route, Router, Routes } from '@angular/router';
+import { map } from 'rxjs';
+import { environment } from '../../environments/environment';
+import { accepted } from '../common/backend/outcome';
+import { FORMS } from '../common/fields/form-providers';
+import { partnerSession } from '../common/session/auth.guard';
+import { PartnerSession } from '../common/session/seller.model';
+import { EMPLOYEE_ENTRY, EmployeeEntry } from './employee-entry';
+
+const DOMVELA = '/home-insurance/domvela';
+const INDIVIDUAL_PA = '/personalaccident-insurance/Individual-Pa';
+const REPAYO = '/repayo/repayo-flow';
+
+/** The bank's employees and those whom it sends. */
+const ROZUVU: Omit<PartnerSession, 'entry'> = {
+  agentId: environment.ROZUVU_AGENT_CODE,
+  keyAgentId: environment.OWN_AGENT_CODE,
+  flags: { enablerozuvuPolicy: true },
+  opens: [DOMVELA, INDIVIDUAL_PA, REPAYO],
+};
+
+/** Where people come in who have no sign-in. */
+export default [
+  sentByRozuvu('rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
+  sentByRozuvu(
+    'rozuvu-pa',
+    INDIVIDUAL_PA,
+    () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
+  ),
+  {
+    path: 'rozuvu-emi', // leads home until Repayo has a start
+    canActivate: [
+      partnerSession({ ...ROZUVU, entry: '/rozuvu-emi?from=Rozuvu' }),
+      () => inject(Router).parseUrl('/'),
+    ],
+    children: [],
+  },
+  forEmployees({
+    bank: 'Rozuvu',
+    number: 'Employee number',
+    check: (lookups, number) => lookups.tamrinLogin(number),
+    terms: 'Annexures_TAMRIN1.pdf',
+    session: { ...ROZUVU, entry: '/rozuvu' },
+  }),
+  forEmployees({
+    bank: 'Tamrin',
+    number: 'Employee number',
+    check: (lookups, number) => lookups.tamrinLogin(number),
+    terms: 'Annexures_TAMRIN1.pdf',
+    session: {
+      entry: '/tamrintopup',
+      agentId: environment.OWN_AGENT_CODE,
+      flags: { enableTamrinTopUp: true },
+      opens: ['/tamrin-topup', '/health'],
+      isCustomer: true,
+    },
+  }),
+  forEmployees({
+    bank: 'Ruvivo',
+    number: 'Staff number (HRMS)',
+    check: (lookups, number) =>
+      lookups
+        .ruvivoLogin(number)
+        .pipe(map((outcome) => (outcome.ok ? accepted(outcome.value.employeeName) : outcome))),
+    terms: 'Annexures_RUVIVO.pdf',
+    session: {
+      entry: '/health-insurance/ruvivo/devazu',
+      agentId: environment.RUVIVO_STAFF_AGENT_CODE,
+      flags: { enableDevazuandhmv: true },
+      opens: ['/health-insurance/devazu', '/home-insurance/hemavara'],
+    },
+  }),
+  {
+    path: 'group-partner',
+    title: 'VarelTopUp',
+    providers: FORMS,
+    loadComponent: () => import('./group-partner.component'),
+  },
+  {
+    path: 'thp-employee',
+    title: 'Tessel',
+    providers: FORMS,
+    loadComponent: () => import('./thp-employee.component'),
+  },
+] satisfies Routes;
+
+/** The start of a product, in a session of the bank. Others find it where it always is. */
+function sentByRozuvu(path: string, start: string, loadChildren: LoadChildren): Route {
+  const begin = partnerSession({ ...ROZUVU, entry: `/${path}?from=Rozuvu` });
+  const isSent = ({ queryParamMap }: ActivatedRouteSnapshot) =>
+    queryParamMap.get('from') === 'Rozuvu';
+  return {
+    path,
+    pathMatch: 'full',
+    canActivate: [
+      (route, state) => (isSent(route) ? begin(route, state) : inject(Router).parseUrl(start)),
+    ],
+    loadChildren,
+  };
+}
+
+function forEmployees(entry: EmployeeEntry): Route {
+  return {
+    path: entry.session.entry.slice(1),
+    title: entry.bank,
+    providers: [FORMS, { provide: EMPLOYEE_ENTRY, useValue: entry }],
+    loadComponent: () => import('./employee-entry.component'),
+  };
+}
