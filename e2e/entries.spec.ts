@@ -1,6 +1,6 @@
 import { DEVAZU } from './devazu';
 import { DOMVELA } from './domvela';
-import { INDIVIDUAL, nameInsured } from './sampara';
+import { nameInsured } from './sampara';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
@@ -16,6 +16,7 @@ const HOUSE = {
   'How many years old is it?': '0-10',
 };
 const MANAGER = { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' };
+const CHECKS = '/api/backend/masterservice/Services/MasterData';
 const STAFF = '/health-insurance/ruvivo/devazu';
 
 test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page, sale }) => {
@@ -61,4 +62,142 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await agree(page);
   await pay(page);
   await expect(page.getByText('Arvind is covered')).toBeVisible();
+});
+
+test.describe('employees come in by their number only', () => {
+  for (const { entry, number, check, home, other } of [
+    {
+      entry: '/rozuvu',
+      number: 'Employee number',
+      check: 'validateTAMRINEmployeeId',
+      home: /\/$/,
+      other: '/home-insurance/domvela',
+    },
+    {
+      entry: '/tamrintopup',
+      number: 'Employee number',
+      check: 'validateTAMRINEmployeeId',
+      home: /\/tamrin-topup\/insured-details$/,
+      other: '/health/search-pending-quotes',
+    },
+    {
+      entry: STAFF,
+      number: 'Staff number (HRMS)',
+      check: 'validateEmployeeId',
+      home: /\/$/,
+      other: '/health-insurance/devazu/search-pending-quotes',
+    },
+  ]) {
+    test(`at ${entry}`, async ({ page, standIn }) => {
+      await page.goto(entry);
+      await expectAccessible(page);
+      await press(page, 'Continue');
+      await expect(page.getByText('Enter your number')).toBeVisible();
+      await fill(page, { [number]: '204410' });
+      await press(page, 'Continue');
+      await expect(message(page)).toHaveText('Unknown employee number');
+      await page.goto(other);
+      await expect(page).toHaveURL(/\/login$/);
+
+      await page.goto(entry);
+      await standIn.fail({ path: `${CHECKS}/${check}`, how: 'no answer' });
+      await fill(page, { [number]: ' 204 417 ' }); // pasted
+      await press(page, 'Continue');
+      await expect(message(page)).toContainText('No answer came');
+      await press(page, 'Continue');
+      await expect(page).toHaveURL(home);
+      await page.goto(other);
+      await expect(page).toHaveURL(other);
+    });
+  }
+});
+
+test('the next employee finds nothing of the last one', async ({ page }) => {
+  const comeIn = async (number: string) => {
+    await fill(page, { 'Employee number': number });
+    await press(page, 'Continue');
+  };
+  const name = page.getByLabel('First name');
+  await page.goto('/tamrintopup');
+  await comeIn('204417');
+  await expect(page.getByRole('link', { name: 'Back' })).toHaveCount(0); // this is their home
+  await fill(page, { Self: true, 'First name': 'Arvind' });
+  await page.goto('/tamrintopup');
+  await comeIn('204417'); // the same one goes on
+  await expect(name).toHaveValue('Arvind');
+
+  await page.goto('/tamrintopup');
+  await comeIn('204410');
+  await expect(message(page)).toHaveText('Unknown employee number');
+  await expect(page.getByRole('button', { name: 'Your account' })).toHaveCount(0);
+  await page.goto('/tamrin-topup/proposer-details');
+  await expect(page).toHaveURL(/\/tamrintopup$/);
+
+  await comeIn('204418');
+  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await press(page, 'Your account');
+  await press(page, 'Log out');
+  await expect(page).toHaveURL(/\/tamrintopup$/);
+});
+
+test("an agent's session ends where Rozuvu sends somebody, and the other way round", async ({
+  page,
+  sale,
+}) => {
+  const start = async () => {
+    await fill(page, { 'The building': true, ...CONTACT });
+    await press(page, 'Continue');
+    await fill(page, HOUSE);
+  };
+  await signIn(page);
+  await openTile(page, 'Domvela Building and contents, with more covers');
+  await start();
+  await page.goto('/rozuvu-dv?from=Rozuvu');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+  await start();
+  await page.reload();
+  await press(page, 'See the price');
+  await expect(bar(page)).toContainText('₹');
+  expect(await sale.sent('GetQuote')).toMatchObject([{ auth: { agentId: 'LL557474' } }]);
+
+  await press(page, 'Your account');
+  await press(page, 'Log out');
+  await expect(page).toHaveURL('/rozuvu-dv?from=Rozuvu');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+  await start();
+  await signIn(page);
+  await openTile(page, 'Domvela Building and contents, with more covers');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+  const keys = await page.evaluate(() => Object.keys(sessionStorage));
+  expect(keys).not.toContain('partnerSession');
+});
+
+test.describe("Ruvivo's staff", () => {
+  test.use({ product: DEVAZU });
+
+  test('find a quote by both its numbers, and a receipt by its whole number', async ({
+    page,
+    sale,
+  }) => {
+    const { quoteId } = await sale.quote('consented', { loginId: 'RUVIVO' });
+    await page.goto(STAFF);
+    await fill(page, { 'Staff number': '204417' });
+    await press(page, 'Continue');
+    await page.getByRole('heading', { name: /^Good/ }).waitFor();
+    await page.goto(sale.at('search-pending-quotes'));
+    await expect(results(page)).toHaveCount(0);
+    await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014321' });
+    await press(page, 'Search');
+    await press(page, `Open quote ${quoteId}`);
+    await page.goto(sale.at('offlinepayments'));
+    await fill(page, { Receipts: true });
+    const receipts = page.getByRole('checkbox', { name: /^RC/ });
+    const search = page.getByLabel('Find by receipt number');
+    await expect(search).toBeVisible();
+    await expect(receipts).toHaveCount(0);
+    await search.fill('RC260411');
+    await expect(page.getByText('no Results Found')).toBeVisible();
+    await search.fill('RC2604110');
+    await expect(receipts).toHaveCount(1);
+  });
 });
