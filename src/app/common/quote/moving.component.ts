@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ExistingInsurerData } from '../common.model';
+import { askAfterYes } from '../fields/ask-after-yes';
+import { ChoiceComponent } from '../fields/choice.component';
+import { controlState } from '../fields/control-state';
+import {
+  existingInsurerData,
+  PreviousInsurerComponent,
+  previousInsurerFields,
+  previousInsurerIn,
+} from './previous-insurer.component';
+
+interface Moved {
+  existingInsurerData?: ExistingInsurerData[];
+}
+
+export type MovingEntries = ReturnType<ReturnType<typeof movingForm>['getRawValue']>;
+
+export function movingForm() {
+  const isMoving = new FormControl('No', { nonNullable: true });
+  const previous = new FormGroup(previousInsurerFields());
+  askAfterYes(isMoving, previous);
+  return new FormGroup({ isMoving, previous });
+}
+
+export function movingEntries({ existingInsurerData: existing = [] }: Moved): MovingEntries {
+  return { isMoving: existing.length ? 'Yes' : 'No', previous: previousInsurerIn(existing) };
+}
+
+export function enterMoving(record: Moved, { isMoving, previous }: MovingEntries): void {
+  record.existingInsurerData = isMoving === 'Yes' ? existingInsurerData(previous) : [];
+}
+
+/** Whether there was a policy with another insurer before, and which. */
+@Component({
+  selector: 'ui-moving',
+  imports: [ChoiceComponent, PreviousInsurerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-choice class="line" [label]="question()" [control]="form().controls.isMoving" />
+    @if (isMoving.value() === 'Yes') {
+      <ui-previous-insurer [form]="form().controls.previous" />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class MovingComponent {
+  /** Also a larger form that has these fields. */
+  readonly form = input.required<Pick<ReturnType<typeof movingForm>, 'controls'>>();
+  readonly question = input('Is the family moving here from another insurer?');
+  protected readonly isMoving = controlState(
+    computed(() => this.form().controls.isMoving),
+    signal(''),
+  );
+}
