@@ -12,6 +12,12 @@ export function nameOf({ firstName, lastName }: Customer): string {
 
 /** Refuses a proposer of whom something is still missing. */
 export function checkDetails(customer: Customer): void {
+  checkProposer(customer);
+  refuse({ 'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)) });
+}
+
+/** The same, for back ends that know no PIN codes. */
+export function checkProposer(customer: Customer): void {
   const { firstName, gender, mobileNumber, emailId, address1, city, state } = customer;
   const birth = readDate(customer.dateOfBirth);
   refuse({
@@ -20,7 +26,6 @@ export function checkDetails(customer: Customer): void {
     "The proposer's mobile number or e-mail address is missing":
       !/^\d{10}$/.test(String(mobileNumber)) || !emailId,
     "The proposer's address is incomplete": !address1 || !city || !state,
-    'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)),
     'The nominee is missing': !customer.nomineeFirstName,
   });
 }

@@ -13,8 +13,7 @@ import {
   CAMPAIGN,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
-import { fromTomorrow, writeDate } from '../dates';
-import { Faults } from '../nirvasa/checks';
+import { fromTomorrow } from '../dates';
 import { paise } from '../quotes/money';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
@@ -22,6 +21,7 @@ import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord, customerOf, isChild, RISKS } from './checks';
+import { dates, DONE, refused, said } from './replies';
 
 export { samples } from './samples';
 
@@ -42,20 +42,6 @@ export const product: Product<Record_> = {
   pageModel,
 };
 
-const refused = (refusal: Refusal) => ({
-  result: {
-    Success: false,
-    statusCode: refusal.code || 'E-0505',
-    message: refusal instanceof Faults ? 'Validation Failed' : refusal.message,
-    ...(refusal instanceof Faults && { validationErrors: refusal.faults }),
-  },
-});
-const DONE = { Success: true, statusCode: 'S-0001', message: 'Premium calculated Successfully' };
-
-const said = (StatusCode: string, Message: string) => ({
-  data: { StatusCode, Message },
-  result: { statusCode: StatusCode, message: Message },
-});
 const handIn = proposalCall(product, {
   block: ({ authenticationData }) => authenticationData,
   needs: ['isOTPVerified'],
@@ -145,13 +131,6 @@ function figures(record: Record_) {
     ...{ premiumForTTD, premiumForHE, premiumForEG, totalBasePremium },
     ...{ sgst: half, cgst: half, igst: 0, utgst: 0 },
     finalPremium: paise(totalBasePremium + 2 * half),
-  };
-}
-
-function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expiryDate'>) {
-  return {
-    policyStartDate: `${writeDate(startDate)} 00:00:00`,
-    policyExpiryDate: writeDate(expiryDate),
   };
 }
 

@@ -64,6 +64,7 @@ export interface PriceReply {
   quoteId?: string | null;
   data?: {
     quoteId?: string | null;
+    product?: Partial<Record<(typeof SETTLED)[number], unknown>> | null;
     referalStatus?: string | null;
     inceptionDate?: string | null;
     insuredDetails?: PersonReply[] | null;
@@ -72,10 +73,14 @@ export interface PriceReply {
   result: Result;
 }
 
+/** Of the product, only the back end knows these. */
+const SETTLED = ['additionalSumInsured', 'periodOfInsurance'] as const;
+
 /** The answer to a saved proposer has no price. */
 export interface AccidentQuote {
   quoteId?: string;
   price?: AccidentPrice;
+  settled?: Partial<AccidentProduct>;
   referral?: string;
   /** In the order of the insured people. */
   deathCovers: readonly (number | undefined)[];
@@ -91,14 +96,15 @@ export function readPrice(reply: PriceReply): Outcome<AccidentQuote> {
   if (result.message !== 'Premium calculated Successfully' || !isSuccess(result)) {
     return refusalOf(result);
   }
-  const { inceptionDate, insuredDetails, premiumDetails } = needed(data);
+  const { inceptionDate, insuredDetails, premiumDetails, product } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   const price = priceIn(
     { ...details, policyStartDate: details.policyStartDate || inceptionDate },
     listIn(insuredDetails),
   );
   const quoteId = needed(textIn(reply.quoteId || data!.quoteId));
-  return accepted({ ...progressIn(reply), quoteId, price });
+  const settled = toldOf(product ?? {}, SETTLED);
+  return accepted({ ...progressIn(reply), quoteId, price, settled });
 }
 
 export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
@@ -218,6 +224,11 @@ export type SavedReply = FlagsReply &
     result?: Result | null;
   };
 
+/** Those entries that a reply has. */
+function toldOf<N extends string>(reply: Partial<Record<N, unknown>>, names: readonly N[]) {
+  return Object.fromEntries(names.filter((name) => reply[name]).map((name) => [name, reply[name]]));
+}
+
 const personIn = without<SavedPerson>('premiumDetails', ...COVERS);
 
 /** What the reply leaves out stays in the record as it was. */
@@ -254,7 +265,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     offlineConsent: yesNo(saved.offlineConsent),
     eKYCVerified: yesNo(saved.ekycverified ?? saved.eKYCVerified),
     cKYCNumber: saved.ckycnumber ?? '',
-    ...Object.fromEntries(COPIED.filter((name) => saved[name]).map((name) => [name, saved[name]])),
+    ...toldOf(saved, COPIED),
   };
   return accepted({ agent: saved.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

@@ -1,5 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
+import { AddressForm } from '../../common/people/address.component';
+import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
@@ -37,6 +39,11 @@ export interface AccidentSale<R extends AccidentRecord> {
   landing: Landing;
   /** Fills in what a saved quote doesn't tell. */
   settle(record: R, seller: SellerService): void;
+  /** The screen at which a proposal goes on; '' when it is complete. */
+  unfinished(record: R, seller: SellerService): string;
+  /** How the proposer's address is asked, and the tax paper that nobody can do without. */
+  address(): AddressForm['controls'];
+  neededPaper: NeededPaper;
   /** Where the screens of the edition are that has made this record. */
   rootOf(record: R): string;
   sections(record: R): readonly SummarySection[];

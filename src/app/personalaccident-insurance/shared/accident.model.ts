@@ -40,6 +40,7 @@ export interface AccidentProduct extends Partial<Record<CoverField, YesNo>> {
   productName: string;
   sumInsured?: number;
   periodOfInsurance?: string;
+  additionalSumInsured?: number;
   installmentTerm?: number;
 }
 

@@ -1,10 +1,21 @@
 import { inject, Type } from '@angular/core';
-import { CanActivateFn, Router, Routes } from '@angular/router';
+import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
 import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
 import { AccidentRecord } from './accident.model';
+
+/** A product's first page, which can also stand where a partner's people come in. */
+export function landingRoute<R extends AccidentRecord>(sale: AccidentSale<R>): Route {
+  return {
+    path: '',
+    pathMatch: 'full',
+    title: sale.product.name,
+    providers: [FORMS, { provide: SALE, useValue: sale }],
+    loadComponent: () => import('./screens/landing.component'),
+  };
+}
 
 /** The route table of a product. `own`: the screens up to the insured people. */
 export function accidentRoutes<R extends AccidentRecord>(
@@ -25,11 +36,7 @@ export function accidentRoutes<R extends AccidentRecord>(
       ],
       canActivateChild: [endedSaleGuard(product), saleGuard(product)],
       children: [
-        {
-          path: '',
-          pathMatch: 'full',
-          loadComponent: () => import('./screens/landing.component'),
-        },
+        landingRoute(sale),
         ...own,
         {
           path: 'proposer-details',

@@ -11,10 +11,11 @@ const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takeQuote(record: AccidentRecord, quote: AccidentQuote): void {
-  const { deathCovers, flags, price, quoteId, referral } = quote;
+  const { deathCovers, flags, price, quoteId, referral, settled } = quote;
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = price;
   if (referral) record.referalReason = referral;
+  Object.assign(record.product, settled);
   record.insuredDetails.forEach((person, at) => {
     person.deathCoverLimit = deathCovers[at] ?? person.deathCoverLimit;
   });
@@ -63,10 +64,15 @@ export function enterPeople(
       nomineeGender: nominee.gender,
     };
   });
-  const self = record.insuredDetails.find(isSelf);
+  copySelf(record);
+}
+
+/** The proposer is the insured "Self". */
+export function copySelf({ insuredDetails, proposerDetails }: AccidentRecord): void {
+  const self = insuredDetails.find(isSelf);
   if (!self) return;
   const { firstName, lastName, dateOfBirth, gender, occupation, occupationDesc } = self;
-  Object.assign(record.proposerDetails, {
+  Object.assign(proposerDetails, {
     ...{ firstName, lastName, dateOfBirth, gender, occupation },
     ...(occupationDesc !== undefined && { otherDescP: occupationDesc }),
     tpaName: CLAIMS_ADMINISTRATOR,

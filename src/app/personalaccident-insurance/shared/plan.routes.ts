@@ -1,7 +1,9 @@
 import { Routes } from '@angular/router';
+import { addressFields } from '../../common/people/address.component';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { AccidentSale, agentsWays } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
+import { missingScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, PLAN } from './plan';
 import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
@@ -48,6 +50,9 @@ function saleOf(
       },
     },
     settle: settleCampaign,
+    unfinished: missingScreen,
+    address: addressFields,
+    neededPaper: 'PAN or Form 60',
     rootOf: (record) => (isIndividual(record) ? INDIVIDUAL_ROOT : product.root),
     sections: (record) => [
       {

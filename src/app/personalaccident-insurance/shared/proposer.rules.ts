@@ -17,8 +17,12 @@ const KNOWN = [
 ] as const;
 type Known = Record<(typeof KNOWN)[number], string>;
 
-export type ProposerEntries = Known &
-  Record<'firstName' | 'lastName' | 'dateOfBirth' | 'aadharNumber' | 'cKYCNumber', string>;
+/** Not every product asks for all that may be known. */
+export type ProposerEntries = Partial<Known> &
+  Record<
+    'firstName' | 'lastName' | 'dateOfBirth' | 'aadharNumber' | 'cKYCNumber' | 'gstNumber',
+    string
+  >;
 
 export function proposerEntries({ cKYCNumber, proposerDetails }: AccidentRecord): ProposerEntries {
   const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);

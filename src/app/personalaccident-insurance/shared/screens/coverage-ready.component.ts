@@ -8,7 +8,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedAccident } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { missingScreen, takeQuote, takeSavedQuote } from '../accident.rules';
+import { takeQuote, takeSavedQuote } from '../accident.rules';
 
 @Component({
   selector: 'app-coverage-ready',
@@ -30,7 +30,7 @@ export default class CoverageReadyComponent {
       this.sale.settle(record, this.seller);
     },
     agent: ({ agent }) => agent,
-    unfinished: missingScreen,
+    unfinished: (record) => this.sale.unfinished(record, this.seller),
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,

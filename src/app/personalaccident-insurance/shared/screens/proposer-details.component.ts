@@ -7,7 +7,7 @@ import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { AddressComponent, addressFields } from '../../../common/people/address.component';
+import { AddressComponent } from '../../../common/people/address.component';
 import { contactForm } from '../../../common/people/contact.component';
 import { personFields } from '../../../common/people/identity.component';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
@@ -54,7 +54,12 @@ interface FormEntries {
         <ui-address own [form]="proposer" />
       </ui-section>
       <ui-section heading="Tax papers">
-        <ui-tax-papers [form]="form.controls.tax" [record]="record" [papers]="papers" />
+        <ui-tax-papers
+          [form]="form.controls.tax"
+          [record]="record"
+          [papers]="papers"
+          [needed]="sale.neededPaper"
+        />
         <ui-text
           capitals
           label="GST number (optional)"
@@ -70,14 +75,15 @@ interface FormEntries {
 export default class ProposerDetailsComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly kyc = inject(KycService);
-  protected readonly record = new OpenRecord(inject(SALE).product);
+  protected readonly sale = inject(SALE);
+  protected readonly record = new OpenRecord(this.sale.product);
 
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...personFields(),
       ...contactForm().controls,
       ...identityNumberFields(),
-      ...addressFields(),
+      ...this.sale.address(),
       gstNumber: textControl(
         rule((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
       ),
@@ -111,7 +117,7 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    this.form.setValue(this.record.draft(this.entries(), this.form));
+    this.form.patchValue(this.record.draft(this.entries(), this.form));
     this.form.controls.proposer.controls.dateOfBirth.disable();
   }
 }

@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { SavedAccident } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { missingScreen, takeSavedQuote } from '../accident.rules';
+import { takeSavedQuote } from '../accident.rules';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -27,7 +27,8 @@ export default class SearchPendingQuotesComponent {
       takeSavedQuote(record, quote, this.seller.auth());
       this.sale.settle(record, this.seller);
     },
-    nextScreen: (record) => missingScreen(record) || this.sale.product.summaryScreen,
+    nextScreen: (record) =>
+      this.sale.unfinished(record, this.seller) || this.sale.product.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, emailId: email });
