@@ -14,7 +14,7 @@ for (const [user, tiles] of [
   [
     'agent',
     '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Kinfold ● Nirvasa ● Brevola ○ Olvane ' +
-      '● Car ● Two-wheeler ● Hemavara ○ Domvela ● Travora ● Devudud ● Sampara ' +
+      '● Car ● Two-wheeler ● Hemavara ○ Domvela ● Travora ● Devudud ● Sampara ● Repayo ' +
       '○ Travel ○ Travel policies ○ Group Covid ○ Group Covid policies ○ Commercial lines',
   ],
   [
@@ -23,7 +23,7 @@ for (const [user, tiles] of [
       "○ Ruvivo's terms",
   ],
   ['ostrel', '● Devazu ● Hemavara ○ Commercial lines'],
-  ['rozuvu', '○ Domvela ● Personal accident'],
+  ['rozuvu', '○ Domvela ● Personal accident ● Repayo'],
   ['zozeza', '● Hemavara ○ Domvela'],
   ['callcentre', "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms"],
 ] as const) {

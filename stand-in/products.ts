@@ -9,6 +9,7 @@ export * as Hemavara from './hemavara/hemavara';
 export * as Kinfold from './kinfold/kinfold';
 export * as Nirvasa from './nirvasa/nirvasa';
 export * as Olvane from './olvane/olvane';
+export * as Repayo from './repayo/repayo';
 export * as Sampara from './sampara/sampara';
 export * as Tessel from './tessel/tessel';
 export * as TwoWheeler from './motor/two-wheeler';

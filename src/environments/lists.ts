@@ -151,7 +151,7 @@ export const LISTS = {
   Olvane_SumsInsured: [1, 2, 3, 5].map((lakh) => lakh * 100000),
 
   // Repayo
-  EMI_OccupationList: OCCUPATIONS,
+  EMI_OccupationList: [...OCCUPATIONS, 'Other'],
 
   // Travora
   TRV_MasterOccupationsList: OCCUPATIONS,

@@ -33,7 +33,7 @@ it.each<[string, Partial<Flags>, string]>([
     'agents for health',
     { enableHealthPolicy: true, enableHealthSearch: true },
     '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Kinfold ● Nirvasa ● Brevola ○ Olvane ' +
-      '● Sampara ○ Commercial lines',
+      '● Sampara ● Repayo ○ Commercial lines',
   ],
   ['agents for homes', { enableIssueHomePolicy: true }, '○ Hemavara ○ Domvela'],
   ['who finds quotes of homes', { enableHomeSearch: true }, '◌ Hemavara'],
@@ -49,7 +49,7 @@ it.each<[string, Partial<Flags>, string]>([
       "○ Ruvivo's terms",
   ],
   ['Ostrel', PARTNER_FLAGS.ostrel, '● Devazu ● Hemavara ○ Commercial lines'],
-  ['Rozuvu', PARTNER_FLAGS.rozuvu, '○ Domvela ● Personal accident'],
+  ['Rozuvu', PARTNER_FLAGS.rozuvu, '○ Domvela ● Personal accident ● Repayo'],
   ['Zozeza', PARTNER_FLAGS.zozeza, '● Hemavara ○ Domvela'],
   [
     'the call centre',

@@ -250,8 +250,14 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       name: 'Repayo',
       what: 'Loan instalments',
       icon: 'p-hand-coins',
-      start: { flags: ['enableHealthPolicy', 'enablerozuvuPolicy'] },
-      quotes: { flags: ['enableHealthSearch', 'enablerozuvuPolicy'] },
+      start: {
+        flags: ['enableHealthPolicy', 'enablerozuvuPolicy'],
+        address: '/repayo/repayo-flow',
+      },
+      quotes: {
+        flags: ['enableHealthSearch', 'enablerozuvuPolicy'],
+        address: '/repayo/repayo-flow/search-pending-quotes',
+      },
     },
   ],
   'Agent portal': [

@@ -8,9 +8,9 @@ import ENTRIES from '../entries/entries.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
-import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
 import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
 import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
+import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
 /** Everything that is shown inside the shell. */
@@ -33,6 +33,7 @@ export default [
       { path: 'vehicle-insurance', children: VEHICLE_INSURANCE },
       { path: 'personalaccident-insurance', children: PERSONALACCIDENT_INSURANCE },
       { path: 'travel-insurance', children: TRAVEL_INSURANCE },
+      { path: 'repayo', loadChildren: () => import('../repayo/repayo.routes') },
       ...DEVAZU_DIRECTCUSTOMER,
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },

@@ -1,27 +1,47 @@
-import { without } from '../common/backend/request-body';
-import { YesNo } from '../common/common.model';
-import { rupeesInWords } from '../common/fields/money';
-import { DETAILS_KYC, DetailsRecord, WHOLE } from '../common/kyc/kyc-parts';
-import { asCustomer, ProposerDetails, termInWords } from '../common/record/describe';
+import { AdditionMedicalDetail, YesNo } from '../common/common.model';
+import { DETAILS_KYC, WHOLE } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
+import { asSent } from '../personalaccident-insurance/shared/accident-request';
+import {
+  ACCIDENT_RECORD,
+  AccidentInsured,
+  AccidentRecord,
+  newAccidentRecord,
+} from '../personalaccident-insurance/shared/accident.model';
 
-export interface Repayo extends DetailsRecord {
-  quoteId: string;
-  offline?: YesNo;
-  declarations?: YesNo;
-  product: { sumInsured?: number; periodOfInsurance?: string };
-  proposerDetails: ProposerDetails;
-  /** The last price. */
-  finalPremium?: number;
+export type HealthAnswers = Record<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four'}`, YesNo>;
+
+export interface Borrower extends AccidentInsured {
+  medicalDetails?: HealthAnswers;
+  addtionalMedicalInfo?: { additionMedicalQuestionInfo?: AdditionMedicalDetail[] };
+}
+
+export interface Repayo extends AccidentRecord {
+  campaingnCode: string;
+  /** The borrower. Saved quotes of other apps may have more people. */
+  insuredDetails: Borrower[];
 }
 
 export const REPAYO: Product<Repayo> = {
+  ...ACCIDENT_RECORD,
   name: 'Repayo',
   recordKey: 'Repayo',
-  body: without('finalPremium'),
+  body: asSent,
+  newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
-  steps: {},
-  summaryScreen: 'coverage-ready',
+  steps: {
+    'Sum and borrower': ['get-quote'],
+    Price: ['policy-selection'],
+    'Health questions': ['insurer-details', 'additional-medical'],
+    Proposer: ['proposer-details'],
+    'Check and pay': ['coverage-ready', 'offlinepayments'],
+  },
+  skips: ({ insuredDetails }) =>
+    insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
+      ? []
+      : ['additional-medical'],
+  offlineScreen: 'offlinepayments',
+  terms: 'Repayo_Policy Wording.pdf',
   consent: { key: 'Repayo', base: 'EMI_PATH', request: 'string', offlineStatus: 'offlinepayment' },
   kyc: {
     ...DETAILS_KYC,
@@ -30,10 +50,11 @@ export const REPAYO: Product<Repayo> = {
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     tellsFailure: true,
   },
-  newRecord: () => ({ quoteId: '', product: {}, insuredDetails: [], proposerDetails: {} }),
-  quoteId: (record) => record.quoteId,
-  premium: (record) => record.finalPremium ?? 0,
-  term: ({ product }) => termInWords(product.periodOfInsurance),
-  cover: ({ product }) => (product.sumInsured ? rupeesInWords(product.sumInsured) : ''),
-  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  priceLines: ({ price }) =>
+    price
+      ? [
+          { label: 'Loan cover', amount: price.finalPremium - price.taxes },
+          { label: 'Taxes', amount: price.taxes },
+        ]
+      : [],
 };

@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test';
+import { fill, press, section } from './support/entries';
+import type { Product } from './support/sale';
+
+export const REPAYO: Product = {
+  name: 'Repayo',
+  screens: '/repayo/repayo-flow',
+  summary: 'coverage-ready',
+  record: 'Repayo',
+  services: '/api/backend/repayoplan/Services',
+};
+
+export const BORROWER = {
+  'Date of birth': '14/03/1978',
+  Gender: 'Male',
+  Occupation: 'Teacher',
+};
+
+/** The name of the borrower, and a nominee. */
+export async function nameBorrower(page: Page): Promise<void> {
+  const person = page.locator('ui-insured-person');
+  await fill(person, { 'First name': 'Arvind', 'Last name': 'Mehta' });
+  await fill(section(page, 'Nominee'), {
+    'First name': 'Mohan',
+    'Date of birth': '01/01/1980',
+    'Relation to Arvind': 'Brother',
+  });
+}
+
+/** From the first screen to that with the price. */
+export async function getPrice(page: Page): Promise<void> {
+  await press(page, 'Start a quote');
+  await fill(page, BORROWER);
+  await press(page, 'See prices');
+}

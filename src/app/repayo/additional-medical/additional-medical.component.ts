@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { of } from 'rxjs';
+import { accepted } from '../../common/backend/outcome';
+import { IllnessFormComponent, IllnessSettings } from '../../common/medical/illness-form.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { REPAYO_HEALTH } from '../questions';
+import { REPAYO, Repayo } from '../repayo.model';
+
+@Component({
+  selector: 'app-additional-medical',
+  imports: [IllnessFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+})
+export default class AdditionalMedicalComponent {
+  protected readonly record = new OpenRecord(REPAYO);
+  protected readonly settings: IllnessSettings<Repayo, void> = {
+    health: REPAYO_HEALTH,
+    send: () => of(accepted(undefined)), // they go out with the proposer
+    next: () => `${REPAYO.root}/proposer-details`,
+  };
+}

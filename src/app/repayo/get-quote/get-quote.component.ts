@@ -1,0 +1,145 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { FormGroup, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { startWith } from 'rxjs';
+import { ChoiceComponent } from '../../common/fields/choice.component';
+import { controlState } from '../../common/fields/control-state';
+import { DateComponent } from '../../common/fields/date.component';
+import { enable } from '../../common/fields/enable';
+import { SearchSelectComponent } from '../../common/fields/search-select.component';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { filled, realDate, rule } from '../../common/fields/validators';
+import { SectionComponent } from '../../common/look/section.component';
+import { ageWithin, birthDates } from '../../common/people/ages';
+import { occupationControl } from '../../common/people/occupation';
+import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
+import { SumSliderComponent } from '../../common/quote/sum-slider.component';
+import { OpenRecord } from '../../common/record/open-record';
+import { Step } from '../../common/record/step';
+import { Globals } from '../../common/session/globals';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { SellerService } from '../../common/session/seller.service';
+import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
+import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
+import { takeQuote } from '../../personalaccident-insurance/shared/accident.rules';
+import { agesOf } from '../../personalaccident-insurance/shared/ages';
+import { REPAYO_SALE, SUMS } from '../repayo-sale';
+import { REPAYO, Repayo } from '../repayo.model';
+import {
+  borrowerEntries,
+  enterBorrower,
+  isOther,
+  LEAST_SUM,
+  MOST_SUM,
+  stampSale,
+} from '../repayo.rules';
+import { RepayoService } from '../repayo.service';
+
+@Component({
+  selector: 'app-get-quote',
+  imports: [
+    ChoiceComponent,
+    DateComponent,
+    FirstPricePageComponent,
+    SearchSelectComponent,
+    SectionComponent,
+    SumSliderComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form.controls;
+    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+      <ui-section heading="Sum insured" hint="A lower one, from ₹5,000, can be typed">
+        <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
+        <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
+      </ui-section>
+      <ui-section heading="Borrower">
+        <div class="fields">
+          <ui-date
+            birth
+            label="Date of birth"
+            [hint]="ages.hint"
+            [min]="births.first"
+            [max]="births.last"
+            [control]="fields.dateOfBirth"
+          />
+          <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
+          <ui-search-select
+            label="Occupation"
+            [options]="occupations"
+            [control]="fields.occupation"
+          />
+          @if (isOther(occupation.value())) {
+            <ui-text
+              label="What does the borrower do?"
+              hint="In a few words"
+              [control]="fields.occupationDesc"
+            />
+          }
+        </div>
+      </ui-section>
+    </ui-first-price-page>
+  `,
+})
+export default class GetQuoteComponent {
+  private readonly repayo = inject(RepayoService);
+  private readonly seller = inject(SellerService);
+
+  protected readonly sums = SUMS;
+  protected readonly ages = agesOf('Self');
+  protected readonly births = birthDates(this.ages, new Date());
+  protected readonly isOther = isOther;
+  protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
+  protected readonly record = new OpenRecord(
+    REPAYO,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
+  private readonly before = borrowerEntries(
+    this.record.value(),
+    inject(ModelDataService).getPageModel<ChosenSum>(REPAYO_SALE.landing.key)?.product
+      ?.sumInsured ?? USUAL_SUM,
+  );
+  protected readonly family = computed(() =>
+    this.record.value().insuredDetails.map((one) => one.relationshipWithProposer),
+  );
+
+  protected readonly form = new FormGroup({
+    sumInsured: textControl(
+      filled('Enter the sum insured'),
+      rule((sum) => +sum >= LEAST_SUM && +sum <= MOST_SUM, 'Enter ₹5,000 to ₹5 lakh'),
+    ),
+    dateOfBirth: textControl(
+      Validators.required,
+      realDate,
+      ageWithin(() => this.ages),
+    ),
+    gender: textControl(filled('Choose the gender')),
+    // What was chosen before stays, whatever is listed now.
+    occupation: occupationControl(() => [...this.occupations, this.before.occupation]),
+    occupationDesc: textControl(filled('Enter the occupation')),
+  });
+  protected readonly occupation = controlState(
+    computed(() => this.form.controls.occupation),
+    signal(''),
+  );
+  protected readonly step: Step<Repayo, AccidentQuote> = {
+    waiting: 'Getting the price',
+    enter: enterBorrower,
+    prepare: (record) => {
+      stampSale(record, this.seller);
+      return [];
+    },
+    send: (record) => this.repayo.calculatePremium(record),
+    accept: takeQuote,
+    next: () => `${REPAYO.root}/policy-selection`,
+  };
+  constructor() {
+    const { occupation, occupationDesc } = this.form.controls;
+    this.form.setValue(this.record.draft(this.before, this.form));
+    occupation.valueChanges
+      .pipe(startWith(occupation.value))
+      .subscribe((chosen) => enable(occupationDesc, isOther(chosen)));
+  }
+}

@@ -1,0 +1,98 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
+import { SectionComponent } from '../../common/look/section.component';
+import {
+  AnswerEntries,
+  answerEntries,
+  isIll,
+  withAnswers,
+} from '../../common/medical/medical.rules';
+import { questionForms } from '../../common/medical/question.form';
+import { QuestionsComponent } from '../../common/medical/questions.component';
+import {
+  InsuredFormComponent,
+  InsuredSettings,
+} from '../../common/proposal/insured-form.component';
+import { Insured } from '../../common/proposal/insured.rules';
+import { OpenRecord } from '../../common/record/open-record';
+import { Globals } from '../../common/session/globals';
+import { toReader } from '../../common/session/reader';
+import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
+import { enterPeople, takeQuote } from '../../personalaccident-insurance/shared/accident.rules';
+import { agesOf } from '../../personalaccident-insurance/shared/ages';
+import {
+  InsuredNomineeComponent,
+  nomineeForm,
+} from '../../personalaccident-insurance/shared/insured-nominee.component';
+import { QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { REPAYO, Repayo } from '../repayo.model';
+import { RepayoService } from '../repayo.service';
+
+/** Who the borrower is, who receives the money, and how healthy the borrower is. */
+@Component({
+  selector: 'app-insurer-details',
+  imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template let-person>
+        <app-insured-nominee [person]="person" />
+        @if (person.form.controls.answers; as answers) {
+          <ui-section heading="Health questions" [hint]="honesty">
+            <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
+          </ui-section>
+        }
+      </ng-template>
+    </ui-insured-form>
+  `,
+})
+export default class InsurerDetailsComponent {
+  private readonly repayo = inject(RepayoService);
+  private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
+
+  protected readonly questions = QUESTIONS.questions;
+  protected readonly honesty = toReader(
+    'An honest answer keeps your claim safe.',
+    'Read them out. An honest answer keeps the claim safe.',
+  );
+  protected readonly record = new OpenRecord(REPAYO);
+  protected readonly settings: InsuredSettings<Repayo, AccidentQuote> = {
+    asks: ['dateOfBirth', 'gender'],
+    ageLimits: agesOf,
+    own: (person) => this.ownFields(person),
+    entries: ({ insuredDetails }) => insuredDetails,
+    enter: (record, people) => this.enter(record, people),
+    waiting: 'Getting the price',
+    send: (record) => this.repayo.calculatePremium(record),
+    accept: takeQuote,
+    next: (record) => {
+      const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([QUESTIONS], one));
+      return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;
+    },
+  };
+
+  private ownFields(person: Insured): Record<string, AbstractControl> {
+    const nominee = nomineeForm(person, this.relations);
+    const record = this.record.value();
+    if (person !== record.insuredDetails[0]) return { nominee };
+    const people = REPAYO_HEALTH.people(record);
+    const answers = questionForms([QUESTIONS], people);
+    answers.patchValue(answerEntries([QUESTIONS], people));
+    return { nominee, answers };
+  }
+
+  private enter(record: Repayo, people: readonly Insured[]): void {
+    const typed = people as readonly (Insured & { answers?: AnswerEntries })[];
+    const entries = typed[0].answers!;
+    enterPeople(
+      record,
+      typed.map(({ answers, ...person }) => person),
+      this.relations,
+    );
+    const health = REPAYO_HEALTH.people(record).map((one) =>
+      withAnswers(one, [QUESTIONS], entries),
+    );
+    REPAYO_HEALTH.enterAnswers(record, health);
+    REPAYO_HEALTH.enterIllnesses(record, health);
+  }
+}

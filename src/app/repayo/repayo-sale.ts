@@ -1,0 +1,70 @@
+import { sumsBetween } from '../common/fields/money';
+import { Fact } from '../common/look/facts.component';
+import { isIll } from '../common/medical/medical.rules';
+import { fourLines } from '../common/people/address.component';
+import { placeForm } from '../common/people/city.component';
+import { bankRow } from '../common/quote/bank-rows';
+import { askedQuestions, illnessesInFull } from '../common/summary/answers';
+import { FORM_ONLY } from '../common/summary/documents.rules';
+import { SummarySection } from '../common/summary/summary-settings';
+import { AccidentSale, agentsWays } from '../personalaccident-insurance/shared/accident-sale';
+import { areNamed } from '../personalaccident-insurance/shared/accident.rules';
+import {
+  coverFacts,
+  peopleFacts,
+  whoBuys,
+} from '../personalaccident-insurance/shared/summary-facts';
+import { QUESTIONS, REPAYO_HEALTH } from './questions';
+import { REPAYO, Repayo } from './repayo.model';
+import { BANK_ROWS, isOfBank, MOST_SUM, settleBank, unfinished } from './repayo.rules';
+
+/** What the slider offers; less is typed. */
+export const SUMS = sumsBetween(50000, MOST_SUM, 50000);
+
+export const REPAYO_SALE: AccidentSale<Repayo> = {
+  product: REPAYO,
+  landing: {
+    about: 'Pays the instalments of a loan when the borrower can’t.',
+    sums: SUMS,
+    key: 'getQuoteRequestEMI',
+    documents: { 'Policy terms and conditions': REPAYO.terms! },
+  },
+  settle: settleBank,
+  unfinished,
+  address: () => ({ ...fourLines(), ...placeForm().controls }),
+  neededPaper: 'none',
+  rootOf: () => REPAYO.root,
+  sections,
+  documents: FORM_ONLY,
+  hold: () => undefined,
+  offlineWays: (_, seller) => (isOfBank(seller) ? undefined : agentsWays(seller)),
+};
+
+function sections(record: Repayo): readonly SummarySection[] {
+  const people = REPAYO_HEALTH.people(record);
+  const illnesses = { label: 'Illnesses', screen: 'additional-medical' };
+  return [
+    {
+      heading: 'Cover',
+      screen: 'get-quote',
+      also: [{ label: 'Previous insurer', screen: 'policy-selection' }],
+      facts: coverFacts(record),
+    },
+    { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
+    { heading: 'Borrower', screen: 'insurer-details', facts: peopleFacts(record) },
+    {
+      heading: 'Health',
+      screen: 'insurer-details',
+      also: people.some((one) => isIll([QUESTIONS], one)) ? [illnesses] : [],
+      facts: illnessesInFull(people),
+      // Nobody has answered before there is a nominee: both are asked on one screen.
+      answers: areNamed(record) ? askedQuestions([QUESTIONS], people) : undefined,
+    },
+    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+  ];
+}
+
+function bankFacts({ bankinfo }: Repayo): Fact[] {
+  const labels = ['Manager', "Manager's place", 'Account'];
+  return BANK_ROWS.map((row, at) => [labels[at], bankRow(bankinfo, row)]);
+}

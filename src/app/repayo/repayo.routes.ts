@@ -1,0 +1,26 @@
+import { Routes } from '@angular/router';
+import { accidentRoutes } from '../personalaccident-insurance/shared/accident.routes';
+import { REPAYO_SALE } from './repayo-sale';
+import { RepayoService } from './repayo.service';
+
+export default [
+  { path: '', pathMatch: 'full', redirectTo: 'repayo-flow' },
+  {
+    path: 'repayo-flow',
+    children: accidentRoutes(REPAYO_SALE, RepayoService, [
+      { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
+      {
+        path: 'policy-selection',
+        loadComponent: () => import('./policy-selection/policy-selection.component'),
+      },
+      {
+        path: 'insurer-details',
+        loadComponent: () => import('./insurer-details/insurer-details.component'),
+      },
+      {
+        path: 'additional-medical',
+        loadComponent: () => import('./additional-medical/additional-medical.component'),
+      },
+    ]),
+  },
+] satisfies Routes;

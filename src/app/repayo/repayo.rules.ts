@@ -1,0 +1,101 @@
+import { isSelf } from '../common/kyc/kyc-parts';
+import { lacksIllness } from '../common/medical/medical.rules';
+import { bankRow, withBankRows } from '../common/quote/bank-rows';
+import { managerProblems } from '../common/quote/manager-name.component';
+import { SellerService } from '../common/session/seller.service';
+import { copySelf, missingScreen } from '../personalaccident-insurance/shared/accident.rules';
+import { REPAYO_HEALTH } from './questions';
+import { Repayo } from './repayo.model';
+
+export const LEAST_SUM = 5000;
+export const MOST_SUM = 500000;
+
+export type BorrowerEntries = Record<
+  'sumInsured' | 'dateOfBirth' | 'gender' | 'occupation' | 'occupationDesc',
+  string
+>;
+
+/** "Other", "OTHERS": what the list doesn't have is told in a few words. */
+export function isOther(occupation = ''): boolean {
+  return /^other/i.test(occupation);
+}
+
+export function borrowerEntries(
+  { insuredDetails, product }: Repayo,
+  usualSum: number,
+): BorrowerEntries {
+  const {
+    dateOfBirth,
+    gender,
+    occupation = '',
+    occupationDesc = '',
+  } = insuredDetails.find(isSelf)!;
+  const sumInsured = String(product.sumInsured ?? usualSum);
+  return { sumInsured, dateOfBirth, gender, occupation, occupationDesc };
+}
+
+export function enterBorrower(
+  record: Repayo,
+  { occupationDesc, sumInsured, ...entries }: BorrowerEntries,
+): void {
+  const sum = Number(sumInsured);
+  record.product.sumInsured = sum;
+  for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = sum;
+  Object.assign(record.insuredDetails.find(isSelf)!, entries, {
+    occupationDesc: isOther(entries.occupation) ? occupationDesc.trim() : '',
+  });
+  copySelf(record);
+}
+
+/** What the bank Rozuvu wants to know of a sale, in this order. */
+export const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'] as const;
+
+export interface BankEntries {
+  manager: { name: string; place: string };
+  accountNumber: string;
+}
+
+export function bankEntries({ bankinfo }: Repayo): BankEntries {
+  const [name, place, accountNumber] = BANK_ROWS.map((row) => bankRow(bankinfo, row));
+  return { manager: { name, place }, accountNumber };
+}
+
+export function enterBank(record: Repayo, { accountNumber, manager }: BankEntries): void {
+  record.bankinfo = withBankRows(BANK_ROWS, record.bankinfo, {
+    'RM Name': manager.name.trim(),
+    'RM Location': manager.place.trim(),
+    'Account No': accountNumber.trim(),
+  });
+}
+
+/** A saved quote may come back without the bank's rows. */
+export function settleBank(record: Repayo, seller: SellerService): void {
+  if (isOfBank(seller)) record.bankinfo = withBankRows(BANK_ROWS, record.bankinfo, {});
+}
+
+export function isOfBank(seller: SellerService): boolean {
+  return seller.flags().enablerozuvuPolicy;
+}
+
+/** What the bank's staff still have to tell. */
+export function bankProblems(record: Repayo, seller: SellerService): readonly string[] {
+  const { name, place } = bankEntries(record).manager;
+  return isOfBank(seller) ? managerProblems(name, place) : [];
+}
+
+/** Whose sale it is. */
+export function stampSale(record: Repayo, seller: SellerService): void {
+  record.authenticationDetails = seller.auth() ?? {};
+  if (!record.quoteId) record.bankinfo ??= {};
+  settleBank(record, seller);
+}
+
+/** The screen at which a proposal goes on; '' when it is complete. */
+export function unfinished(record: Repayo, seller: SellerService): string {
+  const isPaid = record.isPaymentDone === 'Yes';
+  if (!isPaid && bankProblems(record, seller).length) return 'policy-selection';
+  const screen = missingScreen(record);
+  const { people, sections } = REPAYO_HEALTH;
+  const lacks = !isPaid && lacksIllness(sections(record), people(record));
+  return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
+}

@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { ProductService } from '../common/backend/product.service';
+import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
+import {
+  AccidentQuote,
+  SavedAccident,
+} from '../personalaccident-insurance/shared/accident-replies';
+import { REPAYO, Repayo } from './repayo.model';
+
+const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!);
+/** Payments and documents are left to the back end of the accident plans. */
+const lent = accidentCalls<Repayo>('Sampara', REPAYO.body!);
+const base = 'SPB_PATH';
+
+@Injectable({ providedIn: 'root' })
+export class RepayoService extends ProductService<
+  Repayo,
+  AccidentQuote,
+  AccidentQuote,
+  SavedAccident<Repayo>
+> {
+  constructor() {
+    super('EMI_PATH', {
+      ...calls,
+      retrievequotedetails: {
+        ...calls.retrievequotedetails,
+        path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
+      },
+      offlinePayments: { ...lent.offlinePayments, base },
+      getexpireyDate: { ...lent.getexpireyDate, base },
+      getProposaldata: { ...lent.getProposaldata, base },
+    });
+  }
+}

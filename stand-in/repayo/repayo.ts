@@ -1,0 +1,168 @@
+/**
+ * Repayo, for the instalments of a loan. What decides:
+ *
+ * - The sum, and the borrower's age and occupation.
+ * - A "Yes" to a health question sends the proposal to an underwriter, a grave illness to a doctor.
+ * - The bank Rozuvu has to name a manager before a link goes out or a proposer is saved.
+ *
+ * Payments and documents of a quote are asked for at Sampara's addresses.
+ */
+import { readPrice } from '../../src/app/personalaccident-insurance/shared/accident-replies';
+import type { Repayo } from '../../src/app/repayo/repayo.model';
+import { Answer, Call, need, refusing, Routes } from '../core';
+import { ageOf, fromTomorrow, readDate } from '../dates';
+import { consentRoutes } from '../quotes/consent';
+import { getDocument, listDocuments, upload } from '../quotes/documents';
+import { paise } from '../quotes/money';
+import { proposalCall } from '../quotes/proposals';
+import { Price, Product, Quote } from '../quotes/quote';
+import { search } from '../quotes/search';
+import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { dates, DONE, refused, said } from '../sampara/replies';
+import { blockOf } from '../users';
+import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
+
+export { samples } from './samples';
+
+const SERVICES = '/api/backend/repayoplan/Services';
+const ROOT = `${SERVICES}/Product/Repayo`;
+const RISKY: Record<string, number> = {
+  Driver: 1.4,
+  'Factory worker': 1.3,
+  'Police or armed forces': 1.6,
+};
+const GRAVE = /cancer|heart|stroke|kidney/i;
+
+export const product: Product<Repayo> = {
+  name: 'Repayo',
+  letters: 'RPY',
+  about: { text: 'pays the instalments of a loan', word: 'loan' },
+  consent: { at: `${SERVICES}/OTP`, names: ['Repayo'] },
+  block: ({ authenticationDetails }) => authenticationDetails,
+  price,
+  checkComplete,
+  customer: customerOf,
+  pageModel,
+};
+
+const handIn = proposalCall(product, {
+  block: ({ authenticationData }) => authenticationData,
+  needs: ['isOTPVerified'],
+  reply: said,
+});
+
+export const routes: Routes = {
+  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
+  [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
+  [`POST ${ROOT}/gProposalService`]: refusing(
+    ({ message }) => said('E-001', message),
+    (call: Call<{ quoteId: string; sendLinktoCustomer?: string }>) => {
+      const { quoteId, sendLinktoCustomer } = need(call.body, 'quoteId');
+      const quote = quoteOf(quoteId, product);
+      checkManager(quote.record);
+      const reply = handIn(call as never) as ReturnType<typeof said>;
+      // What comes with a signed form is answered in a way of its own.
+      const isSigned = sendLinktoCustomer === 'NO' && quote.formSigned;
+      return isSigned ? { SAVEDDETAILS: reply.data } : reply;
+    },
+  ) as Answer<never>,
+  [`POST ${ROOT}/retreiveQuoteDetails`]: refusing(
+    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
+    ({ body }: Call<{ quoteId: string }>) =>
+      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
+  ),
+  [`POST ${ROOT}/getAgentPendingQuotes`]: search(product, 'authenticationDetails'),
+  [`POST ${ROOT}/DocumentUpload`]: upload(product),
+  [`GET ${ROOT}/DocumentDetails`]: listDocuments(product),
+  [`GET ${ROOT}/GetDocument`]: getDocument,
+  ...consentRoutes(product),
+};
+
+function price(record: Repayo): Price {
+  checkRecord(record);
+  const isGrave = illnessesOf(record).some((illness) => GRAVE.test(illness));
+  return {
+    ...fromTomorrow(1),
+    due: figures(record).finalPremium,
+    otherPrices: [],
+    mayLack: 25,
+    referral: isGrave ? 'Doctor' : isIll(record) ? 'Underwriter' : 'STP',
+  };
+}
+
+function figures({ insuredDetails, product: { sumInsured } }: Repayo) {
+  const [{ dateOfBirth, occupation = '' }] = insuredDetails;
+  const age = ageOf(readDate(dateOfBirth)!);
+  const baseCoverPremium = paise(
+    (Number(sumInsured) / 1000) * (2 + age / 20) * (RISKY[occupation] ?? 1),
+  );
+  const half = paise(baseCoverPremium * 0.09);
+  return {
+    baseCoverPremium,
+    ...{ sgst: half, cgst: half, igst: 0, utgst: 0 },
+    finalPremium: paise(baseCoverPremium + 2 * half),
+  };
+}
+
+function answer(quote: Quote<Repayo>) {
+  const { record } = quote;
+  const { isPaymentDone, sendLinkToCustomer, ...known } = flags(quote);
+  const { finalPremium, ...parts } = figures(record);
+  return {
+    quoteId: quote.id,
+    data: {
+      authenticationDetails: record.authenticationDetails,
+      referalStatus: quote.referral,
+      product: { ...record.product, periodOfInsurance: '1' },
+      insuredDetails: record.insuredDetails.map(({ relationshipWithProposer }) => ({
+        relationshipWithProposer: relationshipWithProposer.toUpperCase(),
+        sumInsured: record.product.sumInsured,
+        deathCoverLimit: null,
+      })),
+      premiumDetails: {
+        PaymentStatus: isPaymentDone,
+        SendLinkToCustomer: sendLinkToCustomer,
+        ...known,
+        quoteDetails: {
+          ...parts,
+          ...dates(quote),
+          finalPremium: String(finalPremium),
+          totalTaxValue: paise(parts.sgst + parts.cgst),
+        },
+      },
+    },
+    result: DONE,
+  };
+}
+
+function pageModel(quote: Quote<Repayo>) {
+  const { record } = quote;
+  const priced = readPrice(answer(quote));
+  return {
+    ...record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    referalReason: quote.referral,
+    ...(priced.ok && { price: priced.value.price }),
+  };
+}
+
+/** Flat, as it was sent, placeholders included; without the campaign and whatever never happened. */
+function savedQuote(quote: Quote<Repayo>) {
+  const { autoRenewal, bankinfo, insuredDetails, product, proposerDetails } =
+    quote.record as Repayo & { autoRenewal?: string };
+  const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
+  return {
+    ...Object.fromEntries(Object.entries(known).filter(([, flag]) => flag === 'Yes')),
+    quoteId: quote.id,
+    status: quoteStatus,
+    authenticationDetails: blockOf(quote.agentId),
+    product: { ...product, sumInsured: String(product.sumInsured) },
+    insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
+    proposerDetails,
+    quotedata: { ...figures(quote.record), ...dates(quote) },
+    ...{ autoRenewal, bankinfo },
+    referralStatus: quote.referral,
+    ...(quote.kycVerified !== undefined && { ekycverified: eKYCVerified }),
+  };
+}
