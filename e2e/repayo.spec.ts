@@ -1,13 +1,26 @@
-import { BORROWER, getPrice, nameBorrower, REPAYO } from './repayo';
+import { BORROWER, nameBorrower, REPAYO } from './repayo';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { CONTACT } from './support/people';
-import { agree, bar, message, pay } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  declare,
+  enterCode,
+  message,
+  openDocument,
+  pay,
+  results,
+  share,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: REPAYO });
 
 const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
+const IN_HOSPITAL = 'Has the borrower stayed in hospital in the last 4 years?';
+const MOVING = 'Is the borrower moving here from another insurer?';
 
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
   await signIn(page);
@@ -33,14 +46,15 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   await expectAccessible(page);
   await press(page, 'Continue');
   await nameBorrower(page);
-  await expect(total).toContainText(price);
   await page.reload();
-  await expectAccessible(page);
-  await press(page, 'Continue');
   await expect(total).toContainText(price);
-  await fill(page, { ...CONTACT, Address: HOME });
   await expectAccessible(page);
   await press(page, 'Continue');
+  await fill(page, { ...CONTACT, Address: HOME });
+  await expect(total).toContainText(price);
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await expect(section(page, 'Borrower')).toContainText('Mohan, brother');
   await expect(total).toContainText(price);
   await expectAccessible(page);
   await agree(page);
@@ -58,6 +72,190 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   expect(first.product).not.toHaveProperty('periodOfInsurance');
   const [saved] = await sale.sent('saveProposer');
   expect(saved.product.periodOfInsurance).toBe('1');
-  expect(section).toBeDefined();
-  expect(getPrice).toBeDefined();
+});
+
+test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) => {
+  await sale.open('insurer-details', await sale.quote('quoted'));
+  await nameBorrower(page);
+  await fill(page, { [IN_HOSPITAL]: 'Yes' });
+  await press(page, 'Continue');
+  const ill = (name: string) => ({
+    'Name of the illness': name,
+    'Diagnosed in': '06/2023',
+    'How is it now?': 'Cured',
+  });
+  await fill(page, ill('Dengue'));
+  await press(page, 'Add another illness');
+  await fill(page.locator('.thing').nth(1), ill('Typhoid'));
+  await press(page, 'Remove illness 1 of Arvind');
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { ...CONTACT, Address: HOME });
+  await press(page, 'Continue');
+  await expect(section(page, 'Health')).toContainText('Typhoid June 2023');
+  await agree(page);
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+
+  await press(page, 'Change: Health');
+  await fill(page, { [IN_HOSPITAL]: 'No' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Health')).toContainText('All answers are “No”');
+  await press(page, 'Submit the proposal');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+  const illnesses = (await sale.sent('saveProposer')).map(({ insuredDetails: [borrower] }) =>
+    borrower.addtionalMedicalInfo.additionMedicalQuestionInfo.map(
+      (one: { nameOfIllness: string }) => one.nameOfIllness,
+    ),
+  );
+  expect([illnesses[0], illnesses.at(-1)]).toEqual([['Typhoid'], []]);
+});
+
+test('the cover moves from another insurer, then does not after all', async ({ page, sale }) => {
+  await sale.open('policy-selection', await sale.quote('quoted'));
+  await fill(page, {
+    [MOVING]: 'Yes',
+    'Previous insurer': 'Sagar Assurance',
+    'End of that policy': '31/12/2026',
+    'Reason for moving': 'Lower price',
+  });
+  await sale.fail('calculatePremium', { how: 'no answer' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is the borrower?' })).toBeVisible();
+  await page.getByRole('link', { name: 'Back', exact: false }).first().press('Enter');
+  await fill(page, { [MOVING]: 'No' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is the borrower?' })).toBeVisible();
+  const moved = (await sale.sent('calculatePremium')).map((one) => one.existingInsurerData);
+  expect(moved.slice(-2)).toEqual([
+    [expect.objectContaining({ insurerName: 'Sagar Assurance' })],
+    [],
+  ]);
+});
+
+test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
+  await signIn(page, 'rozuvu');
+  await openTile(page, 'Repayo Loan instalments');
+  await press(page, 'Start a quote');
+  await fill(page, BORROWER);
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText("Enter the relationship manager's name and place");
+
+  const { quoteId } = (await sale.record()) as { quoteId: string };
+  await page.goto('/');
+  await openTile(page, 'Repayo quotes Find one');
+  await press(page, `Open quote ${quoteId}`);
+  await expectAccessible(page);
+  await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
+  await press(page, 'Continue');
+  await nameBorrower(page);
+  await press(page, 'Continue');
+  await fill(page, { ...CONTACT, Address: HOME });
+  await press(page, 'Continue');
+  await expect(section(page, 'Bank')).toContainText('Sunil Patwardhan');
+  await expect(page.getByText('Send a payment link')).toBeVisible();
+  await expect(page.getByText('Cheque or receipt')).toBeHidden();
+  const [{ bankinfo }] = await sale.sent('saveProposer');
+  expect(bankinfo.bankDetails).toEqual([
+    { propertyName: 'RM Name', propertyValue: 'Sunil Patwardhan' },
+    { propertyName: 'RM Location', propertyValue: 'Pune' },
+    { propertyName: 'Account No', propertyValue: '' },
+  ]);
+});
+
+test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
+  const { auth, quoteId, record } = await sale.quote('consented');
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Open quote ${quoteId}`);
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  const { finalPremium } = record['price'] as { finalPremium: number };
+  await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
+  await press(page, 'Record payment');
+  await expect(message(page)).toContainText('Total amount not matching');
+  await fill(page, { Amount: (finalPremium - 25).toFixed(2) });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page).toHaveURL(sale.at('coverage-ready'));
+});
+
+test('two receipts pay together', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('consented'));
+  await fill(page, { Receipts: true });
+  const amount = (receipt: string) =>
+    page.getByRole('listitem').filter({ hasText: receipt }).getByLabel('Amount');
+  await page.getByRole('checkbox', { name: 'RC2604161' }).check();
+  await amount('RC2604161').fill('500');
+  await page.getByRole('checkbox', { name: 'RC2604110' }).check();
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
+test('a customer finishes the proposal from a link', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('quoted');
+  await sale.open('policy-selection', { quoteId, ...quote });
+  await share(page, 'Let the customer go on');
+  await fill(page, { "Customer's name": 'Arvind', ...CONTACT });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.at(`coverage-ready?quoteId=${btoa(quoteId)}`));
+  await expect(page.getByText('All answers are')).toBeHidden(); // nobody has answered yet
+  await press(page, 'Complete the details');
+  await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
+  await nameBorrower(page);
+  await press(page, 'Continue');
+  await fill(page, { Address: HOME });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('Arvind is covered')).toBeVisible();
+});
+
+test('a customer agrees by link to an offline payment', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('coverage-ready', quote);
+  await fill(page, { 'Cheque or receipt, agree by link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'We have asked the customer' })).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await declare(page);
+  await press(page, 'Agree by code');
+  await enterCode(page);
+  await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeVisible();
+  await expect
+    .poll(async () => (await sale.sent('DocumentUpload')).map((one) => one.offlineConsent))
+    .toContain('Yes');
+
+  await sale.open('search-pending-quotes', { auth: quote.auth });
+  await press(page, `Open quote ${quote.quoteId}`);
+  await expect(bar(page)).toContainText('Pay offline');
+});
+
+test('quotes are found again, with their documents', async ({ page, sale }) => {
+  for (const [state, heading] of [
+    ['quoted', 'Who is the borrower?'],
+    ['insured', 'Who is buying?'],
+    ['proposer', 'Check and pay'],
+  ] as const) {
+    const { auth, quoteId } = await sale.quote(state);
+    await sale.open('search-pending-quotes', { auth });
+    await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+  const open = await sale.quote('proposer');
+  const { auth, quoteId } = await sale.quote('paid');
+  const policy = `P${quoteId.replace('-', '')}`;
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Proposal of quote ${open.quoteId}`);
+  await openDocument(page, press(page, 'Open the proposal'));
+  await fill(page, { 'Policy number': policy, Status: 'Documents' });
+  await press(page, 'Search');
+  await expect(results(page)).toContainText(`Policy ${policy}`);
+  await openDocument(page, press(page, `Open policy ${policy}`));
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { fill, press, section } from './support/entries';
+import { fill, section } from './support/entries';
 import type { Product } from './support/sale';
 
 export const REPAYO: Product = {
@@ -25,11 +25,4 @@ export async function nameBorrower(page: Page): Promise<void> {
     'Date of birth': '01/01/1980',
     'Relation to Arvind': 'Brother',
   });
-}
-
-/** From the first screen to that with the price. */
-export async function getPrice(page: Page): Promise<void> {
-  await press(page, 'Start a quote');
-  await fill(page, BORROWER);
-  await press(page, 'See prices');
 }

@@ -6,6 +6,7 @@ import { placeForm } from '../common/people/city.component';
 import { bankRow } from '../common/quote/bank-rows';
 import { askedQuestions, illnessesInFull } from '../common/summary/answers';
 import { FORM_ONLY } from '../common/summary/documents.rules';
+import { joined, nameOf } from '../common/summary/facts';
 import { SummarySection } from '../common/summary/summary-settings';
 import { AccidentSale, agentsWays } from '../personalaccident-insurance/shared/accident-sale';
 import { areNamed } from '../personalaccident-insurance/shared/accident.rules';
@@ -16,7 +17,14 @@ import {
 } from '../personalaccident-insurance/shared/summary-facts';
 import { QUESTIONS, REPAYO_HEALTH } from './questions';
 import { REPAYO, Repayo } from './repayo.model';
-import { BANK_ROWS, isOfBank, MOST_SUM, settleBank, unfinished } from './repayo.rules';
+import {
+  BANK_ROWS,
+  isOfBank,
+  MOST_SUM,
+  occupationOf,
+  settleBank,
+  unfinished,
+} from './repayo.rules';
 
 /** What the slider offers; less is typed. */
 export const SUMS = sumsBetween(50000, MOST_SUM, 50000);
@@ -51,7 +59,7 @@ function sections(record: Repayo): readonly SummarySection[] {
       facts: coverFacts(record),
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
-    { heading: 'Borrower', screen: 'insurer-details', facts: peopleFacts(record) },
+    { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
     {
       heading: 'Health',
       screen: 'insurer-details',
@@ -61,6 +69,18 @@ function sections(record: Repayo): readonly SummarySection[] {
       answers: areNamed(record) ? askedQuestions([QUESTIONS], people) : undefined,
     },
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+  ];
+}
+
+/** The name stands with the proposer, who is the same person. */
+function borrowerFacts(record: Repayo): Fact[] {
+  const [borrower, ...others] = record.insuredDetails;
+  if (others.length) return peopleFacts(record);
+  const { nomineeFirstName, nomineeLastName, nomineeRelationship = '' } = borrower;
+  const nominee = nameOf(nomineeFirstName, nomineeLastName);
+  return [
+    ['Occupation', occupationOf(borrower)],
+    ['Nominee', joined([nominee, nominee && nomineeRelationship.toLowerCase()])],
   ];
 }
 

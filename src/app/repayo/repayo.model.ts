@@ -30,9 +30,9 @@ export const REPAYO: Product<Repayo> = {
   newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
   steps: {
-    'Sum and borrower': ['get-quote'],
+    Borrower: ['get-quote'],
     Price: ['policy-selection'],
-    'Health questions': ['insurer-details', 'additional-medical'],
+    'Name and health': ['insurer-details', 'additional-medical'],
     Proposer: ['proposer-details'],
     'Check and pay': ['coverage-ready', 'offlinepayments'],
   },

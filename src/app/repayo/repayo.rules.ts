@@ -5,7 +5,7 @@ import { managerProblems } from '../common/quote/manager-name.component';
 import { SellerService } from '../common/session/seller.service';
 import { copySelf, missingScreen } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
-import { Repayo } from './repayo.model';
+import { Borrower, Repayo } from './repayo.model';
 
 export const LEAST_SUM = 5000;
 export const MOST_SUM = 500000;
@@ -18,6 +18,11 @@ export type BorrowerEntries = Record<
 /** "Other", "OTHERS": what the list doesn't have is told in a few words. */
 export function isOther(occupation = ''): boolean {
   return /^other/i.test(occupation);
+}
+
+/** What the borrower does, in the words that tell most. */
+export function occupationOf({ occupation = '', occupationDesc }: Borrower): string {
+  return (isOther(occupation) && occupationDesc) || occupation;
 }
 
 export function borrowerEntries(

@@ -40,7 +40,7 @@ export interface InsuredSettings<R, T>
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Who are they?" lead="As written on their identity papers.">
+    <ui-page [record]="record()" [title]="title()" lead="As written on their identity papers.">
       <ui-insured-people
         #people
         [form]="form.controls.people"
@@ -62,6 +62,7 @@ export class InsuredFormComponent<
 > implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
+  readonly title = input('Who are they?');
 
   protected readonly below = contentChild(TemplateRef);
   private readonly screen = inject(DestroyRef);

@@ -35,7 +35,7 @@ import { InsuredQuestions, mayTakeCover } from './insured.rules';
       @for (person of people(); track person.id) {
         <mat-expansion-panel
           class="mat-elevation-z0"
-          [expanded]="person.id === firstUnfinished()"
+          [expanded]="person.id === openAtFirst()"
           [attr.data-of]="person.name"
         >
           <mat-expansion-panel-header>
@@ -126,7 +126,7 @@ export class InsuredPeopleComponent implements OnInit {
   private readonly panels = viewChildren(MatExpansionPanel);
   private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
   private readonly state = controlState<unknown>(this.form, signal(''));
-  protected readonly firstUnfinished = signal('');
+  protected readonly openAtFirst = signal('');
   private openedAt = 0;
 
   protected readonly people = computed(() => {
@@ -158,7 +158,10 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.firstUnfinished.set(this.people().find(({ form }) => form.invalid)?.id ?? '');
+    const people = this.people();
+    const unfinished = people.find(({ form }) => form.invalid);
+    const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
+    this.openAtFirst.set((unfinished ?? only)?.id ?? '');
   }
 
   /**

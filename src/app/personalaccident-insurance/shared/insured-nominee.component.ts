@@ -40,11 +40,11 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
   template: `
     <ui-section
       heading="Nominee"
-      [hint]="'Receives the money if ' + person().name + ' dies'"
-      [attr.data-of]="'Nominee of ' + person().name"
+      [hint]="'Receives the money if ' + called() + ' dies'"
+      [attr.data-of]="'Nominee of ' + called()"
     >
       <ui-nominee
-        [label]="'Relation to ' + person().name"
+        [label]="'Relation to ' + called()"
         [form]="form()"
         [relations]="relations"
         [members]="isSelf() ? family() : []"
@@ -60,6 +60,10 @@ export class InsuredNomineeComponent {
 
   protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
   protected readonly anyAge = ANY_AGE;
+  protected readonly called = computed(() => {
+    const { name } = this.person();
+    return name === 'Self' ? 'the proposer' : name;
+  });
   private readonly people = controlState<Record<string, Insured>>(
     computed(() => this.person().form.parent as AbstractControl),
     signal(''),

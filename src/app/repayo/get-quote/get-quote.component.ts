@@ -51,10 +51,6 @@ import { RepayoService } from '../repayo.service';
   template: `
     @let fields = form.controls;
     <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
-      <ui-section heading="Sum insured" hint="A lower one, from ₹5,000, can be typed">
-        <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
-        <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
-      </ui-section>
       <ui-section heading="Borrower">
         <div class="fields">
           <ui-date
@@ -79,6 +75,10 @@ import { RepayoService } from '../repayo.service';
             />
           }
         </div>
+      </ui-section>
+      <ui-section heading="Sum insured" hint="A lower one, from ₹5,000, can be typed">
+        <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
+        <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
       </ui-section>
     </ui-first-price-page>
   `,

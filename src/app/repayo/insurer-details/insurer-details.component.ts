@@ -34,10 +34,10 @@ import { RepayoService } from '../repayo.service';
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form title="Who is the borrower?" [record]="record" [settings]="settings">
       <ng-template let-person>
         <app-insured-nominee [person]="person" />
-        @if (person.form.controls.answers; as answers) {
+        @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="honesty">
             <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
           </ui-section>
@@ -76,21 +76,16 @@ export default class InsurerDetailsComponent {
     const record = this.record.value();
     if (person !== record.insuredDetails[0]) return { nominee };
     const people = REPAYO_HEALTH.people(record);
-    const answers = questionForms([QUESTIONS], people);
-    answers.patchValue(answerEntries([QUESTIONS], people));
-    return { nominee, answers };
+    const medicalDetails = questionForms([QUESTIONS], people);
+    medicalDetails.patchValue(answerEntries([QUESTIONS], people));
+    return { nominee, medicalDetails };
   }
 
   private enter(record: Repayo, people: readonly Insured[]): void {
-    const typed = people as readonly (Insured & { answers?: AnswerEntries })[];
-    const entries = typed[0].answers!;
-    enterPeople(
-      record,
-      typed.map(({ answers, ...person }) => person),
-      this.relations,
-    );
+    const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
+    enterPeople(record, people, this.relations);
     const health = REPAYO_HEALTH.people(record).map((one) =>
-      withAnswers(one, [QUESTIONS], entries),
+      withAnswers(one, [QUESTIONS], medicalDetails),
     );
     REPAYO_HEALTH.enterAnswers(record, health);
     REPAYO_HEALTH.enterIllnesses(record, health);

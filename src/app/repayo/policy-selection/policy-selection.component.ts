@@ -25,7 +25,14 @@ import {
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO, Repayo } from '../repayo.model';
-import { BankEntries, bankEntries, bankProblems, enterBank, isOfBank } from '../repayo.rules';
+import {
+  BankEntries,
+  bankEntries,
+  bankProblems,
+  enterBank,
+  isOfBank,
+  occupationOf,
+} from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 interface Entries {
@@ -78,11 +85,11 @@ export default class PolicySelectionComponent {
   protected readonly isOfBank = isOfBank(this.seller);
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly facts = computed((): Fact[] => {
-    const { dateOfBirth, occupation = '' } = this.record.value().insuredDetails[0];
+    const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
       ...coverFacts({ ...this.record.value(), existingInsurerData: [] }), // asked below
-      ['Date of birth', dateOfBirth],
-      ['Occupation', occupation],
+      ['Date of birth', borrower.dateOfBirth],
+      ['Occupation', occupationOf(borrower)],
     ];
     return facts.filter(([, text]) => text);
   });

@@ -1,0 +1,68 @@
+import { SellerService } from '../common/session/seller.service';
+import { REPAYO_HEALTH } from './questions';
+import { Borrower, Repayo, REPAYO } from './repayo.model';
+import { enterBorrower, unfinished } from './repayo.rules';
+
+const seller = (enablerozuvuPolicy: boolean) =>
+  ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
+
+const BORN = { dateOfBirth: '14/03/1978' };
+const NAMED = { ...BORN, firstName: 'Arvind', nomineeLastName: '.' };
+const ILL = { ...NAMED, medicalDetails: { medicalQuestionTwo: 'Yes' } } as Borrower;
+const SPOUSE = { relationshipWithProposer: 'Spouse', firstName: 'Sunita' } as Borrower;
+const HOME = { proposerDetails: { address1: '14 Lake View Road' } };
+
+function recordOf(borrower: Partial<Borrower>, more: Partial<Repayo> = {}): Repayo {
+  const record = REPAYO.newRecord();
+  Object.assign(record.insuredDetails[0], borrower);
+  return Object.assign(record, more);
+}
+
+it.each([
+  ['only priced', BORN, {}, 'insurer-details'],
+  ['named when the quote was shared', { ...BORN, firstName: 'Arvind' }, {}, 'insurer-details'],
+  ['with a nominee', NAMED, {}, 'proposer-details'],
+  ['ill, of nobody knows what', ILL, HOME, 'additional-medical'],
+  ['the same, paid', ILL, { ...HOME, isPaymentDone: 'Yes' }, ''],
+  ['complete', NAMED, HOME, ''],
+] as const)(
+  'a quote that is %s goes on where something is missing',
+  (_, borrower, more, screen) => {
+    expect(unfinished(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(screen);
+  },
+);
+
+it('asks the bank for its manager first', () => {
+  const rows = ['RM Name', 'RM Location'].map((propertyName) => ({
+    propertyName,
+    propertyValue: 'Pune',
+  }));
+  const unnamed = recordOf(NAMED, HOME);
+  expect(unfinished(unnamed, seller(true))).toBe('policy-selection');
+  expect(unfinished({ ...unnamed, bankinfo: { bankDetails: rows } }, seller(true))).toBe('');
+});
+
+it('changes the borrower of a saved quote, and keeps whoever else is on it', () => {
+  const record = recordOf({ ...NAMED, sumInsured: 300000, occupationDesc: 'Sells kites' });
+  record.insuredDetails.push(SPOUSE);
+  const entries = { dateOfBirth: '15/03/1978', gender: 'Male', occupation: 'Teacher' };
+  enterBorrower(record, { ...entries, sumInsured: '200000', occupationDesc: 'Sells kites' });
+  expect(record.insuredDetails).toEqual([
+    expect.objectContaining({ ...NAMED, ...entries, sumInsured: 200000, occupationDesc: '' }),
+    SPOUSE,
+  ]);
+  expect(record.proposerDetails).toMatchObject({ ...entries, otherDescP: '' });
+});
+
+it('takes all illnesses back with the last "Yes"', () => {
+  const illnesses = [{ nameOfIllness: 'Dengue' }];
+  const told = { addtionalMedicalInfo: { additionMedicalQuestionInfo: illnesses } } as Borrower;
+  const record = recordOf({ ...ILL, ...told });
+  record.insuredDetails.push({ ...SPOUSE, ...told });
+  const people = REPAYO_HEALTH.people(record);
+  REPAYO_HEALTH.enterIllnesses(
+    record,
+    people.map((one) => ({ ...one, illnesses: [] })),
+  );
+  expect(JSON.stringify(record)).not.toContain('Dengue');
+});
