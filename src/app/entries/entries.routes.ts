@@ -28,14 +28,7 @@ export default [
     INDIVIDUAL_PA,
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
-  {
-    path: 'rozuvu-emi', // leads home until Repayo has a start
-    canActivate: [
-      partnerSession({ ...ROZUVU, entry: '/rozuvu-emi?from=Rozuvu' }),
-      () => inject(Router).parseUrl('/'),
-    ],
-    children: [],
-  },
+  sentByRozuvu('rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
   forEmployees({
     bank: 'Rozuvu',
     number: 'Employee number',
@@ -82,6 +75,12 @@ export default [
     title: 'Tessel',
     providers: FORMS,
     loadComponent: () => import('./thp-employee.component'),
+  },
+  {
+    path: 'vantra-bank-login',
+    title: 'Policy documents',
+    providers: FORMS,
+    loadComponent: () => import('../vantra-bank-login/vantra-bank-login.component'),
   },
 ] satisfies Routes;
 

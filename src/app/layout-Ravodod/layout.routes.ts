@@ -38,18 +38,6 @@ export default [
       { path: 'health', loadChildren: () => import('../health/health.routes') },
       { path: 'tamrin-topup', loadChildren: () => import('../tamrin-topup/tamrin-topup.routes') },
       { path: 'bv', loadChildren: () => import('../sarvik/sarvik.routes') },
-      {
-        path: 'thp-employee',
-        title: 'Tessel',
-        providers: FORMS,
-        loadComponent: () => import('../thp-employee/thp-employee.component'),
-      },
-      {
-        path: 'vantra-bank-login',
-        title: 'Policy documents',
-        providers: FORMS,
-        loadComponent: () => import('../vantra-bank-login/vantra-bank-login.component'),
-      },
       ...['Ruvivo', 'tamrin', 'devazuruvivologin'].map((path) => ({
         path,
         loadComponent: () => import('../Ruvivo/ruvivo.component'),
