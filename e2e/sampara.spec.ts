@@ -126,6 +126,20 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   ).toBeVisible();
 });
 
+test('an agent pays with two receipts, which a reload keeps', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('consented'));
+  await fill(page, { Receipts: true });
+  const amounts = page.getByLabel('Amount, ₹');
+  await page.getByRole('checkbox').nth(0).check();
+  await amounts.fill('600');
+  await page.getByRole('checkbox').nth(1).check();
+  await expect(amounts).toHaveCount(2);
+  await page.reload();
+  await expect(amounts.first()).toHaveValue('600');
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   const quote = await sale.quote('quoted', { changes: { autoRenewal: 'Yes' } });
   await sale.open('policy-selection', quote);

@@ -38,7 +38,7 @@ import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import { missingInWords, missingTo, OfflineWay, paymentInWords, waysToPay } from './offline.rules';
-import { ReceiptForm, ReceiptsComponent } from './receipts.component';
+import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
   'No clear answer came, so the premium may be paid already. See the proposal before you pay again';
@@ -256,7 +256,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const entries = this.form.getRawValue();
     entries.Cheque.amount = String(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
-    this.form.patchValue(this.record().draft(entries, this.form));
+    const known = this.record().draft(entries, this.form);
+    const { chosen } = this.form.controls.Receipt.controls;
+    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, one.amount));
+    this.form.patchValue(known);
     this.lookUpModes();
     this.lookUpPayment();
   }

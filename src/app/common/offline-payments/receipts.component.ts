@@ -33,7 +33,7 @@ type Row = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
 
 const PAGE = 10;
 
-function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): ReceiptForm {
+export function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): ReceiptForm {
   const form = new FormGroup({
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
