@@ -163,6 +163,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const address = `${this.record().product.root}/${change?.screen}`;
     return change && this.seller.mayOpen(address) ? change : undefined;
   });
+  /** What holds it can be changed, but not by this customer. */
+  private readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
   protected readonly step = computed(() =>
     nextStep(
       {
@@ -220,11 +222,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (!this.opening.shown()) return "This proposal can't be shown";
     if (this.unfinished()) return 'Some details are missing';
     if (this.isPaid()) return 'The premium is paid';
+    if (this.isWithSeller()) return 'Your proposal';
     return this.paysHere() ? 'Check and pay' : 'Check and agree';
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
-    return !this.isCustomer || this.isPaid() || this.hasAgreed()
+    return !this.isCustomer || this.isPaid() || this.hasAgreed() || this.isWithSeller()
       ? `Quote ${this.quoteId()}`
       : welcome(this.record().product, this.unfinished(), !!this.seller.visitor());
   });
@@ -297,7 +300,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   }
 
   protected changesIn({ also = [], screen }: SummarySection): readonly Change[] {
-    if (this.unfinished() || this.isPaid()) return [];
+    if (this.unfinished() || this.isPaid() || this.isWithSeller()) return [];
     const changes = [...also, { label: 'Change', screen }];
     const { root } = this.record().product;
     return changes.filter((change) => this.seller.mayOpen(`${root}/${change.screen}`));
