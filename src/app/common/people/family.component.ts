@@ -63,7 +63,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       }
     }
   `,
-  host: { '[class.wrong]': '!!error()', 'data-label': 'Family' },
+  host: { '[class.wrong]': '!!error()', '[attr.data-label]': 'label()' },
   styleUrl: '../fields/options.css',
   styles: `
     :host {
@@ -130,6 +130,8 @@ export class FamilyComponent {
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
   readonly problem = input('');
+  /** What the whole is called when something is wrong with it. */
+  readonly label = input('Family');
   /** All who can be insured, as the product's back end calls them. */
   readonly relations = input.required<readonly string[]>();
   /** Those of whom there can be several. */

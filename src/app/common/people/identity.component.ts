@@ -50,7 +50,7 @@ export function identityFields(ages?: () => AgeLimits) {
     <ui-date
       birth
       label="Date of birth"
-      [hint]="ages().hint"
+      [hint]="fields.dateOfBirth.disabled ? '' : ages().hint"
       [min]="births().first"
       [max]="births().last"
       [control]="fields.dateOfBirth"

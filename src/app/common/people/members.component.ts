@@ -28,6 +28,7 @@ import { CHILDREN, peopleOf } from './relations';
   template: `
     @if (!state.disabled()) {
       <ui-family
+        [label]="label()"
         [relations]="relations()"
         [counted]="counted()"
         [maxChildren]="maxChildren()"
@@ -109,6 +110,7 @@ export class MembersComponent {
   readonly form = input.required<MembersForm>();
   /** See ui-family. Members with another relation stay. */
   readonly relations = input.required<readonly string[]>();
+  readonly label = input('Family');
   readonly counted = input(CHILDREN);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);

@@ -22,8 +22,8 @@ export function managerProblems(name: string, place: string): readonly string[] 
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-text label="Manager's name" hint="Without a full stop" [control]="form().controls.name" />
-    <ui-text label="Manager's place" hint="Without a full stop" [control]="form().controls.place" />
+    <ui-text label="Manager's name" [control]="form().controls.name" />
+    <ui-text label="Manager's place" [control]="form().controls.place" />
   `,
   host: { class: 'fields' },
 })

@@ -94,7 +94,7 @@ export function endingOf(
       title: 'The premium is paid',
       text: lacks
         ? `The policy follows as soon as we have the ${lacks}.`
-        : 'The policy follows when all documents are here and checked.',
+        : 'The policy follows when everything is checked.',
       next: [lacks ? 'document' : 'proposal', 'newSale'],
       amount: 'Paid',
     };
