@@ -38,7 +38,7 @@ function saleOf(
   return {
     product,
     landing: {
-      about: 'Pays a sum of money when an accident disables or kills somebody of the family.',
+      about: 'Pays out when an accident disables or kills someone in the family.',
       sums: SUMS,
       key: 'getQuoteRequestSPB',
       documents: {
@@ -61,7 +61,7 @@ function saleOf(
         facts: [
           ...coverFacts(record),
           ['Extra covers', (product.extraCovers?.(record) ?? []).join(', ')],
-          ['Renewed by itself', record.autoRenewal ?? ''],
+          ['Auto-renewal', record.autoRenewal ?? ''],
         ],
       },
       {

@@ -91,8 +91,8 @@ export function inOrder<P extends Pick<AccidentInsured, 'relationshipWithPropose
 }
 
 export const COVERS = [
-  coverOf('ttdSelected', 'Pays each week in which nobody can work after an accident'),
-  coverOf('hospitalisationCoverSelected', 'Pays the hospital after an accident'),
+  coverOf('ttdSelected', 'Pays every week while an accident keeps someone from working'),
+  coverOf('hospitalisationCoverSelected', 'Pays the hospital bills after an accident'),
   coverOf('educationGrantSelected', "Pays for the children's school after a fatal accident"),
 ];
 

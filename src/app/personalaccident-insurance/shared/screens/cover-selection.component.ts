@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { rupeesInWords } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
 import { CoversComponent } from '../../../common/quote/covers.component';
@@ -19,6 +22,7 @@ import {
   renewalProblems,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { SellerService } from '../../../common/session/seller.service';
 import { addressTo, linkRequest, takeQuote } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
@@ -37,13 +41,21 @@ interface Entries {
     CoveredPeopleComponent,
     CoversComponent,
     ManagerNameComponent,
+    MatButton,
     PricePageComponent,
     RenewalComponent,
+    RouterLink,
     SectionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the covers" [desk]="desk">
+      <ui-section heading="Sum insured" hint="For each person">
+        @if (mayChangeSum) {
+          <a head matButton [routerLink]="sumScreen" aria-label="Change: Sum insured">Change</a>
+        }
+        <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
+      </ui-section>
       <app-covered-people [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
       @if (isOfBank) {
@@ -60,6 +72,9 @@ export default class CoverSelectionComponent {
   private readonly plan = inject(PLAN);
 
   protected readonly covers = COVERS;
+  protected readonly inWords = rupeesInWords;
+  protected readonly sumScreen = `${this.plan.product.root}/get-quote`;
+  protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
   protected readonly record = new OpenRecord(this.plan.product);
   protected readonly isOfBank = this.record.value().campaignCode === CAMPAIGN;
   protected readonly form = new FormGroup({

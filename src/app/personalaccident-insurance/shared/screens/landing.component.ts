@@ -42,6 +42,12 @@ import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
       </ui-section>
     </ui-page>
   `,
+  styles: `
+    ui-policy-terms {
+      justify-content: start;
+      margin-inline-start: -12px;
+    }
+  `,
 })
 export default class LandingComponent {
   private readonly pages = inject(ModelDataService);
