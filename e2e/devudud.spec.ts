@@ -1,5 +1,5 @@
 import { DEVUDUD } from './devudud';
-import { fill, press, section } from './support/entries';
+import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { agree, bar, message, pay, results, share } from './support/sale';
 import { expect, test } from './support/test';
@@ -7,7 +7,7 @@ import { enterTraveller, inDays } from './travora';
 
 test.use({ product: DEVUDUD });
 
-const HEALTHY = { 'Is there any illness already?': 'No' };
+const HEALTHY = { 'Any existing illness?': 'No' };
 const MOHAN = {
   'Relation to this traveller': 'Brother',
   'First name': 'Mohan',
@@ -66,7 +66,8 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await expectAccessible(page);
   await press(page, 'Continue');
 
-  await expect(page.getByLabel('First name')).toBeDisabled();
+  await expect(section(page, 'Proposer')).toContainText('Arvind Mehta');
+  await expect(page.getByLabel('First name')).toBeHidden();
   await fill(page, HOME);
   await expectAccessible(page);
   await press(page, 'Continue');
@@ -101,7 +102,7 @@ test('a son who stays at home insures his mother', async ({ page, sale }) => {
     who: { 'First name': 'Kamala', Occupation: 'Retired' },
     'Relation to the proposer': 'Mother',
     'Passport number': 'N2044171',
-    'Is there any illness already?': 'Yes',
+    'Any existing illness?': 'Yes',
     nominee: MOHAN,
   });
   await fill(page, { 'First name': 'Arvind', 'Date of birth': '14/03/1978', Gender: 'Male' });
@@ -145,6 +146,17 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('a signed form stands in for the code', async ({ page, sale }) => {
+  await sale.open('wf-quote-summary', await sale.quote('proposer'));
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  expect(await sale.sent('gProposalService')).toMatchObject([
+    { strEmail: 'arvind.mehta@example.com', authenticationData: { agentId: 'VM318204' } },
+  ]);
 });
 
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {

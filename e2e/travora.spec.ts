@@ -30,7 +30,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await press(page, 'See the price');
 
   await fill(page, { 'Trip delay': true });
-  await fill(page, { 'Trip cancelled or broken off': true });
+  await fill(page, { 'Trip cancelled or cut short': true });
   await fill(page, { 'Trip delay': false });
   await page.getByRole('slider', { name: 'Accident cover' }).fill('19');
   await expect(page.getByText('₹20 lakh')).toBeVisible();
@@ -63,7 +63,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('₹19 lakh');
-  await expect(section(page, 'Cover')).toContainText('Trip cancelled or broken off');
+  await expect(section(page, 'Cover')).toContainText('Trip cancelled or cut short');
   await expect(section(page, 'Cover')).not.toContainText('Trip delay');
   await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
   await expectAccessible(page);
@@ -143,7 +143,7 @@ test('a shorter trip drops its cover, keeps its people and needs a new consent',
   await press(page, 'See the price');
   await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
   await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
-  await expect(section(page, 'Isha')).toContainText('Daughter');
+  await expect(section(page, 'Isha')).toContainText('daughter');
   await expect(page.getByRole('button', { name: 'Get the consent' })).toBeVisible();
 });
 

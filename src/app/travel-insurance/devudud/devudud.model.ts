@@ -1,8 +1,11 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, YesNo } from '../../common/common.model';
-import { asCustomer } from '../../common/record/describe';
+import { toDate } from '../../common/fields/dates';
+import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { SummaryRecord } from '../../common/summary/summary.rules';
+import { daysInWords } from '../shared/trip-dates';
 
 /** Dates are dd/MM/yyyy. */
 export interface Student {
@@ -135,7 +138,11 @@ export const DEVUDUD: Product<DevududModel> = {
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => (premiumDetails.grossPremium ?? 0) + gstOf(premiumDetails),
-  term: ({ product }) => `${product.travelStartDate} to ${product.travelEndDate}, taxes included`,
+  term: ({ product: { planName, travelEndDate, travelStartDate } }) => {
+    if (planName === 'Multi Trip') return termInWords();
+    const nights = differenceInCalendarDays(toDate(travelEndDate), toDate(travelStartDate));
+    return `${daysInWords(nights + 1)}, taxes included`;
+  },
   priceLines: ({ premiumDetails, product }) => [
     { label: planInWords(product), amount: premiumDetails.grossPremium ?? 0 },
     { label: 'GST', amount: gstOf(premiumDetails) },

@@ -65,12 +65,9 @@ export function enterTrip(
 
 /** The proposer is whoever was so before, or else the first of whom nothing else is known. */
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
-  const { proposer, travellerDetails: travellers } = record;
+  const { travellerDetails: travellers } = record;
   const self = travellers.find(isSelf);
-  if (self && !proposerTravels) {
-    self.relationshipWithProposer = '';
-    if (!self.firstName) proposer.dateofBirth = ''; // it was the traveller's
-  }
+  if (self && !proposerTravels) self.relationshipWithProposer = '';
   if (self || !proposerTravels) return;
   const first = travellers.find((one) => !one.relationshipWithProposer);
   if (first) first.relationshipWithProposer = 'Self';
@@ -96,8 +93,20 @@ const ALIKE = [
 /** A proposer who travels is told of once: what is entered for the traveller holds for the proposer. */
 function enterSelf(record: DevududModel): void {
   const self = selfIn(record);
-  for (const one of record.travellerDetails) one.isSelfTraveller = one === self ? 'Yes' : 'No';
-  for (const field of ALIKE) if (self?.[field]) record.proposer[field] = self[field];
+  const { proposer, travellerDetails: travellers } = record;
+  for (const one of travellers) one.isSelfTraveller = one === self ? 'Yes' : 'No';
+  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person.
+  const wasProposer = !self && travellers.some((one) => isSamePerson(one, proposer));
+  for (const field of ALIKE) {
+    if (self?.[field]) proposer[field] = self[field];
+    else if (wasProposer) proposer[field] = '';
+  }
+}
+
+function isSamePerson(one: TravellerDetail, other: Proposer): boolean {
+  return (['firstName', 'lastName', 'dateofBirth'] as const).every(
+    (field) => (one[field] ?? '') === (other[field] ?? ''),
+  );
 }
 
 /** And the other way round. */
@@ -186,8 +195,8 @@ export function missingScreen(record: DevududModel): string {
   }
   const isStudent = record.product.planName === 'Student';
   if (isStudent && !record.travellerDetails[0].student.sponsors) return 'wf-student-details';
-  const { addressLine1, city } = record.proposer;
-  return addressLine1 && city ? '' : 'wf-proposer-details';
+  const { addressLine1, city, firstName } = record.proposer;
+  return addressLine1 && city && firstName ? '' : 'wf-proposer-details';
 }
 
 /** The whole trip is to be paid for, so it can't have begun long ago. */

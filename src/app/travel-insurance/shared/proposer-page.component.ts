@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
+import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -34,13 +35,14 @@ type ProposerForm = FormGroup & {
 
 /**
  * Who buys the policy. There is no KYC check. What only one product asks stands between the tags, with
- * `who` in the section about the person.
+ * `who` in the section about the person, and `head` beside its heading.
  */
 @Component({
   selector: 'app-travel-proposer',
   imports: [
     AddressComponent,
     ContactComponent,
+    FactsComponent,
     IdentityComponent,
     PageComponent,
     QuoteBarComponent,
@@ -56,14 +58,21 @@ type ProposerForm = FormGroup & {
       [record]="record()"
     >
       <ui-section heading="Proposer">
-        <ui-identity own [form]="form()" />
+        <ng-container ngProjectAs="[head]"><ng-content select="[head]" /></ng-container>
+        @if (known().length) {
+          <ui-facts [facts]="known()" />
+        } @else {
+          <ui-identity own [form]="form()" />
+        }
         <ui-contact [form]="form()" />
         <div class="fields">
-          <ui-search-select
-            label="Occupation"
-            [options]="occupations"
-            [control]="fields.occupation"
-          />
+          @if (!known().length) {
+            <ui-search-select
+              label="Occupation"
+              [options]="occupations"
+              [control]="fields.occupation"
+            />
+          }
           <ng-content select="[who]" />
         </div>
       </ui-section>
@@ -79,5 +88,7 @@ export class TravelProposerComponent<R extends object, T> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<ProposerForm>();
   readonly step = input.required<Step<R, T>>();
+  /** Who the proposer is and what they work, where that was told on another screen. */
+  readonly known = input<Fact[]>([]);
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

@@ -108,6 +108,10 @@ export function fellowsOf(
   };
 }
 
+function relationOf({ relation }: Traveller): string {
+  return relation === 'Self' ? 'proposer' : relationInWords(relation).toLowerCase();
+}
+
 /** A section for each. `more`: what only one product knows of them. */
 export function travellerSections<T extends Traveller>(
   travellers: readonly T[],
@@ -121,10 +125,8 @@ export function travellerSections<T extends Traveller>(
       heading: name,
       screen,
       facts: [
-        ['Relation', one.relation === 'Self' ? 'Proposer' : relationInWords(one.relation)],
-        ['Name', nameOf(one.firstName, one.lastName)],
-        ['Date of birth', one.dateOfBirth],
-        ['Gender', one.gender || genderOf(one.relation)],
+        ['Name', joined([nameOf(one.firstName, one.lastName), relationOf(one)])],
+        ['Born', joined([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()])],
         ...more(one),
         [
           'Nominee',

@@ -45,6 +45,10 @@ export function endOf({ start, end }: TripEntries, ends: TripEnd): string {
   return isDate(start) ? toText(ends.follows(toDate(start))) : '';
 }
 
+export function daysInWords(days: number): string {
+  return `${days} ${days === 1 ? 'day' : 'days'}`;
+}
+
 export function isPast(day: string | undefined): boolean {
   return isBefore(toDate(day), startOfToday());
 }

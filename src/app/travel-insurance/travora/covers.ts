@@ -13,7 +13,7 @@ export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> =
   lossofCheckedinBaggage: { name: 'Loss of checked-in baggage', sum: 2500 },
   tripDelay: { name: 'Trip delay', sum: 2000 },
   carrierCancellation: { name: 'Cancellation by the carrier', sum: 2500 },
-  tripcancellationandInterruption: { name: 'Trip cancelled or broken off', sum: 2000 },
+  tripcancellationandInterruption: { name: 'Trip cancelled or cut short', sum: 2000 },
 };
 
 export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];

@@ -1,7 +1,10 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { AuthenticationData } from '../../common/common.model';
+import { toDate } from '../../common/fields/dates';
 import { asCustomer, ProposerDetails } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { SummaryRecord } from '../../common/summary/summary.rules';
+import { daysInWords } from '../shared/trip-dates';
 import { COVER_KEYS, CoverFields, COVERS, isOn, newCovers } from './covers';
 import { PlanName } from './plans';
 import { SumField } from './sums';
@@ -104,7 +107,10 @@ export const TRAVORA: Product<TravoraModel> = {
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
-  term: ({ inceptionDate, expirydate }) => `${inceptionDate} to ${expirydate}, taxes included`,
+  term: ({ inceptionDate, expirydate }) => {
+    const days = differenceInCalendarDays(toDate(expirydate), toDate(inceptionDate));
+    return `${daysInWords(days)}, taxes included`;
+  },
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;

@@ -40,7 +40,7 @@ import { TripName, TRIPS } from '../trips';
             [max]="12"
             [control]="person.form.controls.passportNo"
           />
-          <ui-choice label="Is there any illness already?" [control]="person.form.controls.isIll" />
+          <ui-choice label="Any existing illness?" [control]="person.form.controls.isIll" />
         </app-traveller>
       </ng-template>
     </ui-insured-form>

@@ -4,14 +4,16 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
+import { Fact } from '../../../common/look/facts.component';
 import { fourLines } from '../../../common/people/address.component';
 import { placeForm } from '../../../common/people/city.component';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
+import { joined, nameOf } from '../../../common/summary/facts';
 import { leavePaidQuote } from '../../shared/paid-quote';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DEVUDUD, DevududModel, TravellerDetail } from '../devudud.model';
 import { enterProposer, selfIn } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 
@@ -34,10 +36,15 @@ type Entries = Record<
   imports: [MatButton, RouterLink, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="step">
-      @if (travels) {
-        <a who matButton [routerLink]="record.product.root + '/wf-insured-details'">
-          Change the traveller
+    <app-travel-proposer [record]="record" [form]="form" [step]="step" [known]="known">
+      @if (known.length) {
+        <a
+          head
+          matButton
+          [routerLink]="record.product.root + '/wf-insured-details'"
+          aria-label="Change: Proposer"
+        >
+          Change
         </a>
       }
     </app-travel-proposer>
@@ -47,7 +54,8 @@ export default class WfProposerDetailsComponent {
   private readonly devudud = inject(DevududService);
 
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly travels = !!selfIn(this.record.value());
+  /** A proposer who travels was entered with the travellers. */
+  protected readonly known = knownOf(selfIn(this.record.value()));
   protected readonly form = new FormGroup({
     ...proposerFields(),
     gender: textControl(filled('Choose the gender')),
@@ -74,14 +82,23 @@ export default class WfProposerDetailsComponent {
   };
 
   constructor() {
-    const { form, record, travels } = this;
+    const { form, known, record } = this;
     leavePaidQuote(record);
     form.setValue(record.draft(entriesOf(record.value()), form));
-    if (!travels) return;
-    // They are told with the travellers.
+    if (!known.length) return;
     const { firstName, lastName, dateOfBirth, gender, occupation } = form.controls;
     [firstName, lastName, dateOfBirth, gender, occupation].forEach((control) => control.disable());
   }
+}
+
+function knownOf(self?: TravellerDetail): Fact[] {
+  if (!self) return [];
+  const { dateofBirth, firstName, gender, lastName, occupation } = self;
+  return [
+    ['Name', nameOf(firstName, lastName)],
+    ['Born', joined([dateofBirth, gender?.toLowerCase()])],
+    ['Occupation', occupation],
+  ];
 }
 
 /** Who sponsors a student mostly buys the policy too. */

@@ -1,6 +1,6 @@
 import { maskTail } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
-import { addressOf, joined, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
 import { DEVUDUD, DevududModel, planInWords, sumInWords } from '../devudud.model';
@@ -59,11 +59,10 @@ export function sectionsOf(
       screen: 'wf-proposer-details',
       facts: addressLine1
         ? proposerFacts(DEVUDUD.customer(record), {
-            address: addressOf(
-              [addressLine1, addressLine2, addressLine3, addressLine4],
-              city,
-              state,
-            ),
+            address: joined([
+              ...[addressLine1, addressLine2, addressLine3, addressLine4],
+              ...[city, state],
+            ]),
             nominee: '',
           })
         : [],

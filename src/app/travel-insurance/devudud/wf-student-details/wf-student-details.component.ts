@@ -41,7 +41,7 @@ interface Entries {
   template: `
     @let university = form.controls.university.controls;
     @let sponsor = form.controls.sponsor.controls;
-    <ui-page title="Where are the studies?" [record]="record">
+    <ui-page title="Where will the student study?" [record]="record">
       <ui-section heading="University" data-of="University">
         <div class="fields">
           <ui-text class="wide" label="Name" [control]="university.name" />

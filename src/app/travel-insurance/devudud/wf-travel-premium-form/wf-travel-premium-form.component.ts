@@ -92,6 +92,7 @@ const TRAVELLER = 'Traveller';
         [hint]="most() === 1 ? 'A student travels alone' : 'Up to 10'"
       >
         <ui-members
+          label="Travellers"
           [form]="people"
           [relations]="travellers"
           [counted]="travellers"

@@ -1,6 +1,6 @@
 import { rupees, rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { addressOf, proposerFacts } from '../../../common/summary/facts';
+import { joined, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn } from '../covers';
@@ -47,7 +47,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
         ? [
             ...proposerFacts(TRAVORA.customer(record), {
               aadhaar: proposer.aadharNumber,
-              address: addressOf([address1, address2], city, state),
+              address: joined([address1, address2, city, state]),
               nominee: '',
             }),
             ['Occupation', proposer.occupation ?? ''],

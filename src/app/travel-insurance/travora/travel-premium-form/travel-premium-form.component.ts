@@ -29,7 +29,7 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { leavePaidQuote } from '../../shared/paid-quote';
-import { endOf } from '../../shared/trip-dates';
+import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
 import { TravoraPrice } from '../travora-replies';
@@ -162,7 +162,7 @@ export default class TravelPremiumFormComponent {
       isDate(trip.start) && isDate(end)
         ? differenceInCalendarDays(toDate(end), toDate(trip.start))
         : 0;
-    const length = days > 0 ? `, ${days} ${days === 1 ? 'day' : 'days'}` : '';
+    const length = days > 0 ? `, ${daysInWords(days)}` : '';
     return `${fellows + 1} travelling${length}`;
   });
 
