@@ -49,7 +49,9 @@ export function enterFamily(
     ...{ dateOfBirth, occupation },
     gender: relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf),
   }));
-  record.leftOut = [];
+  // Whoever is left out can come back as long as nobody else has joined or gone.
+  const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
+  if (!isSameFamily) record.leftOut = [];
   record.product.sumInsured = Number(sumInsured);
   record.yearlyIncome = yearlyIncome;
 }

@@ -50,7 +50,10 @@ interface Entries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the covers" [desk]="desk">
-      <ui-section heading="Sum insured" hint="For each person">
+      <ui-section
+        heading="Sum insured"
+        [hint]="record.value().insuredDetails.length > 1 ? 'For each person' : ''"
+      >
         @if (mayChangeSum) {
           <a head matButton [routerLink]="sumScreen" aria-label="Change: Sum insured">Change</a>
         }
