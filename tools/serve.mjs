@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { createServer, request } from 'node:http';
-import { extname, join } from 'node:path';
+import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
 const BUILD = 'dist/ravodod/browser';
@@ -20,7 +20,7 @@ export async function serveBuild(backEnd, compress = true) {
     const { pathname } = new URL(asked.url, 'http://app');
     if (pathname.startsWith('/api/')) return passOn(asked, answer, backEnd);
 
-    const path = extname(pathname) ? pathname : '/index.html';
+    const path = extname(pathname) ? fileOf(pathname) : '/index.html';
     if (!files.has(path)) files.set(path, readFile(path, compress));
     const file = files.get(path);
     if (!file) return answer.writeHead(404).end();
@@ -30,8 +30,17 @@ export async function serveBuild(backEnd, compress = true) {
   return { server, url: `http://127.0.0.1:${server.address().port}` };
 }
 
+/** Addresses write spaces and "&" in a name as codes. */
+function fileOf(pathname) {
+  try {
+    return normalize(decodeURIComponent(pathname));
+  } catch {
+    return pathname;
+  }
+}
+
 function readFile(path, compress) {
-  const file = join(BUILD, path); // the path is normal: URL has folded its dots
+  const file = join(BUILD, path); // the path is normal: it leads nowhere else
   if (!existsSync(file)) return;
   const body = readFileSync(file);
   const hashed = /-[\w-]{8}\.\w+$/.test(path);
