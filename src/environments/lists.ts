@@ -54,7 +54,7 @@ const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase()
 
 /** Where a trip can go, with how it reads. */
 const COUNTRY_GROUPS: Record<string, string> = {
-  'Excluding America Excluding Schengen': 'Neither to America nor to Schengen countries',
+  'Excluding America Excluding Schengen': 'Not to America or Schengen countries',
   'Including America Excluding Schengen': 'Also to America',
   'Excluding America Including Schengen': 'Also to Schengen countries',
   'Including America Including Schengen': 'Anywhere',
