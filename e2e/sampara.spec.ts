@@ -60,9 +60,9 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await expectAccessible(page);
   await press(page, 'Continue');
   for (const [at, name, relation] of [
-    [1, 'Mahesh', 'Son in law'],
-    [2, 'Rohan', 'Father'],
-    [3, 'Karan', 'Father'],
+    [1, 'Rohan', 'Father'],
+    [2, 'Karan', 'Father'],
+    [3, 'Mahesh', 'Son in law'],
   ] as const) {
     await nameInsured(page, at, name, relation);
     await press(page, 'Continue');

@@ -16,7 +16,7 @@ export const INDIVIDUAL: Product = {
   screens: '/personalaccident-insurance/Individual-Pa',
 };
 
-/** Names one of the insured people. The nominee is the proposer, or his brother. */
+/** Names one of the insured people. The nominee, the proposer or his brother, is their `relation`. */
 export async function nameInsured(
   page: Page,
   at: number,
@@ -26,7 +26,7 @@ export async function nameInsured(
   const panel = page.locator('mat-expansion-panel').nth(at);
   await fill(panel.locator('ui-insured-person'), { 'First name': name, 'Last name': 'Mehta' });
   const nominee = section(panel, 'Nominee');
-  if (at) await press(nominee, 'Arvind');
-  else await fill(nominee, { 'First name': 'Mohan', 'Date of birth': '01/01/1980' });
+  if (at) return press(nominee, `Arvind, ${relation.toLowerCase()}`);
   await fill(nominee, { [`Relation to ${name}`]: relation });
+  await fill(nominee, { 'First name': 'Mohan', 'Date of birth': '01/01/1980' });
 }

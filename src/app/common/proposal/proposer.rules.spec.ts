@@ -1,6 +1,7 @@
 import { ANY_AGE, OF_AGE } from '../people/ages';
 import { Insured } from './insured.rules';
 import {
+  fellowsOf,
   finishedEntries,
   insuredNominee,
   KnownEntries,
@@ -89,4 +90,17 @@ it.each([
   const relations = ['Son', 'Spouse', 'Niece', 'Brother'];
   const offered = possibleNominees(family, relations, ages, TODAY);
   expect(offered.map(({ name }) => name)).toEqual(names);
+});
+
+it.each([
+  [0, ['Spouse', 'Father in Law'], []],
+  [1, ['Spouse'], ['Father in Law']],
+  [2, ['Son in law'], ['Spouse']],
+])('knows what the proposer is to person %i, and nobody else', (at, members, others) => {
+  const family = ['Self', 'Spouse', 'Father in Law'].map(
+    (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
+  );
+  const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
+  const fellows = fellowsOf(family, at);
+  expect([relations(fellows.members), relations(fellows.others)]).toEqual([members, others]);
 });

@@ -76,6 +76,39 @@ export function insuredNominee(relation: string, members: readonly Insured[]): I
   });
 }
 
+/** What "Self" is to somebody, by what that one is to "Self". */
+const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
+  Spouse: ['Spouse', 'Spouse'],
+  Son: ['Father', 'Mother'],
+  Daughter: ['Father', 'Mother'],
+  Father: ['Son', 'Daughter'],
+  Mother: ['Son', 'Daughter'],
+  'Father in law': ['Son in law', 'Daughter in law'],
+  'Mother in law': ['Son in law', 'Daughter in law'],
+  Brother: ['Brother', 'Sister'],
+  Sister: ['Brother', 'Sister'],
+};
+
+/**
+ * Who could be the nominee of one of several people: `members` with their relation to that one, and
+ * `others`, of whom nobody has told it.
+ */
+export function fellowsOf<P extends Insured>(
+  people: readonly P[],
+  at: number,
+): { members: P[]; others: P[] } {
+  const fellows = people.filter((_, other) => other !== at);
+  const relation = relationInWords(people[at].relationshipWithProposer);
+  if (relation === 'Self') return { members: fellows, others: [] };
+  const self = BACK[relation] && fellows.find((one) => one.relationshipWithProposer === 'Self');
+  if (!self) return { members: [], others: fellows };
+  const relationshipWithProposer = BACK[relation][self.gender === 'Female' ? 1 : 0];
+  return {
+    members: [{ ...self, relationshipWithProposer }],
+    others: fellows.filter((one) => one !== self),
+  };
+}
+
 /** Who of the insured can be the nominee, with the relation as it is listed. */
 export function possibleNominees(
   members: readonly Insured[],

@@ -7,6 +7,7 @@ import { identityOf } from '../../common/people/identity';
 import { relationInWords } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { fellowsOf } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
@@ -47,8 +48,8 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
         [label]="'Relation to ' + called()"
         [form]="form()"
         [relations]="relations"
-        [members]="isSelf() ? family() : []"
-        [others]="isSelf() ? [] : family()"
+        [members]="fellows().members"
+        [others]="fellows().others"
         [ages]="anyAge"
       />
     </ui-section>
@@ -69,11 +70,8 @@ export class InsuredNomineeComponent {
     signal(''),
   );
   protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
-  /** The relations of the others are told to the proposer only. */
-  protected readonly isSelf = computed(() => this.person().id === 'Self');
-  protected readonly family = computed(() =>
-    Object.entries(this.people.value() ?? {})
-      .filter(([id]) => id !== this.person().id)
-      .map(([, one]) => one),
-  );
+  protected readonly fellows = computed(() => {
+    const people = this.people.value()!;
+    return fellowsOf(Object.values(people), Object.keys(people).indexOf(this.person().id));
+  });
 }

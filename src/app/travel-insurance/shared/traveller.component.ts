@@ -19,8 +19,9 @@ import { personFields } from '../../common/people/identity.component';
 import { genderOf, relationInWords } from '../../common/people/relations';
 import { NAMESAKES } from '../../common/proposal/insured-person.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
+import { fellowsOf } from '../../common/proposal/proposer.rules';
 import { toReader } from '../../common/session/reader';
-import { fellowsOf, RelationLists, travellerFields } from './travellers';
+import { RelationLists, travellerFields } from './travellers';
 
 type TravellerForm = FormGroup<
   ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
@@ -87,7 +88,11 @@ export class TravellerComponent implements OnInit {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls) as TravellerForm[];
     return forms
       .map((form) => form.getRawValue())
-      .map(({ sex: gender, ...one }) => ({ ...one, gender }));
+      .map(({ sex: gender, ...one }) => ({
+        ...one,
+        gender,
+        relationshipWithProposer: one.relation,
+      }));
   });
   protected readonly fellows = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);

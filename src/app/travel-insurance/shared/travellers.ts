@@ -75,39 +75,6 @@ export function isComplete({ firstName, dateOfBirth, gender, nominee, relation }
   return !!(firstName && dateOfBirth && gender && relation && nominee.firstName);
 }
 
-/** What the proposer is to somebody, by what that one is to the proposer. */
-const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
-  Spouse: ['Spouse', 'Spouse'],
-  Son: ['Father', 'Mother'],
-  Daughter: ['Father', 'Mother'],
-  Father: ['Son', 'Daughter'],
-  Mother: ['Son', 'Daughter'],
-  Brother: ['Brother', 'Sister'],
-  Sister: ['Brother', 'Sister'],
-};
-
-/** Who travels along with somebody and could be the nominee; `others`: nobody has told how they are related. */
-export function fellowsOf(
-  travellers: readonly Traveller[],
-  at: number,
-): { members: Insured[]; others: Insured[] } {
-  const { relation } = travellers[at];
-  const fellows = travellers
-    .filter((_, other) => other !== at)
-    .map((one) => ({ ...one, relationshipWithProposer: one.relation }));
-  if (relation === 'Self') return { members: fellows, others: [] };
-  const members = fellows
-    .filter((one) => one.relation === 'Self' && BACK[relation])
-    .map((self) => ({
-      ...self,
-      relationshipWithProposer: BACK[relation][self.gender === 'Female' ? 1 : 0],
-    }));
-  return {
-    members,
-    others: members.length ? fellows.filter((one) => one.relation !== 'Self') : fellows,
-  };
-}
-
 function relationOf({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : relationInWords(relation).toLowerCase();
 }
