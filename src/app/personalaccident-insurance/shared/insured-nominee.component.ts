@@ -62,8 +62,9 @@ export class InsuredNomineeComponent {
   protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
   protected readonly anyAge = ANY_AGE;
   protected readonly called = computed(() => {
-    const { name } = this.person();
-    return name === 'Self' ? 'the proposer' : name;
+    const { id, name } = this.person();
+    if (name === 'Self') return 'the proposer';
+    return name === id ? 'this person' : name;
   });
   private readonly people = controlState<Record<string, Insured>>(
     computed(() => this.person().form.parent as AbstractControl),
