@@ -145,7 +145,7 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
 
   const { quoteId } = (await sale.record()) as { quoteId: string };
   await page.goto('/');
-  await openTile(page, 'Repayo quotes Find one');
+  await openTile(page, 'Repayo quotes');
   await press(page, `Open quote ${quoteId}`);
   await expectAccessible(page);
   await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
