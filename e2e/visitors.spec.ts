@@ -56,6 +56,7 @@ test('they get no policy but their own, and pay with no receipts of others', asy
   await sale.open(`thank-you?status=Success&quoteId=${other.quoteId}`, own, VISITOR);
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('The payment is not confirmed');
   await expect(page.getByRole('button', { name: 'Download the policy' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Back to the proposal' })).toHaveCount(0);
   expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
 
   await page.goto(sale.at('offlinepayments'));

@@ -104,7 +104,7 @@ export class LookupClient {
 
   ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
     return this.api.get(
-      masterService('validateEmployeeId', { employeeId }),
+      masterService('validateEmployeeId', { employeeId }, 'the number'),
       (reply: { statusCode: string; message?: string; data: BankEmployee }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
           ? accepted(needed(reply.data))
@@ -115,7 +115,7 @@ export class LookupClient {
   /** The name of the employee with this id. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.api.post(
-      masterService('validateTAMRINEmployeeId', { employeeId }),
+      masterService('validateTAMRINEmployeeId', { employeeId }, 'the number'),
       null,
       (reply: { message: string; employeeName: string }) =>
         reply.message === 'Employee Id validation successfull'
@@ -125,7 +125,7 @@ export class LookupClient {
   }
 }
 
-function masterService(operation: string, query: Record<string, string>) {
+function masterService(operation: string, query: Record<string, string>, about = 'the code') {
   const path = `masterservice/Services/MasterData/${operation}`;
-  return { base: 'BACKEND_URL_PREFIX', path, query, about: 'the code' } as const;
+  return { base: 'BACKEND_URL_PREFIX', path, query, about } as const;
 }

@@ -126,6 +126,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   });
   protected readonly actions = computed(() => {
     const { consent } = this.settings();
+    // People without a sign-in may have typed somebody else's number into the address.
+    const isStrangers = this.isElsewhere() && !!this.seller.visitor();
     const possible: Record<EndAction, Action | false> = {
       download: {
         label: 'Download the policy',
@@ -137,10 +139,11 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         act: () => this.getQuoteDetails(),
       },
       document: { label: `Add the ${this.lacks()}`, act: () => this.navigateToSummary() },
-      proposal: (!consent || this.isElsewhere() || !!consent.address(this.record().value())) && {
-        label: 'Back to the proposal',
-        act: () => this.navigateToSummary(),
-      },
+      proposal: !isStrangers &&
+        (!consent || this.isElsewhere() || !!consent.address(this.record().value())) && {
+          label: 'Back to the proposal',
+          act: () => this.navigateToSummary(),
+        },
       newSale: this.seller.hasHome() && {
         label: this.seller.isCustomer() ? 'Get another quote' : 'Start a new sale',
         act: () => void this.router.navigateByUrl('/'),
