@@ -1,5 +1,6 @@
 import { DEVAZU } from './devazu';
 import { DOMVELA } from './domvela';
+import { BORROWER, nameBorrower, REPAYO } from './repayo';
 import { nameInsured } from './sampara';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -62,6 +63,28 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await agree(page);
   await pay(page);
   await expect(page.getByText('Arvind is covered')).toBeVisible();
+});
+
+test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
+  await page.goto('/rozuvu-emi?from=Rozuvu');
+  await press(page, 'Start a quote');
+  await fill(page, BORROWER);
+  await press(page, 'See prices');
+  await page.reload();
+  await fill(page, MANAGER);
+  await press(page, 'Continue');
+  await nameBorrower(page);
+  await press(page, 'Continue');
+  await fill(page, {
+    ...CONTACT,
+    Address: { 'House and street': '14 Lake View Road', City: 'Pune' },
+  });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('Arvind is covered')).toBeVisible();
+  const [price] = await sale.sent(`${REPAYO.services}/Product/Repayo/calculatePremium`);
+  expect(price.authenticationDetails).toMatchObject({ agentId: 'LL557474' });
 });
 
 test.describe('employees come in by their number only', () => {

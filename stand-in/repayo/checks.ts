@@ -5,12 +5,13 @@ import { ageOf, readDate } from '../dates';
 import { refuseAll } from '../nirvasa/checks';
 import { checkProposer, isPan } from '../quotes/customer';
 import { Customer } from '../quotes/quote';
+import { ROZUVU } from '../users';
 
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
 /** The bank Rozuvu: its staff, and whoever comes in by its own address. */
 export function isOfBank(agentId = ''): boolean {
-  return /^(PLM|LL557474)/.test(agentId);
+  return agentId.startsWith('PLM') || agentId === ROZUVU;
 }
 
 /** Refuses what no price can be given for. */

@@ -3,10 +3,12 @@ import { REPAYO, Repayo } from '../../src/app/repayo/repayo.model';
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
+import { ROZUVU } from '../users';
 import { isOfBank } from './checks';
 
 export const samples = {
   count: 12,
+  shared: [ROZUVU],
   newRecord: () => REPAYO.newRecord(),
   stages: {
     /** Sum and borrower */
