@@ -96,7 +96,8 @@ export interface QuoteRow extends QuoteFlags {
 export interface QuotePage {
   rows: readonly QuoteRow[];
   pages: number;
-  total: number;
+  /** Unknown where some of the rows are left out. */
+  total?: number;
 }
 
 /** A document of a proposal; without a file, only the consent to the declarations. */

@@ -7,7 +7,7 @@ import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
 export interface FoundPage {
   rows: readonly Found[];
   pages: number;
-  total: number;
+  total?: number;
 }
 
 type BackEnd = Pick<

@@ -117,6 +117,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected readonly found = signal<FoundPage | undefined>(undefined);
   protected readonly count = computed(() => {
     const total = this.found()?.total;
+    if (total === undefined) return 'Latest first';
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return total === 1 ? `1 ${what}` : `${total} ${what}s, latest first`;
   });
@@ -162,20 +163,30 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   }
 
   protected pageChanged(page: number): void {
-    this.find({ ...this.search(), pageNumber: page - 1 }, () => {
+    const shown = () => {
       this.result()?.nativeElement.focus();
       this.result()?.nativeElement.scrollIntoView();
-    });
+    };
+    const way = page > this.search().pageNumber ? 1 : -1;
+    this.find({ ...this.search(), pageNumber: page - 1 }, shown, way);
   }
 
-  /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
-  private find(search: QuoteSearch, shown = () => {}): void {
+  /**
+   * What was found before is gone at once: nothing of it can pass for an answer to this search. A page on
+   * which nothing is left is passed over, the `way` that the user goes.
+   */
+  private find(search: QuoteSearch, shown = () => {}, way = 1): void {
     if (this.errands.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
     const { backEnd, campaignCode } = this.settings();
     const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
     this.errands.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
+      const onwards = search.pageNumber ? way : 1;
+      const pageNumber = search.pageNumber + onwards;
+      if (!page.rows.length && pageNumber < page.pages) {
+        return this.find({ ...search, pageNumber }, shown, onwards);
+      }
       this.found.set(this.isVisitor ? ownQuote(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
     });
