@@ -20,22 +20,22 @@ interface Upload {
   fileData?: string;
 }
 
-export function upload<R>(product: Product<R>): Answer<Upload> {
+export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<Upload> {
   return refusing(
     ({ message }) => ({ status: message }),
     ({ body }: Call<Upload>) => {
-      keep(quoteOf(need(body, 'quoteId').quoteId, product), body);
+      keep(quoteOf(need(body, 'quoteId').quoteId, product), body, endings);
       return { status: 'Details Uploaded Successfully' };
     },
   );
 }
 
 /** Without a file an upload records the customer's declarations. */
-function keep<R>(quote: Quote<R>, sent: Upload): void {
+function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): void {
   if (sent.fileData) {
     const { fileType = '', fileName = '' } = need(sent, 'fileType', 'fileName');
     const ending = fileName.split('.').at(-1)!.toLowerCase();
-    if (!FILE_ENDINGS.includes(ending)) throw new Refusal('This type of file is not accepted');
+    if (!endings.includes(ending)) throw new Refusal('This type of file is not accepted');
     quote.documents.push({
       documentId: `${quote.id}-${quote.documents.length + 1}`,
       documentName: fileName,

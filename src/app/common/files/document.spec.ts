@@ -8,6 +8,7 @@ it.each([
   ['page.html', 'application/pdf'],
   ['a.xhtml+xml.pdf', 'application/pdf'],
   ['drawing.svg', 'application/pdf'],
+  ['Bill.DOC', 'application/msword'],
   ['png', 'application/pdf'],
   ['', 'application/pdf'],
 ])('opens "%s" as %s', (name, type) => {

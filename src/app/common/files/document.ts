@@ -10,10 +10,42 @@ export function endingOf(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
-/** Only pictures and PDF: anything else could run as a page of the app, beside the seller's session. */
+const PICTURES = ['png', 'jpg', 'jpeg'];
+const OFFICE = 'application/vnd.openxmlformats-officedocument';
+/** What no browser shows. Phones choose by the type which app opens it. */
+const OTHER_KINDS = new Map([
+  ['csv', 'text/csv'],
+  ['doc', 'application/msword'],
+  ['docx', `${OFFICE}.wordprocessingml.document`],
+  ['gif', 'image/gif'],
+  ['ini', 'text/plain'],
+  ['jpe', 'image/jpeg'],
+  ['ppt', 'application/vnd.ms-powerpoint'],
+  ['pptx', `${OFFICE}.presentationml.presentation`],
+  ['text', 'text/plain'],
+  ['tif', 'image/tiff'],
+  ['tiff', 'image/tiff'],
+  ['txt', 'text/plain'],
+  ['xls', 'application/vnd.ms-excel'],
+  ['xlsx', `${OFFICE}.spreadsheetml.sheet`],
+  ['xps', 'application/vnd.ms-xpsdocument'],
+]);
+/** For back ends that take more than pictures and PDF. */
+export const ALL_ENDINGS: readonly string[] = ['pdf', ...PICTURES, ...OTHER_KINDS.keys()];
+
+export function isPicture(name: string): boolean {
+  return PICTURES.includes(endingOf(name));
+}
+
+/** Else it can only be saved. */
+export function canBeShown(name: string): boolean {
+  return !OTHER_KINDS.has(endingOf(name));
+}
+
+/** What is shown is a picture or PDF: anything else could run as a page of the app, beside the seller's session. */
 export function documentType(name: string): string {
   const ending = endingOf(name);
-  return ['png', 'jpg', 'jpeg'].includes(ending) ? `image/${ending}` : 'application/pdf';
+  return isPicture(name) ? `image/${ending}` : (OTHER_KINDS.get(ending) ?? 'application/pdf');
 }
 
 /** Without folders and without characters that file systems reserve. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { Globals } from '../session/globals';
-import { asBase64, ChosenFile, documentFrom, documentType, endingOf } from './document';
+import { asBase64, canBeShown, ChosenFile, documentFrom, endingOf, isPicture } from './document';
 import { fileViewer, viewDownload } from './phone';
 import { smallerPicture } from './picture';
 
@@ -17,10 +17,12 @@ export class FilesService {
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
 
-  /** Takes a chosen file if the back ends accept it. Large pictures are scaled down. */
-  async read(file: File, mostMegabytes = Infinity): Promise<Outcome<ChosenFile>> {
-    const { IMAGE_FILE_EXTENSION, PDF_FILE_EXTENSION } = this.globals;
-    const endings = [...IMAGE_FILE_EXTENSION, ...PDF_FILE_EXTENSION];
+  /** Takes a chosen file if the back end accepts it. Large pictures are scaled down. */
+  async read(
+    file: File,
+    mostMegabytes = Infinity,
+    endings = this.usualEndings(),
+  ): Promise<Outcome<ChosenFile>> {
     if (!endings.includes(endingOf(file.name))) {
       const list = new Intl.ListFormat('en-GB').format(endings.map((ending) => `.${ending}`));
       return refusal(`Allowed File Formats are ${list}`);
@@ -29,7 +31,7 @@ export class FilesService {
     let { name } = file;
     let content: Blob = file;
     try {
-      if (documentType(name) !== 'application/pdf' && file.size > Math.min(most, LARGEST_PICTURE)) {
+      if (isPicture(name) && file.size > Math.min(most, LARGEST_PICTURE)) {
         content = await smallerPicture(file, Math.min(most, LARGEST_PICTURE));
         name = name.replace(/\.\w+$/, '.jpg');
       }
@@ -39,6 +41,10 @@ export class FilesService {
     } catch {
       return refusal("This file can't be read. Choose another one");
     }
+  }
+
+  private usualEndings(): readonly string[] {
+    return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
@@ -63,7 +69,7 @@ export class FilesService {
     if (onPhone()) return fileViewer(document, file.name, document.type);
 
     const address = URL.createObjectURL(document);
-    if (!window.open(address)) download(address, file.name);
+    if (!canBeShown(file.name) || !window.open(address)) download(address, file.name);
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;
   }

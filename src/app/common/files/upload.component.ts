@@ -60,7 +60,7 @@ import { FilesService } from './files.service';
       #chooser
       type="file"
       hidden
-      accept="application/pdf,image/jpeg,image/png"
+      [accept]="accepted()"
       [attr.aria-label]="label()"
       (change)="take(chooser)"
     />
@@ -124,11 +124,19 @@ export class UploadComponent {
   readonly fixed = input(false, { transform: booleanAttribute });
   readonly error = input('');
   readonly mostMegabytes = input(Infinity);
+  /** Of file names, where more is taken than pictures and PDF. */
+  readonly endings = input<readonly string[]>();
   readonly chosen = output<ChosenFile>();
   readonly view = output<void>();
 
   private readonly files = inject(FilesService);
   private readonly screen = inject(DestroyRef);
+  protected readonly accepted = computed(
+    () =>
+      this.endings()
+        ?.map((ending) => `.${ending}`)
+        .join() ?? 'application/pdf,image/jpeg,image/png',
+  );
   protected readonly reading = signal(false);
   private readonly refusal = signal('');
   protected readonly wrong = computed(() => this.refusal() || this.error());
@@ -138,7 +146,7 @@ export class UploadComponent {
     if (!file) return;
     this.refusal.set('');
     this.reading.set(true);
-    const outcome = await this.files.read(file, this.mostMegabytes());
+    const outcome = await this.files.read(file, this.mostMegabytes(), this.endings());
     if (this.screen.destroyed) return;
     this.reading.set(false);
     chooser.value = ''; // so that the same file can be chosen again

@@ -33,6 +33,7 @@ import { SummaryRecord } from './summary.rules';
         [hint]="row.hint"
         [file]="stored?.documentName ?? sent()[row.fileType] ?? ''"
         [fixed]="row.fixed || !!sent()[row.fileType]"
+        [endings]="settings().documents?.endings"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
       />
@@ -47,7 +48,7 @@ import { SummaryRecord } from './summary.rules';
 })
 export class DocumentsComponent<R extends SummaryRecord, Q> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<Pick<SummarySettings<R, Q>, 'backEnd'>>();
+  readonly settings = input.required<Pick<SummarySettings<R, Q>, 'backEnd' | 'documents'>>();
   readonly rows = input.required<readonly DocumentRow[]>();
   readonly documents = input.required<readonly StoredDocument[]>();
   /** The type of a document that the back end has just accepted. */

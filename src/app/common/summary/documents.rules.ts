@@ -14,6 +14,8 @@ export interface DocumentRow {
 
 /** Which documents a proposal can have, and which it must have. */
 export interface DocumentPolicy<R> {
+  /** Of the files that are taken, if not only pictures and PDF. */
+  endings?: readonly string[];
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**
