@@ -40,6 +40,8 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     Variant: 'R16',
     'Number on the tyre': 'X2204',
   });
+  await page.reload();
+  await expect(page.getByLabel('Number on the tyre')).toHaveValue('X2204');
   await expectAccessible(page);
   await press(page, 'Continue');
 
@@ -68,4 +70,47 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   });
   expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
   expect(saved.vehicleDetails.policySD).not.toBe('05/01/2027');
+});
+
+test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  const car = {
+    engineNo: 'EN881',
+    chassisNo: 'CH7730',
+    engineCapacity: 1499,
+    registrationAddressLine1: '14 Lake View Road',
+    pinCode: 411038,
+    previousInsurer: 'Sagar Assurance',
+    previousPolicyNo: 'SA1',
+    tyreDetails: [{ makeOfTyre: 'Gripwell', variant: 'R16', dotTyreIdentNo: 'X1' }],
+  };
+  const riskDetails = [{ motorisedVehicle: { privatePassengerCar: car } }];
+  const cancelledPolicy = { policyDetail: { riskDetails } };
+  await sale.open('get-quote?status=new', { auth }, { cancelledPolicy });
+  await fill(page, {
+    'Begin with what is known from the cancelled policy?': 'Yes',
+    'Damage and liability': true,
+    'Start of the policy': '05/01/2027',
+    'Date of registration': '12/05/2022',
+    'Registration number': 'MH12CD5550',
+    'End of that policy': '04/01/2027',
+    'No-claim bonus of that policy': '0 %',
+    'Date of birth': ARVIND['Date of birth'],
+    'Does the owner have a driving licence?': 'Yes',
+    'Pay for new parts in full?': 'No',
+  });
+  await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)' });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Engine number')).toHaveValue('EN881');
+  await expect(page.getByLabel('Engine number')).toBeDisabled();
+  await expect(page.getByLabel('Make of the tyre')).toHaveValue('Gripwell');
+  await fill(page, {
+    'Is there a pollution certificate?': 'No',
+    'Was the vehicle inspected?': 'No',
+  });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
+  expect(saved.vehicleDetails).toMatchObject({ engineNumber: 'EN881', engineCapacity: '1499' });
 });

@@ -55,6 +55,14 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     Insurer: 'Narmada General Insurance',
   });
   await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'NG204417' });
+  await fill(page, { 'Kind of policy': 'Separate OD and TP policy' });
+  await fill(page, {
+    'The liability policy was with the same insurer': false,
+    'Liability insurer': 'Sagar Assurance',
+    'Number of the liability policy': 'SA5501',
+    'End of the liability policy': day(-40),
+    'Mostly driven in': 'Highways',
+  });
   await fill(page, { 'Was the vehicle inspected?': 'No' });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('It has to be inspected');
@@ -91,6 +99,10 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   expect(saved.vehicleDetails).toMatchObject({
     previousInsurerBranch: '1-NORTH-WEST',
     previousinsurersCorrectAddress: 'NORTH-WEST Road',
+    previousPolicyType: 'Separate OD and TP policy',
+    previousTPInsurer: 'Sagar Assurance',
+    previousTPPolicyNo: 'SA5501',
+    vehicleMostlyDrivenOn: 'Highways',
     vIRStatus: 'Approved',
     coveredParkingOrGroundParking: 'Yes',
     electricalAccessories: {
@@ -189,7 +201,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   );
   await attach(page, 'Occupation Proof', 'scan 1.2.PDF');
   await expect(message(page)).toHaveText('Add these documents first: Pan Card');
-  await attach(page, 'Pan Card');
+  await attach(page, 'Pan Card', 'Card.DOCX');
   await expect(message(page)).toContainText('The insurer has to approve');
   await expect(page.getByText('The model is a luxury model')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Get the consent' })).toHaveCount(0);
@@ -259,11 +271,13 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   await expect(page.getByLabel('Model')).toHaveValue('Rush 100 (KR100)');
   await press(page, 'See prices');
   await press(page, 'Higher: Sum: Owner who drives');
+  await fill(page, { "Paid at most for others' property": '₹6,000' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'More about the two-wheeler' })).toBeVisible();
   const sent = (await sale.sent('CalculatePremium')).at(-1)!;
   expect(sent.vehicleDetails).toMatchObject({
     cpaSumInsured: '1600000',
+    tppdLimit: '6000',
     registrationNumber: 'MH12 1234',
     typeOfUsage: 'Official',
   });

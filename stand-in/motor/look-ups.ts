@@ -74,6 +74,14 @@ function registers(base: string): Routes {
       regZone: 'B',
       regState: stateOf(body['regCity']),
     }),
+    [`POST ${base}/getMasterData`]: ({ body }: Call<Body>) => {
+      need(body, 'productName', 'userName', 'customerType', 'transactionType');
+      const list = (...values: string[]) => values.map((value) => ({ key: value, value }));
+      return {
+        vehicleMostlyDrivenOns: list('City roads', 'Highways', 'Village roads'),
+        prevoiusInsurancetype: list('Comprehensive', 'Liability only', 'Separate OD and TP policy'),
+      };
+    },
     [`POST ${base}/checkPinCodeValidation`]: ({ body }: Call<Body>) => {
       need(body, 'pinCode', 'stateName');
       const first = { Maharashtra: '4', 'Tamil Nadu': '6', Delhi: '1' }[body['stateName']] ?? '';

@@ -12,7 +12,12 @@ import { findQuotes, Search } from '../quotes/search';
 import { keepQuote, quoteOf, statusOf } from '../quotes/store';
 import { AuthenticationBlock, authorise } from '../users';
 import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
+import { PAPERS } from './papers';
 import { daysUninsured, isNew, priceData, pricesOf, SentMotor } from './price';
+
+/** In small letters only */
+const FILE_ENDINGS =
+  'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /** How often a quote was looked at since it was handed over. The insurer approves it meanwhile. */
 const handedOver = new WeakMap<Quote<SentMotor>, number>();
@@ -111,6 +116,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
 
   const routes: Routes = {
     ...MOTOR_LOOK_UPS,
+    ...PAPERS,
     ...consentRoutes(product),
     [`POST ${calls}/CalculatePremium`]: price('S-0002'),
     [`POST ${calls}/UpdateVehicleDetails`]: price('S-0005', checkDetails),
@@ -172,7 +178,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     },
 
     [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) =>
-      body.map((one) => upload(product)({ body: one } as never)),
+      body.map((one) => upload(product, FILE_ENDINGS)({ body: one } as never)),
     [`GET ${calls}/DocumentDetails`]: listDocuments(product),
     [`GET ${calls}/GetDocument`]: getDocument,
   };

@@ -70,7 +70,8 @@ export function pricesOf(record: SentMotor) {
   const liability =
     vehicle.typeOfCover === 'StandAlone'
       ? 0
-      : (model.cc < 150 ? 714 : 2804) * years +
+      : (model.cc < 150 ? 714 : 2804) * years -
+        (vehicle.tppdLimit === '6000' ? 50 : 0) * years +
         (vehicle.cpaCoverisRequired === 'Yes' ? 330 : 0) +
         Number(vehicle.accidentCoverForPaidDriver ?? 0) / 200 +
         Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;

@@ -1,4 +1,5 @@
 import { MotorEdition } from '../shared/motor-edition';
+import { carryOver } from './cancelled-policy';
 import { CAR } from './car-insurance.model';
 
 /** The insurer has confirmed "VPC_Comprehensive" only; the other names follow the two-wheeler's. */
@@ -39,4 +40,5 @@ export const CAR_EDITION: MotorEdition = {
   }),
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },
   startsByDay: true,
+  carryOver,
 };

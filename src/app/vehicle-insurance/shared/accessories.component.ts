@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../../common/fields/control-state';
+import { opensFields } from '../../common/fields/opens-fields';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
@@ -38,9 +39,20 @@ export function accessoryForm({
           <div class="fields">
             <ui-text label="Accessory" [control]="one.controls.NameOfElectronicAccessories" />
             <ui-text label="Its value in rupees" only="digits" [control]="one.controls.Value" />
+            @if (form().length > 1) {
+              <button
+                matButton
+                class="wide"
+                type="button"
+                [attr.aria-label]="'Remove accessory ' + ($index + 1)"
+                (click)="form().removeAt($index)"
+              >
+                <ui-icon matButtonIcon name="trash" />Remove
+              </button>
+            }
           </div>
         }
-        <button matButton type="button" (click)="turn(true)">
+        <button matButton type="button" (click)="open(add)">
           <ui-icon matButtonIcon name="plus" />Add another one
         </button>
       }
@@ -59,6 +71,9 @@ export function accessoryForm({
     .fields {
       margin-block-end: 12px;
     }
+    button {
+      justify-self: start;
+    }
   `,
 })
 export class AccessoriesComponent {
@@ -71,8 +86,11 @@ export class AccessoriesComponent {
     return this.form().length > 0;
   });
 
+  protected readonly open = opensFields();
+  protected readonly add = () => this.form().push(accessoryForm());
+
   protected turn(on: boolean): void {
-    if (on) this.form().push(accessoryForm());
+    if (on) this.add();
     else this.form().clear();
   }
 }

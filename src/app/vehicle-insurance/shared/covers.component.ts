@@ -1,16 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { PickComponent } from '../../common/fields/pick.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PriceDesk } from '../../common/quote/price-desk';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { MOTOR_COVERS } from './covers';
+import { MOTOR_COVERS, MotorCover } from './covers';
 import { MotorRecord } from './motor.model';
 
 /** The optional covers, each with what has to be known about it. */
 @Component({
   selector: 'app-motor-covers',
-  imports: [ChoiceComponent, CoverComponent, SectionComponent, SumSliderComponent],
+  imports: [ChoiceComponent, CoverComponent, PickComponent, SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = desk().record.value();
@@ -24,7 +25,7 @@ import { MotorRecord } from './motor.model';
             [value]="cover.isOn(quote)"
             (valueChange)="desk().turn(cover, $event)"
           >
-            @if (cover.isOn(quote)) {
+            @if (cover.isOn(quote) && asksMore(cover, quote)) {
               <div class="stack">
                 @for (question of cover.asks ?? []; track question.label) {
                   @if (question.options(quote).length) {
@@ -45,6 +46,16 @@ import { MotorRecord } from './motor.model';
                   />
                 }
               </div>
+            } @else if (!cover.isOn(quote) && cover.whyNot) {
+              <div class="stack">
+                <strong>{{ cover.whyNot.label }}</strong>
+                <ui-pick
+                  [label]="cover.whyNot.label"
+                  [options]="cover.whyNot.options(quote)"
+                  [value]="cover.whyNot.of(quote)"
+                  (valueChange)="desk().choose(cover.whyNot, $event!)"
+                />
+              </div>
             }
           </ui-cover>
         }
@@ -60,6 +71,10 @@ import { MotorRecord } from './motor.model';
 })
 export class MotorCoversComponent {
   readonly desk = input.required<PriceDesk<MotorRecord>>();
+  protected asksMore({ asks = [], sum }: MotorCover, quote: MotorRecord): boolean {
+    return [...asks, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
+  }
+
   protected readonly offered = computed(() =>
     MOTOR_COVERS.filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
   );

@@ -1,5 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { YES_NO } from '../../common/fields/choice.component';
+import { PickOption } from '../../common/fields/pick.component';
 import { sumsBetween } from '../../common/fields/money';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
@@ -10,6 +11,8 @@ export interface MotorCover extends Cover<MotorRecord> {
   asks?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   /** How much of it */
   sum?: PricedChoice<MotorRecord, number> & { label: string };
+  /** Asked while it is off. */
+  whyNot?: PricedChoice<MotorRecord, PickOption> & { label: string };
 }
 
 const coversDamage = ({ vehicleDetails }: MotorRecord) =>
@@ -122,31 +125,8 @@ function park(vehicle: Vehicle, place?: string): void {
 
 const OWNER_SUMS = sumsBetween(1500000, 5000000, 100000);
 
-export const OWNER_DRIVER: MotorCover = {
-  name: 'Owner who drives',
-  note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
-  isOffered: coversLiability,
-  isOn: ({ vehicleDetails }) => vehicleDetails.cpaCoverisRequired === 'Yes',
-  turn: (record, on) => coverOwner(record, on),
-  sum: {
-    label: 'Sum: Owner who drives',
-    options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
-    of: ({ vehicleDetails }) => vehicleDetails.cpaSumInsured || '1500000',
-    choose: ({ vehicleDetails }, sum) => {
-      vehicleDetails.cpaSumInsured = sum;
-    },
-  },
-};
-
-export function coverOwner(record: MotorRecord, on: boolean): void {
-  const { vehicleDetails: vehicle } = record;
-  vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
-  vehicle.cpaSumInsured = on ? vehicle.cpaSumInsured || '1500000' : '';
-  record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
-}
-
 /** Why there can be no cover for the owner. */
-export const NO_OWNER_COVER = [
+const NO_OWNER_COVER = [
   {
     value: 'drivLicense',
     label: 'No driving licence',
@@ -163,6 +143,37 @@ export const NO_OWNER_COVER = [
     note: 'The registered owner driver, has a standalone PA policy',
   },
 ];
+
+export const OWNER_DRIVER: MotorCover = {
+  name: 'Owner who drives',
+  note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
+  isOffered: coversLiability,
+  isOn: ({ vehicleDetails }) => vehicleDetails.cpaCoverisRequired === 'Yes',
+  turn: (record, on) => coverOwner(record, on),
+  sum: {
+    label: 'Sum: Owner who drives',
+    options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
+    of: ({ vehicleDetails }) => vehicleDetails.cpaSumInsured || '1500000',
+    choose: ({ vehicleDetails }, sum) => {
+      vehicleDetails.cpaSumInsured = sum;
+    },
+  },
+  whyNot: {
+    label: 'Why is there no cover for the owner who drives?',
+    options: () => NO_OWNER_COVER,
+    of: ({ cpaWaiwerReason }) => cpaWaiwerReason,
+    choose: (record, reason) => {
+      record.cpaWaiwerReason = reason;
+    },
+  },
+};
+
+export function coverOwner(record: MotorRecord, on: boolean): void {
+  const { vehicleDetails: vehicle } = record;
+  vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
+  vehicle.cpaSumInsured = on ? vehicle.cpaSumInsured || '1500000' : '';
+  record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
+}
 
 export const MOTOR_COVERS: readonly MotorCover[] = [
   addOn('hdnDepreciation', 'DepreciationWaiverforTW', {

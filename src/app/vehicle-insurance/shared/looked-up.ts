@@ -1,10 +1,15 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AsyncValidatorFn, ValidationErrors } from '@angular/forms';
-import { map, Observable, of, Subscription } from 'rxjs';
+import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
+import { distinctUntilChanged, map, Observable, of, skip, startWith, Subscription } from 'rxjs';
 import { isUnanswered, Outcome } from '../../common/backend/outcome';
 import { UNANSWERED } from '../../common/fields/unanswered';
 import { MessageService } from '../../common/record/message.service';
+
+/** A control that is checked again tells its value again. */
+export function changesOf(control: FormControl<string>): Observable<string> {
+  return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
+}
 
 /**
  * For an entry about which a back end knows more: what an office, a model or an inspector brings along. A

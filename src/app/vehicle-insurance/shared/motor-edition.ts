@@ -27,6 +27,8 @@ export interface MotorEdition {
   nobody: Placeholders<Vehicle>;
   /** The start of the policy has no time. */
   startsByDay?: true;
+  /** Puts what is known from a cancelled policy into the quote that follows it. */
+  carryOver?(record: MotorRecord, cancelled: object): void;
   /** What stands against the price. */
   problem?(record: MotorRecord): string;
 }

@@ -47,6 +47,12 @@ export interface Insurer {
   value: string;
 }
 
+/** What can be chosen: where a vehicle is driven, and of which kind its last policy was. */
+export interface Choice {
+  of: 'area' | 'policy';
+  value: string;
+}
+
 type Text = string | number | null;
 
 /** All that the insurer's services know of vehicles, offices and inspections. */
@@ -184,6 +190,16 @@ export class MotorLookUps {
           ? accepted(stateName)
           : refused(`This PIN code is not in ${stateName}`),
     );
+  }
+
+  choices(): Observable<Outcome<readonly Choice[]>> {
+    const body = {
+      productName: this.edition.packageName,
+      userName: environment.VIVOD_SERVICE_USER,
+      customerType: 'IndividualCustomer',
+      transactionType: 'NB',
+    };
+    return this.post(this.edition.registry, 'getMasterData', 'the vehicle', body, readChoices);
   }
 
   insurers(): Observable<Outcome<readonly Insurer[]>> {
@@ -404,6 +420,21 @@ function readFacts(reply: {
     luxuryVehicle: String(reply.luxuryModel) === 'true',
     usages: usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value),
   });
+}
+
+type Listed = readonly (string | { value?: Text })[] | null;
+
+function readChoices(reply: {
+  vehicleMostlyDrivenOns?: Listed;
+  prevoiusInsurancetype?: Listed;
+}): Outcome<readonly Choice[]> {
+  const choices = (of: Choice['of'], list?: Listed) =>
+    listIn(list).map((one) => ({ of, value: textIn(typeof one === 'string' ? one : one.value) }));
+  const { prevoiusInsurancetype, vehicleMostlyDrivenOns } = reply;
+  return accepted([
+    ...choices('area', vehicleMostlyDrivenOns),
+    ...choices('policy', prevoiusInsurancetype),
+  ]);
 }
 
 /** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */

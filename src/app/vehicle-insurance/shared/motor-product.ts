@@ -11,7 +11,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     steps: {
       Vehicle: ['get-quote'],
       'Covers and price': ['premium-and-plans'],
-      'Papers and inspection': ['vehicle-details'],
+      Papers: ['vehicle-details'],
       Proposer: ['proposer-details'],
       'Check and pay': ['quote-summary'],
     },

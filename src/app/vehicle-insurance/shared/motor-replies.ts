@@ -79,6 +79,7 @@ const TYPED_AS_TEXT = [
   'engineCapacityAmount',
   'ncbprevious',
   'cpaSumInsured',
+  'tppdLimit',
 ] as const;
 
 /** The record comes back as it was sent. */
@@ -211,6 +212,8 @@ export function readFoundMotor(reply: FoundReply, search: QuoteSearch): Outcome<
     isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
     state: row.status === 'Q' ? decisions[at] : '',
   }));
-  const isWanted = ({ state }: { state: string }) => search.status !== APPROVED || !!state;
-  return accepted({ ...found.value, rows: rows.filter(isWanted) });
+  const { pages } = found.value;
+  return search.status === APPROVED
+    ? accepted({ pages, rows: rows.filter(({ state }) => state) })
+    : accepted({ ...found.value, rows });
 }

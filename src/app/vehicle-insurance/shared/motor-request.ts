@@ -7,6 +7,7 @@ import {
 import { AuthenticationData } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { MOTOR_POS_CODE } from './insurer-codes';
+import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
 import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
@@ -75,6 +76,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     ...vehicle,
     ...edition.vehicle(record),
     ...previousPolicy(record),
+    ...liabilityBefore(vehicle, hadPolicy(record)),
     ...accessories(vehicle),
     productName: isNew ? edition.brandNew : edition.rollOver,
     policyTerm: isNew && isLiability ? 5 : 1,
@@ -111,7 +113,7 @@ function previousPolicy(record: MotorRecord): object {
   const expiry = vehicle.previousPolicyExpiryDate ?? '';
   return hadPolicy(record)
     ? {
-        previousPolicyType: 'Comprehensive',
+        previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: vehicle.previousInsurerName ?? '',
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
         ncbprevious: hasLapsed(expiry, vehicle.policyStartDate) ? '' : vehicle.ncbprevious,

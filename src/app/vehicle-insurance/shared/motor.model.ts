@@ -33,10 +33,15 @@ type VehicleText =
   | 'typeOfUsage'
   | 'previousPolicyExpiryDate'
   | 'ncbprevious'
+  | 'previousPolicyType'
   | 'previousInsurerName'
   | 'previousInsurerBranch'
   | 'previousinsurersCorrectAddress'
   | 'previousPolicyNo'
+  | 'previousTPInsurer'
+  | 'previousInsurerAddressLine1'
+  | 'previousTPPolicyNo'
+  | 'previousTPExpiryDate'
   | 'companyNameForCar'
   | 'cpaSumInsured'
   | 'accidentCoverForPaidDriver'
@@ -55,7 +60,10 @@ type VehicleText =
   | 'vehicleInspectionDate'
   | 'proposalDate'
   | 'tPState'
-  | 'fastTagId';
+  | 'fastTagId'
+  | 'vehicleMostlyDrivenOn'
+  | 'vehicleOwnership'
+  | 'tppdLimit';
 
 export type AddOn =
   'hdnDepreciation' | 'hdnEngineProtector' | 'hdnFullInvoice' | 'hdnRoadSideAssistance';
@@ -63,6 +71,8 @@ export type AddOn =
 type VehicleAnswer =
   | 'cpaCoverisRequired'
   | 'claimsMadeInPreviousPolicy'
+  | 'sameasPreviousODPolicyDetails'
+  | 'companyUse'
   | 'fibreglass'
   | 'towingChargesCover'
   | 'geoExtension'
@@ -193,6 +203,8 @@ export interface MotorRecord extends SummaryRecord {
   referral: Referral;
   /** The start that "tomorrow" stands in for */
   chosenStart?: string;
+  /** It has begun with what was known from a cancelled policy. */
+  isCarriedOver?: boolean;
 }
 
 export function newMotorRecord(): MotorRecord {

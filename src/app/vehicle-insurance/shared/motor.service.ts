@@ -168,7 +168,7 @@ export function ownType(type: string): string {
 export function fileNameToSend(name: string): string {
   const parts = name.split('.');
   const ending = parts.pop()!.toLowerCase();
-  return `${parts.join('_')}.${ending}`;
+  return `${parts.join('_') || 'document'}.${ending}`;
 }
 
 const policyCall = <T>(call: string, read: (reply: never) => Outcome<T>): Call<string, T> => ({

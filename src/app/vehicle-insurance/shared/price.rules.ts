@@ -6,6 +6,7 @@ export interface PriceEntries {
   value: string;
   discount: string;
   deductible: string;
+  limit: string;
   electrical: Accessory[];
   others: Accessory[];
 }
@@ -16,6 +17,7 @@ export function priceEntries({ finalDiscount, price, vehicleDetails }: MotorReco
     value: String(modifiedIdv || price.IDV || ''),
     discount: finalDiscount,
     deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
+    limit: vehicleDetails.tppdLimit ?? '',
     electrical: electricalAccessories?.electronicAccessoriesDetails ?? [],
     others: nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? [],
   };
@@ -26,6 +28,7 @@ export function enterPrice(record: MotorRecord, typed: PriceEntries): void {
   const value = Number(typed.value);
   vehicle.modifiedIdv = value && value !== price.IDV ? value : undefined;
   vehicle.voluntaryDeductible = Number(typed.deductible);
+  vehicle.tppdLimit = typed.limit;
   if (typed.discount !== record.finalDiscount) {
     const percent = Number(typed.discount);
     const sent = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);

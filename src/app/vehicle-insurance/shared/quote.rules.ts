@@ -6,6 +6,8 @@ import { dayOf, plateOf, startToSend } from './motor.rules';
 
 /** What the first form asks. */
 export interface QuoteEntries {
+  /** Whether to begin with what is known from a cancelled policy */
+  carriesOver: string;
   age: string;
   cover: string;
   start: string;
@@ -66,6 +68,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
   const { modelName = '', vehicleModelCode: modelCode = '' } = car;
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
+    carriesOver: record.isCarriedOver ? 'Yes' : '',
     age: isKnown || quoteId ? AGES[isNewUser === 'Yes' ? 0 : 1] : 'Registered',
     cover: car.typeOfCover,
     start: dayOf(car.policyStartDate),
@@ -92,9 +95,12 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const { facts, model, place } = found;
   const before = record.vehicleDetails;
   const isOther =
-    before.vehicleModelCode !== model?.modelCode || before.typeOfCover !== typed.cover;
+    before.vehicleModelCode !== model?.modelCode ||
+    before.typeOfCover !== typed.cover ||
+    (record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
+    record.isCarriedOver = false;
     record.finalDiscount = '';
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
@@ -113,11 +119,14 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     vehicleManufacturerName: typed.make,
     vehicleModelCode: model?.modelCode,
     modelName: model?.modelName,
-    engineCapacityAmount: model?.engineCC,
-    typeOfBody: model?.typeOfBody,
-    fuelType: facts?.fuelType,
+    // What the insurer knows of this very vehicle counts more than what is known of its model.
+    ...(!record.isCarriedOver && {
+      engineCapacityAmount: model?.engineCC,
+      typeOfBody: model?.typeOfBody,
+      fuelType: facts?.fuelType,
+      seatingCapacity: facts?.seatingCapacity,
+    }),
     vehicleClass: facts?.vehicleClass,
-    seatingCapacity: facts?.seatingCapacity,
     luxuryVehicle: !!facts?.luxuryVehicle,
     typeOfUsage: typed.usage || (facts?.usages[0] ?? ''),
     isPreviousPolicyHolder: !isNew && typed.hadPolicy === 'Yes' ? 'true' : 'false',

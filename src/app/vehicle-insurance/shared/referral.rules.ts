@@ -1,3 +1,4 @@
+import { ALL_ENDINGS } from '../../common/files/document';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { Hold } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
@@ -5,6 +6,7 @@ import { hasStarted } from './motor.rules';
 import { lacking, ownType } from './motor.service';
 
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
+  endings: ALL_ENDINGS,
   rows: ({ referral }) =>
     referral.documents.map((type) => ({
       fileType: ownType(type),

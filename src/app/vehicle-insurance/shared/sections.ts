@@ -14,6 +14,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
     .flat()
     .find(({ value }) => value === vehicle.typeOfCover);
   const value = vehicle.modifiedIdv || price.IDV;
+  const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   return [
     {
@@ -35,11 +36,13 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         ['From', dayOf(price.POLICY_START_DATE ?? vehicle.policyStartDate)],
         ['Until', dayOf(price.POLICY_EXPIRY_DATE)],
         ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
+        ['Own share', share ? `${rupees(share)} of each damage` : ''],
+        ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],
       ],
     },
     {
-      heading: 'Papers and inspection',
+      heading: 'Papers',
       screen: 'vehicle-details',
       facts: [
         [

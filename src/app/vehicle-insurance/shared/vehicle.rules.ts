@@ -1,3 +1,9 @@
+import {
+  enterLastPolicy,
+  InsurerEntries,
+  LastPolicyEntries,
+  lastPolicyEntries,
+} from './last-policy.rules';
 import { MotorRecord, OtherPolicy, Vehicle } from './motor.model';
 
 /** What the page with the papers asks, but for the inspection. */
@@ -6,15 +12,12 @@ export interface VehicleEntries {
   engineNumber: string;
   chassisNumber: string;
   financierName: string;
+  drivenOn: string;
   hasCertificate: string;
   certificate: { PUCnumber: string; PUCValidUpto: string };
-  previous: {
-    previousInsurerName: string;
-    previousInsurerBranch: string;
-    previousPolicyNo: string;
-  };
+  previous: LastPolicyEntries;
   other: {
-    tpInsurer: string;
+    insurer: InsurerEntries;
     tpPolicyNumber: string;
     tpInceptionDate: string;
     tpExpiryDate: string;
@@ -38,15 +41,12 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     engineNumber: vehicle.engineNumber ?? '',
     chassisNumber: vehicle.chassisNumber ?? '',
     financierName: vehicle.financierName ?? '',
+    drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
     hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
-    previous: {
-      previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
-      previousInsurerBranch: vehicle.previousInsurerBranch ?? '',
-      previousPolicyNo: vehicle.previousPolicyNo ?? '',
-    },
+    previous: lastPolicyEntries(vehicle),
     other: {
-      tpInsurer: other.tpInsurer,
+      insurer: { name: other.tpInsurer, branch: '', address: other.tpAddress1 },
       tpPolicyNumber: other.tpPolicyNumber,
       tpInceptionDate: other.tpInceptionDate.slice(0, 10),
       tpExpiryDate: other.tpExpiryDate,
@@ -74,14 +74,16 @@ export function enterVehicle(
     engineNumber: typed.engineNumber.toUpperCase(),
     chassisNumber: typed.chassisNumber.toUpperCase(),
     financierName: typed.financierName,
+    vehicleMostlyDrivenOn: typed.drivenOn,
     PUCnumber: isCertified ? certificate.PUCnumber : undefined,
     PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
-    ...previous,
     tPState: other.state,
     ...more,
   });
+  enterLastPolicy(vehicle, previous);
   Object.assign(record.existingTPPolicyDetails, {
-    tpInsurer: other.tpInsurer,
+    tpInsurer: other.insurer.name,
+    tpAddress1: other.insurer.address,
     tpPolicyNumber: other.tpPolicyNumber,
     tpInceptionDate: other.tpInceptionDate && `${other.tpInceptionDate} 00:00:00`,
     tpExpiryDate: other.tpExpiryDate,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { FormArray, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { opensFields } from '../../../common/fields/opens-fields';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { IconComponent } from '../../../common/look/icon.component';
@@ -76,20 +77,34 @@ export default class CarDetailsComponent {
   protected readonly form = new FormGroup({
     startsTomorrow: new FormControl(!!this.before.chosenStart, { nonNullable: true }),
     fastTagId: textControl(),
-    tyres: new FormArray(
-      (this.before.vehicleDetails.tyrecoverArray?.tyreCover ?? []).map((tyre) => tyreForm(tyre)),
-    ),
+    tyres: new FormArray<ReturnType<typeof tyreForm>>([]),
   });
   protected readonly tyres = signal([...this.form.controls.tyres.controls]);
-  protected readonly own: OwnPart = { form: this.form, enter: (record) => this.enter(record) };
+  protected readonly own: OwnPart = {
+    form: this.form,
+    open: (entries) => {
+      this.form.controls.tyres.clear();
+      this.putOn(...(entries as { tyres: Tyre[] }).tyres);
+    },
+    enter: (record) => this.enter(record),
+  };
+
+  private readonly open = opensFields();
 
   constructor() {
-    this.form.controls.fastTagId.setValue(this.before.vehicleDetails.fastTagId ?? '');
+    const { fastTagId = '', tyrecoverArray } = this.before.vehicleDetails;
+    this.form.controls.fastTagId.setValue(fastTagId);
+    this.putOn(...(tyrecoverArray?.tyreCover ?? []));
   }
 
   protected addTyre(): void {
-    this.form.controls.tyres.push(tyreForm({}));
-    this.tyres.set([...this.form.controls.tyres.controls]);
+    this.open(() => this.putOn({}));
+  }
+
+  private putOn(...tyres: Partial<Tyre>[]): void {
+    const { tyres: form } = this.form.controls;
+    tyres.forEach((tyre) => form.push(tyreForm(tyre)));
+    this.tyres.set([...form.controls]);
   }
 
   private enter(record: MotorRecord): void {

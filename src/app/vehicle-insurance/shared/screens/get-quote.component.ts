@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { addDays } from 'date-fns';
-import { distinctUntilChanged, merge, Observable, skip, startWith } from 'rxjs';
+import { merge, startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { DateComponent } from '../../../common/fields/date.component';
 import { toText } from '../../../common/fields/dates';
@@ -26,7 +26,7 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { brings, Offered } from '../looked-up';
+import { brings, changesOf, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
 import { MotorPrice, MotorRecord } from '../motor.model';
@@ -51,11 +51,6 @@ import {
   QuoteEntries,
 } from '../quote.rules';
 import { told } from '../told';
-
-/** A control that is checked again tells its value again. */
-function changesOf(control: FormControl<string>): Observable<string> {
-  return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
-}
 
 const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
   value,
@@ -83,6 +78,12 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
     @let fields = form.controls;
     @let isRegistered = typed().age === 'Registered';
     <ui-page [title]="'Which ' + edition.noun + ' should be insured?'" [record]="record">
+      @if (cancelled) {
+        <ui-choice
+          label="Begin with what is known from the cancelled policy?"
+          [control]="fields.carriesOver"
+        />
+      }
       <ui-section heading="Cover">
         @if (record.value().quoteId) {
           <ui-facts [facts]="fixed()" />
@@ -205,6 +206,7 @@ export default class GetQuoteComponent {
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
   private readonly auth = inject(SellerService).auth();
+  private readonly pages = inject(ModelDataService);
   protected readonly edition = inject(MOTOR);
 
   protected readonly ages = AGES;
@@ -219,6 +221,9 @@ export default class GetQuoteComponent {
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
   private readonly known = quoteEntries(this.record.value());
+  /** The insurer's system leaves it for a new quote of the same vehicle. */
+  protected readonly cancelled =
+    this.edition.carryOver && this.pages.getPageModel<object>('cancelledPolicy');
 
   protected readonly today = toSignal(this.lookUps.today(), { initialValue: new Date() });
   protected readonly latest = computed(() => addDays(this.today(), 90));
@@ -230,6 +235,7 @@ export default class GetQuoteComponent {
   protected readonly modelNames = computed(() => this.models().map(nameOfModel));
 
   protected readonly form = new FormGroup({
+    carriesOver: textControl(filled('Choose an answer')),
     age: textControl(filled('Choose an answer')),
     cover: textControl(filled('Choose the cover')),
     start: textControl(
@@ -301,12 +307,16 @@ export default class GetQuoteComponent {
 
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Getting the prices',
-    enter: (record, entries: QuoteEntries) =>
+    enter: (record, entries: QuoteEntries) => {
       enterQuote(record, entries, {
         place: this.place(),
         model: this.models().find((model) => nameOfModel(model) === entries.model),
         facts: this.facts(),
-      }),
+      });
+      if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
+      this.edition.carryOver!(record, this.cancelled);
+      record.isCarriedOver = true;
+    },
     prepare: (record) => {
       record.authenticationDetails = asOwnAgent(this.auth);
       return [];
@@ -315,13 +325,15 @@ export default class GetQuoteComponent {
     accept: (record, price) => {
       record.price = price;
       record.vehicleDetails.idv = price.IDV;
+      if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
     next: () => `${this.edition.product.root}/premium-and-plans`,
   };
 
   constructor() {
-    forgetEnd(inject(ModelDataService));
+    forgetEnd(this.pages);
     const { controls } = this.form;
+    enable(controls.carriesOver, !!this.cancelled);
     this.lookUpVehicle();
     this.judgeAnew();
     this.form.valueChanges

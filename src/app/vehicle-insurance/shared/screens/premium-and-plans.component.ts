@@ -4,7 +4,6 @@ import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
 import { rupees, sumsBetween } from '../../../common/fields/money';
-import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -15,7 +14,6 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
-import { NO_OWNER_COVER, OWNER_DRIVER } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import { MotorRecord } from '../motor.model';
 import { takePrice, valueProblem } from '../motor.rules';
@@ -28,12 +26,17 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   label: sum ? rupees(sum) : 'Nothing',
 }));
 
+/** The least that the law asks for makes the policy cheaper. */
+const PROPERTY_LIMITS = [
+  { value: '', label: 'The usual sum' },
+  { value: '6000', label: rupees(6000) },
+];
+
 @Component({
   selector: 'app-premium-and-plans',
   imports: [
     AccessoriesComponent,
     MotorCoversComponent,
-    PickComponent,
     PricePageComponent,
     SectionComponent,
     SelectComponent,
@@ -63,8 +66,10 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
             </div>
           </ui-section>
         }
-        <ui-section heading="Discount and own share">
-          <div class="fields">
+      }
+      <ui-section [heading]="coversDamage ? 'Discount and limits' : 'Limit'">
+        <div class="fields">
+          @if (coversDamage) {
             <ui-text
               label="Final discount in percent (optional)"
               [hint]="discountHint()"
@@ -75,9 +80,16 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
               [options]="deductibles"
               [control]="fields.deductible"
             />
-          </div>
-        </ui-section>
-      }
+          }
+          @if (coversLiability) {
+            <ui-select
+              label="Paid at most for others' property"
+              [options]="limits"
+              [control]="fields.limit"
+            />
+          }
+        </div>
+      </ui-section>
       <app-motor-covers [desk]="desk">
         @if (coversDamage) {
           <app-accessories
@@ -92,16 +104,6 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
           />
         }
       </app-motor-covers>
-      @if (needsReason()) {
-        <ui-section heading="Why is there no cover for the owner who drives?">
-          <ui-pick
-            label="Why is there no cover for the owner who drives?"
-            [options]="reasons"
-            [value]="record.value().cpaWaiwerReason"
-            (valueChange)="explain($event!)"
-          />
-        </ui-section>
-      }
     </ui-price-page>
   `,
 })
@@ -111,10 +113,11 @@ export default class PremiumAndPlansComponent {
 
   protected readonly money = rupees;
   protected readonly deductibles = DEDUCTIBLES;
-  protected readonly reasons = NO_OWNER_COVER;
+  protected readonly limits = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
-  protected readonly coversDamage =
-    this.record.value().vehicleDetails.typeOfCover !== 'LiabilityOnly';
+  private readonly cover = this.record.value().vehicleDetails.typeOfCover;
+  protected readonly coversDamage = this.cover !== 'LiabilityOnly';
+  protected readonly coversLiability = this.cover !== 'StandAlone';
 
   /** A new vehicle is worth its price. */
   protected readonly values = computed(() => {
@@ -131,10 +134,6 @@ export default class PremiumAndPlansComponent {
     const percent = Math.round((this.record.value().price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
     return `Now ${percent}. Below 0 the policy costs less`;
   });
-  protected readonly needsReason = computed(() => {
-    const record = this.record.value();
-    return !!OWNER_DRIVER.isOffered?.(record) && !OWNER_DRIVER.isOn(record);
-  });
 
   protected readonly form = new FormGroup({
     value: textControl(
@@ -148,6 +147,7 @@ export default class PremiumAndPlansComponent {
       rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
     ),
     deductible: textControl(),
+    limit: textControl(),
     electrical: new FormArray([]) as unknown as AccessoriesForm,
     others: new FormArray([]) as unknown as AccessoriesForm,
   });
@@ -189,12 +189,6 @@ export default class PremiumAndPlansComponent {
           outcome.ok ? accepted({ isFinal, price: outcome.value, quoteId }) : outcome,
         ),
       );
-  }
-
-  protected explain(reason: string): void {
-    this.desk.change((record) => {
-      record.cpaWaiwerReason = reason;
-    });
   }
 
   /** Each entry is priced as soon as it makes sense. */

@@ -5,7 +5,6 @@ import {
   inject,
   input,
   OnInit,
-  signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
@@ -16,11 +15,10 @@ import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { DateComponent } from '../../../common/fields/date.component';
 import { toDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
-import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, listed, realDate, rule } from '../../../common/fields/validators';
+import { filled, realDate, rule } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -29,8 +27,10 @@ import { CityComponent, placeForm } from '../../../common/people/city.component'
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
+import { InsurerComponent, insurerForm } from '../insurer.component';
+import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
 import { brings, Offered } from '../looked-up';
-import { Insurer, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
+import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { codeOf, dayOf, hadPolicy, takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
@@ -39,6 +39,8 @@ import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 /** What only one kind of vehicle asks. Its fields are the content of the page. */
 export interface OwnPart {
   form: FormGroup;
+  /** Makes room for entries that come back after a reload. */
+  open?(entries: object): void;
   enter(record: MotorRecord): void;
 }
 
@@ -58,9 +60,10 @@ function longerThan(least: number, text: string): ValidatorFn {
     CityComponent,
     DateComponent,
     InspectionComponent,
+    InsurerComponent,
+    LastPolicyComponent,
     PageComponent,
     QuoteBarComponent,
-    SearchSelectComponent,
     SectionComponent,
     SelectComponent,
     TextComponent,
@@ -88,10 +91,15 @@ function longerThan(least: number, text: string): ValidatorFn {
             [control]="fields.chassisNumber"
           />
           <ui-text
-            class="wide"
             label="Financier (optional)"
             hint="The bank or company whose loan is still open"
             [control]="fields.financierName"
+          />
+          <ui-select
+            label="Mostly driven in (optional)"
+            [options]="areas()"
+            [control]="fields.drivenOn"
+            (focusin)="choices.load()"
           />
         </div>
         <ui-choice
@@ -116,47 +124,34 @@ function longerThan(least: number, text: string): ValidatorFn {
       <ng-content />
 
       @if (hadPolicy) {
-        @let previous = fields.previous.controls;
-        <ui-section heading="Last insurer">
-          <div class="fields">
-            <ui-search-select
-              class="wide"
-              label="Insurer"
-              [options]="insurerNames()"
-              [control]="previous.previousInsurerName"
-              (focusin)="insurers.load()"
-            />
-            @if (branches().length) {
-              <ui-select
-                label="Branch"
-                [options]="branches()"
-                [control]="previous.previousInsurerBranch"
-              />
-            }
-            <ui-text capitals label="Policy number" [control]="previous.previousPolicyNo" />
-          </div>
-        </ui-section>
+        <app-last-policy
+          [form]="fields.previous"
+          [known]="known.previous"
+          [insurers]="insurers"
+          [kinds]="kinds()"
+        />
       }
 
       @if (isAlone) {
         @let other = fields.other.controls;
         <ui-section heading="Liability policy" hint="It goes on beside this one">
-          <div class="fields">
-            <ui-search-select
-              class="wide"
-              label="Liability insurer"
-              [options]="insurerNames()"
-              [control]="other.tpInsurer"
-            />
+          <app-insurer
+            label="Liability insurer"
+            branchLabel="Branch of the liability insurer (optional)"
+            [form]="other.insurer"
+            [insurers]="insurers"
+            [known]="known.other.insurer.name"
+          >
             <ui-text
               capitals
+              class="wide"
               label="Number of the liability policy"
               [control]="other.tpPolicyNumber"
             />
             <ui-date label="Start of the liability policy" [control]="other.tpInceptionDate" />
             <ui-date label="End of the liability policy" [control]="other.tpExpiryDate" />
             <ui-city needsState [form]="fields.other" />
-          </div>
+          </app-insurer>
         </ui-section>
       }
 
@@ -185,10 +180,8 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly isRegistered = this.before.isNewUser === 'No';
   protected readonly hadPolicy = hadPolicy(this.before);
   protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
-  private readonly known = vehicleEntries(this.before);
+  protected readonly known = vehicleEntries(this.before);
 
-  private readonly address = signal('');
-  protected readonly branches = signal<readonly string[]>([]);
   private readonly inspection = viewChild(InspectionComponent);
 
   protected readonly form = new FormGroup({
@@ -204,18 +197,15 @@ export default class VehicleDetailsComponent implements OnInit {
         : rule((number) => number.length === CHASSIS_OF_NEW, 'Enter all 17 letters and digits'),
     ),
     financierName: textControl(),
+    drivenOn: textControl(),
     hasCertificate: textControl(filled('Choose an answer')),
     certificate: new FormGroup({
       PUCnumber: textControl(filled('Enter the number of the certificate')),
-      PUCValidUpto: textControl(Validators.required, realDate),
+      PUCValidUpto: textControl(filled('Enter until when it is valid'), realDate),
     }),
-    previous: new FormGroup({
-      previousInsurerName: textControl(filled('Choose the insurer'), this.listedInsurer()),
-      previousInsurerBranch: textControl(filled('Choose the branch')),
-      previousPolicyNo: textControl(filled('Enter the policy number')),
-    }),
+    previous: lastPolicyForm(this.hadPolicy && !this.isAlone),
     other: new FormGroup({
-      tpInsurer: textControl(filled('Choose the insurer'), this.listedInsurer()),
+      insurer: insurerForm(),
       tpPolicyNumber: textControl(filled('Enter the policy number')),
       tpInceptionDate: textControl(
         Validators.required,
@@ -243,16 +233,10 @@ export default class VehicleDetailsComponent implements OnInit {
     return this.form.getRawValue();
   });
 
-  protected readonly insurers = new Offered<Insurer>(
-    () => this.lookUps.insurers(),
-    () => {
-      this.form.controls.previous.controls.previousInsurerName.updateValueAndValidity();
-      this.form.controls.other.controls.tpInsurer.updateValueAndValidity();
-    },
-  );
-  protected readonly insurerNames = computed(() =>
-    this.insurers.entries().map(({ value }) => value),
-  );
+  protected readonly insurers = new Offered(() => this.lookUps.insurers());
+  protected readonly choices = new Offered(() => this.lookUps.choices());
+  protected readonly areas = computed(() => this.chosenFrom('area', this.known.drivenOn));
+  protected readonly kinds = computed(() => this.chosenFrom('policy'));
 
   protected readonly numbers = (): VehicleNumbers => {
     const { chassisNumber, engineNumber } = this.form.getRawValue();
@@ -263,8 +247,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Saving the details',
     enter: (record, entries: VehicleEntries) => {
-      const found = { previousinsurersCorrectAddress: this.address() };
-      enterVehicle(record, entries, { ...found, ...this.inspection()?.entries() });
+      enterVehicle(record, entries, this.inspection()?.entries() ?? {});
       this.own()?.enter(record);
     },
     send: (record) => this.motor.saveProposer(record),
@@ -275,12 +258,10 @@ export default class VehicleDetailsComponent implements OnInit {
   constructor() {
     const { address, certificate, hasCertificate, inspection, other, previous } =
       this.form.controls;
-    const { previousInsurerBranch: branch, previousInsurerName: insurer } = previous.controls;
     address.controls.city.disable();
     address.controls.state.disable();
-    enable(previous, this.hadPolicy);
-    enable(branch, false);
-    enable(other, this.isAlone);
+    if (!this.hadPolicy) previous.disable();
+    if (!this.isAlone) other.disable();
     if (!this.isRegistered) inspection.disable();
     hasCertificate.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
@@ -298,24 +279,6 @@ export default class VehicleDetailsComponent implements OnInit {
         (pinCode) => pinCode,
         (pinCode) => state.pipe(switchMap((name) => this.lookUps.checkPincode(pinCode, name))),
         () => {},
-      ),
-    );
-    insurer.addAsyncValidators(
-      brings(
-        (name) => this.insurers.entries().find(({ value }) => value === name)?.id,
-        (company) => this.lookUps.branches(company),
-        (branches = []) => {
-          this.branches.set(branches);
-          enable(branch, branches.length > 0);
-          if (branch.value && !branches.includes(branch.value)) branch.setValue('');
-        },
-      ),
-    );
-    branch.addAsyncValidators(
-      brings(
-        (name) => name,
-        (name) => this.lookUps.addressOf(name),
-        (found = '') => this.address.set(found),
       ),
     );
     other.controls.tpInceptionDate.valueChanges
@@ -340,15 +303,29 @@ export default class VehicleDetailsComponent implements OnInit {
       },
       ...(own && { own: own.form.getRawValue() as object }),
     };
-    this.form.patchValue(this.record.draft(entries, this.form));
+    const typed = this.record.draft(entries, this.form);
+    own?.open?.(typed.own!);
+    this.form.patchValue(typed);
+    if (this.before.isCarriedOver) this.lockKnown();
   }
 
-  private listedInsurer(): ValidatorFn {
-    const { other, previous } = this.known;
-    return listed(
-      () => [previous.previousInsurerName, other.tpInsurer, ...this.insurerNames()],
-      'Choose an insurer from the list',
-    );
+  /** What the insurer knows of the vehicle already. */
+  private lockKnown(): void {
+    const { address, chassisNumber, engineNumber, previous } = this.form.controls;
+    const { address1, address2, pinCode } = address.controls;
+    const { insurer, number } = previous.controls;
+    const { branch, name } = insurer.controls;
+    for (const field of [
+      ...[address1, address2, pinCode, engineNumber, chassisNumber],
+      ...[name, branch, number],
+    ]) {
+      if (field.value && !field.errors) field.disable();
+    }
+  }
+
+  private chosenFrom(of: Choice['of'], known = ''): readonly string[] {
+    const choices = this.choices.entries().filter((one) => one.of === of);
+    return [...new Set([known, ...choices.map(({ value }) => value)])].filter(Boolean);
   }
 
   private daysFromStart(date: string): number {

@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { merge, startWith } from 'rxjs';
+import { controlState } from '../../common/fields/control-state';
+import { DateComponent } from '../../common/fields/date.component';
+import { enable } from '../../common/fields/enable';
+import { SelectComponent } from '../../common/fields/select.component';
+import { textControl } from '../../common/fields/text-control';
+import { TextComponent } from '../../common/fields/text.component';
+import { filled, realDate } from '../../common/fields/validators';
+import { SectionComponent } from '../../common/look/section.component';
+import { InsurerComponent, insurerForm } from './insurer.component';
+import { LastPolicyEntries, SEPARATE_POLICIES } from './last-policy.rules';
+import { Offered } from './looked-up';
+import { Insurer } from './motor-look-ups';
+
+/** `hadLiability`: not where a liability policy goes on, which is asked for elsewhere. */
+export function lastPolicyForm(hadLiability: boolean) {
+  const kind = textControl();
+  const isSame = new FormControl(true, { nonNullable: true });
+  const insurer = insurerForm();
+  const liability = new FormGroup({
+    isSame,
+    insurer,
+    number: textControl(filled('Enter the policy number')),
+    expiry: textControl(Validators.required, realDate),
+  });
+  merge(kind.valueChanges, isSame.valueChanges)
+    .pipe(startWith(null))
+    .subscribe(() => {
+      enable(liability, kind.value === SEPARATE_POLICIES && hadLiability);
+      if (liability.enabled) enable(insurer, !isSame.value);
+    });
+  return new FormGroup({
+    insurer: insurerForm(filled('Choose the branch')),
+    number: textControl(filled('Enter the policy number')),
+    kind,
+    liability,
+  });
+}
+
+/** Who insured the vehicle before. Damage and liability may have had a policy each. */
+@Component({
+  selector: 'app-last-policy',
+  imports: [
+    DateComponent,
+    InsurerComponent,
+    MatCheckbox,
+    ReactiveFormsModule,
+    SectionComponent,
+    SelectComponent,
+    TextComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let fields = form().controls;
+    @let liability = fields.liability.controls;
+    <ui-section heading="Last policy">
+      <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer.name">
+        <ui-text capitals label="Policy number" [control]="fields.number" />
+        <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
+      </app-insurer>
+      @if (kind.value() && fields.liability.enabled) {
+        <mat-checkbox [formControl]="liability.isSame">
+          The liability policy was with the same insurer
+        </mat-checkbox>
+        @if (!isSame.value()) {
+          <app-insurer
+            label="Liability insurer"
+            branchLabel="Branch of the liability insurer (optional)"
+            [form]="liability.insurer"
+            [insurers]="insurers()"
+            [known]="known().liability.insurer.name"
+          />
+        }
+        <div class="fields">
+          <ui-text capitals label="Number of the liability policy" [control]="liability.number" />
+          <ui-date label="End of the liability policy" [control]="liability.expiry" />
+        </div>
+      }
+    </ui-section>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class LastPolicyComponent {
+  readonly form = input.required<ReturnType<typeof lastPolicyForm>>();
+  readonly known = input.required<LastPolicyEntries>();
+  readonly insurers = input.required<Offered<Insurer>>();
+  /** The kinds of policies that the insurer tells apart. */
+  readonly kinds = input.required<readonly string[]>();
+
+  protected readonly kind = controlState(
+    computed(() => this.form().controls.kind),
+    computed(() => ''),
+  );
+  protected readonly isSame = controlState(
+    computed(() => this.form().controls.liability.controls.isSame),
+    computed(() => ''),
+  );
+  protected readonly offered = computed(() => [...new Set([this.known().kind, ...this.kinds()])]);
+}

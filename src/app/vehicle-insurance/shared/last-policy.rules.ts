@@ -1,0 +1,77 @@
+import { Vehicle } from './motor.model';
+
+export const SEPARATE_POLICIES = 'Separate OD and TP policy';
+
+export interface InsurerEntries {
+  name: string;
+  branch: string;
+  /** Of the branch */
+  address: string;
+}
+
+/** What is asked about the policy before this one. */
+export interface LastPolicyEntries {
+  insurer: InsurerEntries;
+  number: string;
+  kind: string;
+  /** For separate policies */
+  liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
+}
+
+export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
+  return {
+    insurer: {
+      name: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
+      branch: vehicle.previousInsurerBranch ?? '',
+      address: vehicle.previousinsurersCorrectAddress ?? '',
+    },
+    number: vehicle.previousPolicyNo ?? '',
+    kind: vehicle.previousPolicyType || 'Comprehensive',
+    liability: {
+      isSame: !vehicle.previousTPInsurer || vehicle.sameasPreviousODPolicyDetails === 'Yes',
+      insurer: {
+        name: vehicle.previousTPInsurer ?? '',
+        branch: '',
+        address: vehicle.previousInsurerAddressLine1 ?? '',
+      },
+      number: vehicle.previousTPPolicyNo ?? '',
+      expiry: vehicle.previousTPExpiryDate ?? '',
+    },
+  };
+}
+
+export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): void {
+  const { insurer, kind, liability, number } = typed;
+  Object.assign(vehicle, {
+    previousInsurerName: insurer.name,
+    previousInsurerBranch: insurer.branch,
+    previousinsurersCorrectAddress: insurer.address,
+    previousPolicyNo: number,
+    previousPolicyType: kind,
+    sameasPreviousODPolicyDetails: liability.isSame ? 'Yes' : 'No',
+    previousTPInsurer: liability.insurer.name,
+    previousInsurerAddressLine1: liability.insurer.address,
+    previousTPPolicyNo: liability.number,
+    previousTPExpiryDate: liability.expiry,
+  } satisfies Partial<Vehicle>);
+}
+
+/** The last liability policy as it is sent: all of it, or nothing where it was no policy of its own. */
+export function liabilityBefore(vehicle: Vehicle, hadPolicy: boolean): Partial<Vehicle> {
+  const { previousPolicyType, sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
+  if (!hadPolicy || previousPolicyType !== SEPARATE_POLICIES || typeOfCover === 'StandAlone') {
+    return {
+      sameasPreviousODPolicyDetails: undefined,
+      previousTPInsurer: undefined,
+      previousInsurerAddressLine1: undefined,
+      previousTPPolicyNo: undefined,
+      previousTPExpiryDate: undefined,
+    };
+  }
+  return isSame === 'Yes'
+    ? {
+        previousTPInsurer: vehicle.previousInsurerName,
+        previousInsurerAddressLine1: vehicle.previousinsurersCorrectAddress,
+      }
+    : {};
+}
