@@ -7,6 +7,11 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
   { userName: 'ostrel', password: 'Welcome@1', what: 'staff of the partner bank Ostrel' },
   { userName: 'rozuvu', password: 'Welcome@1', what: 'staff of the partner bank Rozuvu' },
   { userName: 'zozeza', password: 'Welcome@1', what: 'staff of the partner bank Zozeza' },
+  {
+    userName: 'papers',
+    password: 'Welcome@1',
+    what: 'agency that collects the papers of vehicles',
+  },
   { userName: 'callcentre', password: 'Welcome@1', what: 'call centre' },
   {
     userName: 'expired',

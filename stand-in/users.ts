@@ -30,6 +30,7 @@ const DETAILS: Record<string, Details> = {
   zozeza: { name: 'Farah Khan', agentId: 'UA102233', partyCode: 'UA487909' },
   pointofsale: { name: 'Lakshmi Pillai', agentId: 'PO318822', roles: ALL_ROLES },
   finance: { name: 'Imran Shaikh', agentId: 'QG318530', roles: ALL_ROLES },
+  papers: { name: 'Suresh Pawar', agentId: 'ME000151' },
   callcentre: { name: 'Joseph Mathew', agentId: 'MF104477', partyCode: 'MF261276' },
   expired: { name: 'Kavita Rao', agentId: 'VM318377', roles: ALL_ROLES, expired: true },
   newcomer: { name: 'Rohit Sharma', agentId: 'VM318961', roles: ALL_ROLES, status: 'C' },

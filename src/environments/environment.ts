@@ -151,6 +151,8 @@ export interface Environment {
   RUVIVO_PARTY_CODE: string;
   TAMRIN_PARTY_CODE: string;
   COMMERCIAL_AGENT_CODE: string;
+  /** The agencies that collect the papers of vehicles. */
+  RC_AGENCY_CODES: readonly string[];
   /** The insurer's own agent. Some services want it named whoever sells, with the seller's key. */
   OWN_AGENT_CODE: string;
   /** In whose name those sell without a sign-in whom Rozuvu sends, and the staff of Ruvivo. */
@@ -223,6 +225,7 @@ export const environment: Environment = {
   RUVIVO_PARTY_CODE: 'VM204142',
   TAMRIN_PARTY_CODE: 'NH647740',
   COMMERCIAL_AGENT_CODE: 'VM204142',
+  RC_AGENCY_CODES: ['ME000151', 'ME000150'],
   OWN_AGENT_CODE: 'RORO',
   ROZUVU_AGENT_CODE: 'LL557474',
   RUVIVO_STAFF_AGENT_CODE: 'RUVIVO',

@@ -42,6 +42,11 @@ export default [
         path,
         loadComponent: () => import('../Ruvivo/ruvivo.component'),
       })),
+      {
+        path: 'rcdetails',
+        title: 'Vehicle papers',
+        loadComponent: () => import('../rcdetails/rcdetails.component'),
+      },
       { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
       {
         path: 'update-password',

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { environment } from '../../environments/environment';
 import { accepted, NO_ANSWER, Outcome, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -122,7 +123,16 @@ export class SignInService {
     }
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
     if (partner) this.seller.giveRights(PARTNER_FLAGS[partner]);
-    else if (roles) this.seller.giveRights(flagsOfRoles(roles));
+    else if (roles) {
+      this.seller.giveRights({ ...flagsOfRoles(roles), enableRCupload: this.collectsPapers() });
+    }
+  }
+
+  /** Of vehicles, where there is a service that takes them. */
+  private collectsPapers(): boolean {
+    const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
+    const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
+    return isAgency && !!RC_BACKEND_URL_PREFIX;
   }
 
   /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */

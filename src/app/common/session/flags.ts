@@ -15,6 +15,8 @@ export class Flags {
   enableTwoWheelerPolicy = false;
   enableTwoWheelerSearch = false;
   enableVarelTopUp = false;
+  /** Collects registration certificates and driving licences. */
+  enableRCupload = false;
 
   /** The partner-bank editions of Devazu and Hemavara. */
   enableDevazuandhmv = false;

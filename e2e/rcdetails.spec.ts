@@ -1,0 +1,22 @@
+import { expectAccessible, openTile, signIn } from './support/page';
+import { expect, test } from './support/test';
+
+test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
+  const { quoteId } = await standIn.quote({ product: 'Car', state: 'paid' });
+  await signIn(page, 'papers');
+  await openTile(page, 'Vehicle papers Certificates and licences');
+  const vehicle = page.getByRole('group').filter({ hasText: quoteId });
+  await expect(vehicle).toContainText('Arvind Mehta');
+  await expectAccessible(page);
+
+  await standIn.fail({ path: '/api/rc/rcUpload', how: 'status 500' });
+  const licence = vehicle.getByLabel('Driving licence', { exact: true });
+  const file = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+  await licence.setInputFiles(file);
+  await expect(page.getByRole('alert')).toContainText('has a fault');
+  await licence.setInputFiles(file);
+  await expect(vehicle).toContainText('Driving licence is on file');
+  await page.reload();
+  await expect(vehicle).toContainText('Driving licence is on file');
+  await expect(vehicle).not.toContainText('Registration certificate is on file');
+});

@@ -1,0 +1,80 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { ApiClient } from '../common/backend/api-client';
+import { accepted, Outcome } from '../common/backend/outcome';
+import { needed, refusalIn, textIn, yesNo } from '../common/backend/reply-values';
+import { ChosenFile } from '../common/files/document';
+import { SellerService } from '../common/session/seller.service';
+
+/** As the service knows them */
+export const PAPERS = { RC: 'Registration certificate', DL: 'Driving licence' };
+export type Paper = keyof typeof PAPERS;
+
+/** A vehicle whose quote the insurer has checked. */
+export interface CheckedVehicle {
+  quoteId: string;
+  registrationNumber: string;
+  owner: string;
+  onFile: readonly Paper[];
+}
+
+interface ListReply {
+  message?: string | null;
+  quotes?:
+    | Record<
+        'quoteId' | 'registrationNumber' | 'customerName' | 'rcUploaded' | 'dlUploaded',
+        string | null
+      >[]
+    | null;
+}
+
+/** The insurer has settled only the addresses of this service, not yet what is said there. */
+@Injectable()
+export class RcdetailsService {
+  private readonly api = inject(ApiClient);
+  private readonly authenticationData = inject(SellerService).auth();
+
+  validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
+    const { authenticationData } = this;
+    return this.post('validatedQuoteData', 'the vehicles', { authenticationData }, readVehicles);
+  }
+
+  rcUpload(quoteId: string, paper: Paper, { data, name }: ChosenFile): Observable<Outcome> {
+    const { authenticationData } = this;
+    const file = { documentType: paper, fileName: name, fileData: data };
+    return this.post(
+      'rcUpload',
+      'the upload',
+      { authenticationData, quoteId, ...file },
+      readUpload,
+    );
+  }
+
+  private post<R, T>(
+    call: string,
+    about: string,
+    body: object,
+    read: (reply: R) => Outcome<T>,
+  ): Observable<Outcome<T>> {
+    return this.api.post({ base: 'RC_BACKEND_URL_PREFIX', path: `/${call}`, about }, body, read);
+  }
+}
+
+function readVehicles({ message, quotes }: ListReply): Outcome<readonly CheckedVehicle[]> {
+  if (message) return refusalIn(message);
+  return accepted(
+    needed(quotes).map(({ rcUploaded, dlUploaded, ...quote }) => ({
+      quoteId: needed(quote.quoteId),
+      registrationNumber: textIn(quote.registrationNumber),
+      owner: textIn(quote.customerName),
+      onFile: [
+        ...(yesNo(rcUploaded) === 'Yes' ? (['RC'] as const) : []),
+        ...(yesNo(dlUploaded) === 'Yes' ? (['DL'] as const) : []),
+      ],
+    })),
+  );
+}
+
+function readUpload(reply: { status?: string; message?: string | null }): Outcome {
+  return reply.status === 'Success' ? accepted(undefined) : refusalIn(reply.message);
+}
