@@ -170,6 +170,12 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
         address: '/vehicle-insurance/two-wheeler-insurance/search-pending-quotes',
       },
     },
+    {
+      name: 'Vehicle papers',
+      what: 'Certificates and licences',
+      icon: 'p-files',
+      start: { flags: ['enableRCupload'], address: '/rcdetails' },
+    },
   ],
   Home: [
     {
