@@ -285,9 +285,19 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
 
 test('an old two-wheeler is approved without documents', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
-  await sale.open('quote-summary', await sale.quote('proposer', { changes }));
+  const quote = await sale.quote('proposer', { changes });
+  await sale.open('quote-summary', quote);
   await expect(message(page)).toContainText('The insurer has to approve');
   await page.reload();
+  await expect(bar(page)).toContainText('Get the consent');
+
+  // On the first page of the list nothing is approved.
+  for (let quotes = 0; quotes < 10; quotes++) await sale.quote('quoted');
+  await sale.open('search-pending-quotes', { auth: quote.auth });
+  await fill(page, { Status: 'Approved' });
+  await press(page, 'Search');
+  await expect(page.getByText('Page 2 of')).toBeVisible();
+  await press(page, `Open quote ${quote.quoteId}`);
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();

@@ -62,7 +62,7 @@ export function pricesOf(record: SentMotor) {
     ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
     ...(vehicle.nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
   ].reduce((sum, { Value }) => sum + Number(Value), 0);
-  const change = 1 + (vehicle.loading ?? 0) - (vehicle.addlDiscount ?? 0);
+  const change = 1 + Number(vehicle.loading ?? 0) + Number(vehicle.addlDiscount ?? 0);
   const damage =
     vehicle.typeOfCover === 'LiabilityOnly'
       ? 0
@@ -96,7 +96,7 @@ export function priceData(record: SentMotor, quoteId: string): Record<keyof Moto
     MAXIMUM_IDV: String(most),
     VEHICLE_AGE: String(age),
     TECHNICAL_DISCOUNT: '-0.35',
-    FINAL_DISCOUNT: String(-0.35 + Number(loading) - Number(addlDiscount)),
+    FINAL_DISCOUNT: String(-0.35 + Number(loading) + Number(addlDiscount)),
     POLICY_TERM: String(years),
     POLICY_START_DATE: writeDate(start),
     POLICY_EXPIRY_DATE: writeDate(subDays(addYears(start, years), 1)),

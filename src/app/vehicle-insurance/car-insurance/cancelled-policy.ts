@@ -26,6 +26,8 @@ type Car = Partial<
     | 'previousInsurerBranch'
     | 'previousPolicyNo'
     | 'previousInsurerAddress'
+    | 'previousInsurerAddress2'
+    | 'previousInsurerAddress3'
     | 'previousPolicyType'
     | 'tpPreviousPolicyNo'
     | 'tpPreviousExpiryDate',
@@ -64,6 +66,8 @@ export function carryOver(
       })),
     },
     fastTagId: textIn(car.fastagNo),
+    previousinsurersCorrectAddress1: textIn(car.previousInsurerAddress2),
+    previousinsurersCorrectAddress2: textIn(car.previousInsurerAddress3),
     registrationState: textIn(car.registrationState) || vehicle.registrationState,
   });
   if (isSet(car.isPUC)) {

@@ -48,7 +48,7 @@ export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): voi
     previousinsurersCorrectAddress: insurer.address,
     previousPolicyNo: number,
     previousPolicyType: kind,
-    sameasPreviousODPolicyDetails: liability.isSame ? 'Yes' : 'No',
+    sameasPreviousODPolicyDetails: liability.isSame ? 'Yes' : undefined,
     previousTPInsurer: liability.insurer.name,
     previousInsurerAddressLine1: liability.insurer.address,
     previousTPPolicyNo: liability.number,

@@ -15,7 +15,15 @@ import { withoutPlaceholders } from '../../common/backend/request-body';
 import { AuthenticationData, QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, renamedBack } from './motor-request';
-import { AMOUNTS, MotorPrice, MotorRecord, newOtherPolicy, Referral, TEXTS } from './motor.model';
+import {
+  AMOUNTS,
+  MotorPrice,
+  MotorRecord,
+  newOtherPolicy,
+  Referral,
+  TEXTS,
+  Vehicle,
+} from './motor.model';
 
 type Value = number | string | null | undefined;
 
@@ -93,10 +101,7 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
   const { authenticationDetails = {}, source, ...request } = entriesIn(reply.request);
   const { names, nobody } = edition;
   const vehicle = withoutPlaceholders(
-    renamedBack(
-      needed(request.vehicleDetails),
-      names.vehicleDetails,
-    ) as MotorRecord['vehicleDetails'],
+    abroadIn(renamedBack(needed(request.vehicleDetails), names.vehicleDetails)),
     nobody,
   );
   const proposer = knownProposer(renamedBack(request.proposerDetails ?? {}, names.proposerDetails));
@@ -139,6 +144,14 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
       },
     },
   });
+}
+
+/** Some quotes have a field for damage and one for liability in neighbouring countries. */
+function abroadIn(vehicle: object): MotorRecord['vehicleDetails'] {
+  const { geographyExtension, isGeoExtension_Tp, ...others } = vehicle as Vehicle &
+    Partial<Record<'geographyExtension' | 'isGeoExtension_Tp', string>>;
+  const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
+  return isAbroad ? { ...others, geoExtension: 'Yes' } : others;
 }
 
 function waiverIn(details: Record<string, boolean>): string {

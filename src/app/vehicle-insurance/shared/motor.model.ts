@@ -37,6 +37,8 @@ type VehicleText =
   | 'previousInsurerName'
   | 'previousInsurerBranch'
   | 'previousinsurersCorrectAddress'
+  | 'previousinsurersCorrectAddress1'
+  | 'previousinsurersCorrectAddress2'
   | 'previousPolicyNo'
   | 'previousTPInsurer'
   | 'previousInsurerAddressLine1'

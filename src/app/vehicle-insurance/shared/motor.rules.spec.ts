@@ -1,9 +1,11 @@
 import { addDays } from 'date-fns';
+import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
+import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
 import { insurersIn } from './motor-look-ups';
-import { newMotorRecord, newVehicle } from './motor.model';
+import { newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountToSend,
   expiryProblem,
@@ -130,4 +132,20 @@ it('wants both names of a person with a GST number', () => {
   const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };
   expect(gstProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
   expect(gstProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
+});
+
+it.each([
+  ['Comprehensive', 'Yes', undefined],
+  [SEPARATE_POLICIES, 'Yes', 'Sagar'],
+  [SEPARATE_POLICIES, undefined, 'Narmada'],
+])('after a policy "%s", the liability insurer the same: %s, sends %s', (kind, isSame, insurer) => {
+  const vehicle: Vehicle = {
+    ...newVehicle(),
+    previousPolicyType: kind,
+    previousInsurerName: 'Sagar',
+    previousTPInsurer: 'Narmada',
+    sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
+  };
+  expect({ ...vehicle, ...liabilityBefore(vehicle, true) }.previousTPInsurer).toBe(insurer);
+  expect(liabilityBefore(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
 });

@@ -1,7 +1,7 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { Call, Calls, usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { needed, textIn } from '../../common/backend/reply-values';
@@ -37,6 +37,8 @@ type Codes = Pick<Referral, 'policyId'>;
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
   private readonly referrals = inject(MOTOR).referrals;
+  /** Quotes that were handed over, while nobody has heard yet that their documents are there. */
+  private readonly untold = new Set<string>();
 
   constructor() {
     super(inject(MOTOR).base, callsOf(inject(MOTOR)));
@@ -67,10 +69,12 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
           check.value.documents,
           documents.value.map((one) => one.fileType),
         );
-        if (!check.value.isNeeded || isPaid || lacks.length || known) {
+        const isTold = known && !this.untold.has(quoteId);
+        if (!check.value.isNeeded || isPaid || lacks.length || isTold) {
           return this.withReasons(quote.value, { ...check.value, policyId: known });
         }
-        return this.handOver(quoteId).pipe(
+        const handedOver = known ? this.tellOfDocuments(quoteId, known) : this.handOver(quoteId);
+        return handedOver.pipe(
           switchMap((codes) => {
             if (!codes.ok) return of(codes);
             const referral = { ...check.value, ...codes.value };
@@ -84,13 +88,22 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   private handOver(quoteId: string): Observable<Outcome<Codes>> {
+    this.untold.add(quoteId);
     const read = (reply: { vivodPolicyId?: string | number | null }) =>
       accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
     return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
-      switchMap((codes) => {
-        if (!codes.ok) return of(codes);
-        const told = this.ask(POLICY_CALLS.updateDocumentUpload, codes.value.policyId);
-        return told.pipe(map(() => codes)); // whatever is answered
+      switchMap((codes) =>
+        codes.ok ? this.tellOfDocuments(quoteId, codes.value.policyId) : of(codes),
+      ),
+    );
+  }
+
+  /** Any answer counts; without one, the next look at the quote tells it again. */
+  private tellOfDocuments(quoteId: string, policyId: string): Observable<Outcome<Codes>> {
+    return this.ask(POLICY_CALLS.updateDocumentUpload, policyId).pipe(
+      map((told) => {
+        if (!isUnanswered(told)) this.untold.delete(quoteId);
+        return accepted({ policyId });
       }),
     );
   }

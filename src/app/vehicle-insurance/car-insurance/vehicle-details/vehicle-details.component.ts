@@ -9,7 +9,7 @@ import { IconComponent } from '../../../common/look/icon.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
-import { tomorrow } from '../../shared/motor.rules';
+import { dayOf, expiryProblem, hadPolicy, tomorrow } from '../../shared/motor.rules';
 import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.model';
 
@@ -21,6 +21,12 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
   });
   form.setValue({ makeOfTyre, variant, dottyreIdentificationNo });
   return form;
+}
+
+function mayMoveTo(record: MotorRecord, start: string): boolean {
+  const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
+  const isInsured = hadPolicy(record) && !!expiryProblem(previousPolicyExpiryDate, start);
+  return dayOf(policyStartDate) !== start && !isInsured;
 }
 
 /** Cars also have a FASTag and tyres of their own, and can be insured from tomorrow on. */
@@ -38,10 +44,12 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-vehicle-details [own]="own">
-      <ui-section heading="Start, FASTag and tyres">
-        <mat-checkbox [formControl]="form.controls.startsTomorrow">
-          The policy starts tomorrow
-        </mat-checkbox>
+      <ui-section [heading]="canStartTomorrow ? 'Start, FASTag and tyres' : 'FASTag and tyres'">
+        @if (canStartTomorrow) {
+          <mat-checkbox [formControl]="form.controls.startsTomorrow">
+            The policy starts tomorrow
+          </mat-checkbox>
+        }
         <div class="fields">
           <ui-text capitals label="FASTag (optional)" [control]="form.controls.fastTagId" />
         </div>
@@ -74,6 +82,9 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
 export default class CarDetailsComponent {
   private readonly before =
     inject(ModelDataService).getPageModel<MotorRecord>(CAR.recordKey) ?? CAR.newRecord();
+  /** Not before the last policy ends, nor where that is chosen already. */
+  protected readonly canStartTomorrow =
+    !!this.before.chosenStart || mayMoveTo(this.before, dayOf(tomorrow(new Date())));
   protected readonly form = new FormGroup({
     startsTomorrow: new FormControl(!!this.before.chosenStart, { nonNullable: true }),
     fastTagId: textControl(),
