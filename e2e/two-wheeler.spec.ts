@@ -254,6 +254,18 @@ test('with another model nothing of the old one is left', async ({ page, sale })
   await expect(bar(page)).toContainText('Get the consent');
 });
 
+test('a later start asks for an inspection', async ({ page, sale }) => {
+  await sale.open('quote-summary', await sale.quote('proposer'));
+  await press(page, 'Change: Vehicle');
+  await fill(page, { 'Start of the policy': day(3) });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Continue');
+  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Papers')).toContainText('Axion service, Approved');
+});
+
 test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

@@ -122,6 +122,15 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder === 'true';
 }
 
+/** There was no cover until this one starts, so the insurer may want the vehicle inspected. */
+export function isUnseen(record: MotorRecord): boolean {
+  const { previousPolicyExpiryDate = '', ...vehicle } = record.vehicleDetails;
+  const isBroken =
+    !hadPolicy(record) || daysBetween(previousPolicyExpiryDate, vehicle.policyStartDate) > 1;
+  const isOld = record.isNewUser === 'No' && vehicle.typeOfCover !== 'LiabilityOnly';
+  return isOld && isBroken && vehicle.vehicleInspectionReport !== 'true';
+}
+
 export function isMinor(birthDate = '', today = new Date()): boolean {
   return ageInYears(birthDate, today) < 18;
 }

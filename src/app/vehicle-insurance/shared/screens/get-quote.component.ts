@@ -34,6 +34,8 @@ import {
   codeOf,
   expiryProblem,
   hasLapsed,
+  hasStarted,
+  isUnseen,
   plateOf,
   plateProblem,
   registrationProblem,
@@ -325,6 +327,7 @@ export default class GetQuoteComponent {
     accept: (record, price) => {
       record.price = price;
       record.vehicleDetails.idv = price.IDV;
+      if (isUnseen(record)) this.pages.removeModel('completeQuote'); // else the question is passed over
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
     next: () => `${this.edition.product.root}/premium-and-plans`,
@@ -339,7 +342,8 @@ export default class GetQuoteComponent {
     this.form.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.askWhatApplies());
-    const start = this.known.start || toText(this.today());
+    const isPast = hasStarted(this.record.value(), this.today());
+    const start = (!isPast && this.known.start) || toText(this.today());
     this.form.patchValue(this.record.draft({ ...this.known, start }, this.form));
     changesOf(controls.make)
       .pipe(takeUntilDestroyed())
