@@ -263,6 +263,8 @@ test('a later start asks for an inspection', async ({ page, sale }) => {
   await press(page, 'Continue');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
   await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('Axion service, Approved');
 });
 
@@ -304,7 +306,7 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await expect(bar(page)).toContainText('Get the consent');
 
   // On the first page of the list nothing is approved.
-  for (let quotes = 0; quotes < 10; quotes++) await sale.quote('quoted');
+  for (let quotes = 0; quotes < 10; quotes++) await sale.quote('proposer');
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await fill(page, { Status: 'Approved' });
   await press(page, 'Search');
