@@ -25,6 +25,7 @@ it('lets nobody pass with the manager of the code before', () => {
 
   vi.advanceTimersByTime(1000);
   answers['1002'].next(accepted('Asha Menon'));
+  answers['1002'].complete();
   expect(form.getRawValue()).toEqual({ code: '1002', name: 'Asha Menon' });
   expect(form.valid).toBe(true);
   vi.useRealTimers();

@@ -8,11 +8,14 @@ import {
   OnInit,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { distinctUntilChanged, EMPTY, startWith, switchMap, tap, timer } from 'rxjs';
+import { AsyncValidatorFn, FormControl, FormGroup } from '@angular/forms';
+import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
+import { isUnanswered } from '../backend/outcome';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
+import { UNANSWERED } from '../fields/unanswered';
+import { filled } from '../fields/validators';
 
 export type ManagerForm = ReturnType<typeof managerForm>;
 
@@ -35,7 +38,8 @@ export class ManagerCodeComponent implements OnInit {
 
   private readonly lookups = inject(LookupClient);
   private readonly closed = inject(DestroyRef);
-  private problem = '';
+  /** The last code whose manager was told. */
+  private settled = '';
   protected readonly name = controlState(
     computed(() => this.form().controls.name),
     computed(() => ''),
@@ -43,29 +47,34 @@ export class ManagerCodeComponent implements OnInit {
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;
-    code.setValidators([Validators.required, () => (name.value ? null : { rule: this.problem })]);
-    code.valueChanges
-      .pipe(
-        startWith(code.value),
-        distinctUntilChanged(),
-        tap(() => this.judge('', 'The code is still being checked')),
-        // An answer to an earlier code no longer counts once another one is being typed
-        switchMap((value) =>
-          value ? timer(300).pipe(switchMap(() => this.lookups.verifyMangaerCode(value))) : EMPTY,
-        ),
-        takeUntilDestroyed(this.closed),
-      )
-      .subscribe((outcome) =>
-        outcome.ok
-          ? this.judge(outcome.value, '')
-          : this.judge('', outcome.messages[0] ?? 'No manager has this code'),
-      );
+    if (name.value) this.settled = code.value;
+    code.addValidators(filled("Enter the manager's code"));
+    code.addAsyncValidators(this.findManager);
+    code.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
+      if (typed !== this.settled) this.settle('', '');
+    });
+    code.updateValueAndValidity();
   }
 
-  private judge(manager: string, problem: string): void {
-    const { code, name } = this.form().controls;
-    this.problem = problem;
-    name.setValue(manager);
-    code.updateValueAndValidity();
+  /** Whoever goes on at once waits for it. Without an answer, the next step asks again. */
+  private readonly findManager: AsyncValidatorFn = ({ value }) => {
+    const code = value as string;
+    if (code === this.settled) return of(null);
+    return timer(300).pipe(
+      switchMap(() => this.lookups.verifyMangaerCode(code)),
+      map((outcome) => {
+        if (!outcome.ok) {
+          const problem = outcome.messages[0] ?? 'No manager has this code';
+          return { [isUnanswered(outcome) ? UNANSWERED : 'rule']: problem };
+        }
+        this.settle(code, outcome.value);
+        return null;
+      }),
+    );
+  };
+
+  private settle(code: string, manager: string): void {
+    this.settled = code;
+    this.form().controls.name.setValue(manager);
   }
 }
