@@ -143,7 +143,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
 
   private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
+  readonly family = computed(() => {
     this.typed(); // the form itself is no signal
     return this.form.controls.family.value;
   });

@@ -1,21 +1,24 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { SectionComponent } from '../../common/look/section.component';
+import { PremiumFormComponent } from '../../common/quote/premium-form.component';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
-/** Whether the family shares its sum insured. */
+/** Whether the family shares its sum insured: nobody shares it alone. */
 @Component({
   selector: 'app-cover-type',
   imports: [ChoiceComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section
-      heading="Cover type"
-      hint="With a floater the family shares one sum insured, else each person has their own"
-    >
-      <ui-choice quiet label="Cover type" [options]="types" [control]="control()" />
-    </ui-section>
+    @if (page.family().length > 1) {
+      <ui-section
+        heading="Cover type"
+        hint="With a floater the family shares one sum insured, else each person has their own"
+      >
+        <ui-choice quiet label="Cover type" [options]="types" [control]="control()" />
+      </ui-section>
+    }
   `,
   styles: `
     :host {
@@ -25,5 +28,6 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
 })
 export class CoverTypeComponent {
   readonly control = input.required<FormControl<string>>();
+  protected readonly page = inject(PremiumFormComponent);
   protected readonly types = [FLOATER, INDIVIDUAL];
 }

@@ -11,11 +11,12 @@ const COUPLES = [
   ['Father in Law', 'Mother in Law'],
 ];
 
-/** Who doesn't fit into a family that shares one sum insured; '' when all do. `childless`: with whom children don't. */
-export function familyProblem(family: Family, childless: RegExp): string {
+/** Who can't be insured together; '' when all can. `childless`: with whom children don't share a sum insured. */
+export function familyProblem(family: Family, childless: RegExp, coverage = FLOATER): string {
   const [first, ...others] = family.filter((relation) => !isChild(relation));
   const hasChildren = family.some(isChild);
   if (!first) return hasChildren ? 'Choose at least one adult' : '';
+  if (coverage !== FLOATER) return '';
   const apart = `or choose the cover type “${INDIVIDUAL}”`;
   const couple = COUPLES.find((one) => one.includes(first)) ?? [first];
   const odd = others.find((relation) => !couple.includes(relation));

@@ -68,8 +68,7 @@ export default class ThpPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     familyRule: ({ value }) => {
-      const problem =
-        this.form.value.coverage === FLOATER && familyProblem(value, /Father|Mother|Others/);
+      const problem = familyProblem(value, /Father|Mother|Others/, this.form.value.coverage);
       return problem ? { rule: problem } : null;
     },
     entries: (record) => ({
