@@ -71,8 +71,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
         const people = health.people(record).map((one) => withAnswers(one, sections, answers));
-        health.enterAnswers(record, people);
         health.enterIllnesses(record, people);
+        health.enterAnswers(record, people); // what follows from them may be an illness
       },
     };
   }

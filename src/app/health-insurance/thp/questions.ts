@@ -1,9 +1,9 @@
 import { without } from '../../common/backend/request-body';
-import { HealthPart } from '../../common/medical/medical.rules';
+import { HealthPart, newIllness } from '../../common/medical/medical.rules';
 import { medicalPart, ticked } from '../shared/health-questions';
 import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
 import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
-import { ThpPolicyModel } from './thp.model';
+import { TesselInsured, ThpPolicyModel } from './thp.model';
 
 /** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
 const ASKED = [
@@ -42,6 +42,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     part.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
+      const conditions = conditionsOf(person).join(', ');
       person.MedicalQuestionAndAnswer = ASKED.map((question, at) => ({
         answer: person.medicalDetails![ANSWERS[at]],
         question,
@@ -50,7 +51,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       const last = person.MedicalQuestionAndAnswer[5];
       if (last.answer === 'Yes') {
         last.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
-      }
+      } else if (conditions) forgetIllness(person, conditions);
     }
     if (!asksReadings(record)) settleCovers(record, hadConditions);
   },
@@ -61,6 +62,13 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       ? 'subquestions'
       : '',
 };
+
+/** Its name came from the readings, so it goes with them. Another "Yes" is still to be explained. */
+function forgetIllness(person: TesselInsured, name: string): void {
+  const [first, ...others] = person.additionMedicalDetails ?? [];
+  if (first?.nameOfIllness !== name) return;
+  person.additionMedicalDetails = others.length ? others : [newIllness()];
+}
 
 export function asksReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes');
