@@ -53,7 +53,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await fill(page, {
     'Blood Pressure -Diastolic': 'Below 100',
     'Blood Pressure -Systolic': '161 to 180',
-    'Diabetes (Your Latest': 'Below 8%',
+    'Diabetes Your Latest': 'Below 8%',
   });
   await expectAccessible(page);
   await press(page, 'Continue');

@@ -34,7 +34,7 @@ export function conditionForm({ readings }: Condition) {
     @if (has() === 'Yes') {
       @for (one of asked(); track one.at) {
         <ui-choice
-          [label]="one.question"
+          [label]="one.label"
           [hint]="one.hint"
           [options]="one.options"
           [control]="form().controls.bands.controls[one.at]"
@@ -57,8 +57,9 @@ export class ConditionComponent {
     return this.condition().readings.map((at) => {
       const { optionOne, optionTwo, optionThree, question } = readings[at];
       const bound = optionOne.replace('Below ', '');
-      const hint = `Exactly ${bound} counts as “${optionOne}”`;
-      return { at, question, hint, options: [optionOne, optionTwo, optionThree] };
+      const [label, measured] = question.replace(')', '').split('(');
+      const hint = `${measured}. Exactly ${bound} counts as “${optionOne}”`;
+      return { at, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
     });
   });
 }

@@ -32,7 +32,11 @@ interface Entries {
   template: `
     <ui-page [record]="record" title="How severe is it?" [lead]="lead">
       @for (person of people; track person.id) {
-        <ui-section [heading]="person.name" hint="At least one of these">
+        <ui-section
+          [heading]="person.name"
+          [attr.data-of]="person.name"
+          hint="At least one of these"
+        >
           @for (condition of conditions; track condition.name) {
             <app-condition
               [condition]="condition"

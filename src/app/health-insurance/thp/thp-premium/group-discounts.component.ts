@@ -65,7 +65,7 @@ const UNCONFIRMED =
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="Discounts of the Vudedev group">
+    <ui-section heading="Vudedev group discounts">
       @if (knownEmployee(); as fact) {
         <ui-facts [facts]="[fact]" />
       }
@@ -81,7 +81,7 @@ const UNCONFIRMED =
             @if (employee.isOn(desk().record.value())) {
               <div class="fields">
                 <ui-select
-                  label="Company"
+                  label="Employer"
                   [options]="companies"
                   [control]="fields.employee.controls.company"
                 />

@@ -80,7 +80,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
         <ui-section heading="Loan">
           <ui-choice
             class="line"
-            label="Is the policy for a loan of the bank?"
+            label="Is the policy for a loan from the bank?"
             [control]="form.controls.loan.controls.isForLoan"
           />
           @if (isForLoan() === 'Yes') {
