@@ -14,8 +14,8 @@ import { PinCode, VerifyPinCode } from './pin-code';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
 
 export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
-  /** The floor matters. */
-  asksForFloor: boolean;
+  /** The back end keeps the floor, and whether the building is the proposer's own. */
+  keepsFloorAndOwner: boolean;
   /** For back ends that know the areas of a PIN code. */
   verifyPinCode?: VerifyPinCode;
 }
@@ -29,7 +29,7 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accep
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
         <ui-address [form]="form" [areas]="pinCode?.place()?.areas" />
-        @if (settings().asksForFloor) {
+        @if (settings().keepsFloorAndOwner) {
           <div class="fields">
             <ui-text
               label="Floor (optional)"
@@ -40,7 +40,7 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accep
             />
           </div>
         }
-        @if (record().value().homeProduct.homeShield) {
+        @if (settings().keepsFloorAndOwner && record().value().homeProduct.homeShield) {
           <ui-choice
             class="line"
             label="Does the proposer own the home?"

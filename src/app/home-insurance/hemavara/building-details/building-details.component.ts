@@ -19,7 +19,7 @@ export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: PropertySettings<HomePolicyDetails, HomePremium> = {
-    asksForFloor: true,
+    keepsFloorAndOwner: true,
     send: (record) => this.hemavara.saveBuildingDetails(record),
     accept: (record, { homeProduct: { homeContent, homeShield } }) =>
       raiseFlags(record, homeContent ?? homeShield ?? {}),
