@@ -212,7 +212,8 @@ test('KYC finds another state on a quote for three years', async ({ page, sale }
 });
 
 test('one of two sons leaves, and somebody joins a finished quote', async ({ page, sale }) => {
-  await sale.open('policy-summary', await sale.quote('proposer'));
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
   await press(page, 'Add or remove: People');
   await press(page, 'One more: Sons');
   await press(page, 'One more: Sons');
@@ -225,6 +226,20 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await fill(page.locator('[data-of="Kabir"]'), MEASURES);
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+
+  // Left here, nobody has answered for Kabir
+  await sale.open('search-pending-quotes', quote);
+  await press(page, `Open quote ${quote.quoteId}`);
+  await fill(page.locator('[data-of="Kabir"]'), MEASURES);
+  await press(page, 'Continue');
+  await fill(page, { 'Has anyone stayed in hospital': 'Yes' });
+  await fill(page, { Kabir: true });
+  await press(page, 'Continue');
+  await fill(page, {
+    'Name of the illness': 'Broken arm',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Cured',
+  });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await expect(page.getByText('Kabir Mehta, 05/09/2015')).toBeVisible();

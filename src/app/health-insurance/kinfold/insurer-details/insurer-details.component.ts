@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { of } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
 import { ANY_AGE } from '../../../common/people/ages';
 import {
   InsuredFormComponent,
@@ -28,7 +30,11 @@ export default class InsurerDetailsComponent {
     entries: peopleIn,
     enter: enterPeople,
     waiting: 'Saving the people',
-    send: (record) => this.kinfold.saveInsuredDetails(record),
+    // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.
+    send: (record) =>
+      record.contactDetails.addressOne && record.insuredDetails.some((one) => !one.medicalQuestions)
+        ? of(accepted(undefined))
+        : this.kinfold.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
   };
 }
