@@ -23,7 +23,7 @@ export function sectionsOf(record: RootObject): SummarySection[] {
         ['Sum insured', product.sumInsured && rupeesInWords(product.sumInsured)],
         ['Starts on', policyStartDate ?? ''],
         ['Payments', paymentsInWords(product.installmentTerm, NIRVASA.premium(record))],
-        ['Renewed by itself', autoRenewal ?? ''],
+        ['Automatic renewal', autoRenewal ?? ''],
         ['Moves from', previousPolicies(existingInsurerData)],
       ],
     },
