@@ -84,7 +84,7 @@ export class MotorLookUps {
       'getCityAndState',
       'the RTO',
       (reply: { dataInfo?: { cityName: string; stateName: string }[] | null }) => {
-        const [place] = listIn(reply.dataInfo);
+        const [place] = needed(reply.dataInfo);
         return place
           ? accepted({ city: needed(place.cityName), state: needed(place.stateName) })
           : refused('No city is known for this RTO. Choose another one');
@@ -413,6 +413,7 @@ function readFacts(reply: {
   const { errorMsg, seatCapRange, typeOfUsages } = reply;
   if (errorMsg) return refused(REFUSALS[errorMsg] ?? errorMsg);
   const usages = listIn(typeOfUsages);
+  needed(reply.fuelType || reply.classOfVehicle);
   return accepted({
     seatingCapacity: textIn(seatCapRange?.[0] ?? reply.seatingCapacity),
     fuelType: textIn(reply.fuelType),
