@@ -31,6 +31,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
+import { ModelDataService } from '../session/model-data.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { WAYS_UNKNOWN } from '../summary/summary.rules';
@@ -158,6 +159,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly payments = inject(OfflinePaymentService);
+  private readonly pages = inject(ModelDataService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
@@ -256,6 +258,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const entries = this.form.getRawValue();
     entries.Cheque.amount = String(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
+    const ticked = this.pages.getPageModel('ticked');
+    if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;
     const known = this.record().draft(entries, this.form);
     const { chosen } = this.form.controls.Receipt.controls;
     for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, one.amount));

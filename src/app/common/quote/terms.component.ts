@@ -24,8 +24,12 @@ import { PriceDesk } from './price-desk';
             />
             <span>
               <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-              <strong>{{ money(term.price) }}</strong>
-              <small>{{ term.note }}</small>
+              @if (term.onRequest) {
+                <small>Choose it to see the price</small>
+              } @else {
+                <strong>{{ money(term.price) }}</strong>
+                <small>{{ term.note }}</small>
+              }
             </span>
           </label>
         }

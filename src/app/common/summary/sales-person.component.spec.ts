@@ -3,12 +3,13 @@ import { of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, refused } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
+import { QuoteFlags } from '../common.model';
 import { FORMS } from '../fields/form-providers';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SalesPersonComponent } from './sales-person.component';
 
-type Quote = Partial<SalesPerson>;
+type Quote = Partial<SalesPerson & QuoteFlags>;
 
 const PRODUCT = {
   recordKey: 'quote',

@@ -7,6 +7,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { ProductService } from '../backend/product.service';
+import { QuoteFlags } from '../common.model';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { filled } from '../fields/validators';
@@ -27,20 +28,26 @@ export interface SalesPersonSettings<R> {
   imports: [MatButton, MessageComponent, SearchSelectComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section heading="Sales person">
-      @if (person().code) {
-        <ui-message kind="ok">{{ inWords(person()) }}</ui-message>
-      }
-      <ui-search-select
-        label="Name or employee code (optional)"
-        [options]="options()"
-        [control]="form.controls.choice"
-      />
-      <button matButton="outlined" type="button" (click)="saveData()">Save the sales person</button>
-    </ui-section>
+    @if (person().code || !isPaid()) {
+      <ui-section heading="Sales person">
+        @if (person().code) {
+          <ui-message kind="ok">{{ inWords(person()) }}</ui-message>
+        }
+        @if (!isPaid()) {
+          <ui-search-select
+            label="Name or employee code (optional)"
+            [options]="options()"
+            [control]="form.controls.choice"
+          />
+          <button matButton="outlined" type="button" (click)="saveData()">
+            Save the sales person
+          </button>
+        }
+      </ui-section>
+    }
   `,
 })
-export class SalesPersonComponent<R extends object> {
+export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPaymentDone'>> {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SalesPersonSettings<R>>();
 
@@ -55,6 +62,7 @@ export class SalesPersonComponent<R extends object> {
     choice: textControl(filled('Choose a person, or enter a code')),
   });
   protected readonly options = computed(() => this.listed().map(inWords));
+  protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
   protected readonly person = computed(() => this.settings().person(this.record().value()));
   protected readonly inWords = inWords;
 

@@ -22,6 +22,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { isLocked } from '../quote/locked';
 import { noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -301,7 +302,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   protected changesIn({ also = [], screen }: SummarySection): readonly Change[] {
     if (this.unfinished() || this.isPaid() || this.isWithSeller()) return [];
-    const changes = [...also, { label: 'Change', screen }];
+    // With a link out, the family stays as it is.
+    const changes = [...(isLocked(this.record()) ? [] : also), { label: 'Change', screen }];
     const { root } = this.record().product;
     return changes.filter((change) => this.seller.mayOpen(`${root}/${change.screen}`));
   }
@@ -327,7 +329,6 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     const declarations = this.declarations();
     if (this.needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
     this.pages.setPageModel('paymentWay', this.way());
-    this.noteTicked();
     this.sendToOtp(false);
   }
 
@@ -338,6 +339,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.save();
+    this.noteTicked();
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
     const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
