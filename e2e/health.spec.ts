@@ -20,10 +20,14 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
     Spouse: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],
     City: 'Pune',
+    'Sum insured': '₹20 lakh',
+    Deductible: '₹3 lakh',
     ...CONTACT,
   });
   await expectAccessible(page);
   await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(page.getByText("Enter the manager's code")).toBeVisible();
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
   await page.keyboard.press('Tab');
   await expect(page.getByText('Unknown manager code')).toBeVisible();
@@ -50,11 +54,11 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
 
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
   await press(page, 'Save the sales person');
+  await declare(page);
   await fill(page, { 'Pay at the bank You enter': true });
   await press(page, 'Pay offline');
   await enterCode(page);
   await fill(page, { 'Direct debit': true });
-  await declare(page);
   await press(page, 'Record payment');
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'DirectDebitFromRUVIVO' }]);
@@ -62,7 +66,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   expect(first).toMatchObject({
     usertype: 'RUVIVOUser',
     campaignCode: 'ruvivo1',
-    calculatePremiumData: { sumInsuredAmt: '10,00,000' },
+    calculatePremiumData: { sumInsuredAmt: '20,00,000', deductibleAmt: '3,00,000' },
   });
 });
 

@@ -20,7 +20,7 @@ import {
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
-import { isOfTamrin, newBankInsured } from './health.model';
+import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
 import { BANK_HEALTH } from './questions';
 
 const ADULT: AgeLimits = {
@@ -121,7 +121,7 @@ export const BANKS_EDITION: Edition = {
     choose: () => undefined,
   },
   covers: COVERS.slice(0, 1),
-  brochure: 'Annexures_RUVIVO.pdf',
+  brochure: annexureOf,
   sharing: (record, backEnd) => ({
     link: {
       // The back end wants this price without a term.

@@ -34,9 +34,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     Family: ['health-premium-form'],
     'Cover and price': ['health-premium'],
   },
-  annexes: (record) => ({
-    annexure: isOfTamrin(record) ? 'Annexures_TAMRIN1.pdf' : 'Annexures_RUVIVO.pdf',
-  }),
+  annexes: (record) => ({ annexure: annexureOf(record) }),
   consent: {
     key: 'Health',
     base: 'VTP_PATH',
@@ -77,4 +75,8 @@ export function isOfTamrin({
   if (['TAMRINUser', 'MicroSite'].includes(usertype)) return true;
   const isOfOther = ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
   return !isOfOther && campaignCode?.toLowerCase() === 'tamrin1';
+}
+
+export function annexureOf(record: HealthPolicyModel): string {
+  return isOfTamrin(record) ? 'Annexures_TAMRIN1.pdf' : 'Annexures_RUVIVO.pdf';
 }

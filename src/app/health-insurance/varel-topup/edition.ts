@@ -35,7 +35,7 @@ export interface Edition extends health.HealthSale<Model> {
   term: PricedChoice<Model, Term>;
   covers: readonly Cover<Model>[];
   /** Explains the plan: the name of a PDF in assets/pdf. */
-  brochure: string;
+  brochure(record: Model): string;
   sharing(
     record: OpenRecord<Model>,
     backEnd: BackEnd,

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { rupeesInWords } from '../../common/fields/money';
 import { SectionComponent } from '../../common/look/section.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { sumsInWords, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** What is covered, where there is nothing to choose. */
 @Component({
@@ -9,11 +10,11 @@ import { sumsInWords, VarelTopUpPolicyModel } from './varel-topup.model';
   imports: [SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section
-      heading="Cover"
-      hint="The plan pays what a year's bills come to above the first amount"
-    >
-      <p>{{ sums(record().value().calculatePremiumData) }}</p>
+    <ui-section heading="Cover">
+      <p>
+        The plan pays up to {{ sums().insured }} of a year's hospital bills, above the first
+        {{ sums().deductible }}
+      </p>
     </ui-section>
   `,
   styles: `
@@ -24,5 +25,11 @@ import { sumsInWords, VarelTopUpPolicyModel } from './varel-topup.model';
 })
 export class FixedCoverComponent {
   readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
-  protected readonly sums = sumsInWords;
+  protected readonly sums = computed(() => {
+    const { deductibleAmount, sumInsured } = this.record().value().calculatePremiumData;
+    return {
+      insured: rupeesInWords(sumInsured ?? 0),
+      deductible: rupeesInWords(deductibleAmount ?? 0),
+    };
+  });
 }

@@ -143,7 +143,7 @@ export const SELLERS_EDITION: Edition = {
   deductible: choiceOf('deductibleAmount', DEDUCTIBLES),
   term: TERM_WITH_DATES,
   covers: COVERS,
-  brochure: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
+  brochure: () => 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
   sharing: (record, backEnd) => ({
     document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
     ...(isOfGroupCompany(record.value()) && {

@@ -37,6 +37,7 @@ interface Entries {
         [people]="people()"
       />
       @for (person of ill(); track person.id) {
+        <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
           [name]="person.name"
           [form]="form.controls.illnesses.controls[person.id]"

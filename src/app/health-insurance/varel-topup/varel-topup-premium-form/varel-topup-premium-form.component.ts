@@ -58,7 +58,7 @@ import { VarelTopupService } from '../varel-topup.service';
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-policy-terms label="What the plan is for" [document]="edition.brochure" />
+        <ui-policy-terms label="What the plan is for" [document]="brochure" />
       </div>
     </ui-premium-form>
   `,
@@ -76,8 +76,10 @@ export default class VarelTopupPremiumFormComponent {
     inject(PRODUCT),
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
+  private readonly quote = this.soldHere();
+  protected readonly brochure = this.edition.brochure(this.quote);
   protected readonly deductibles = this.edition.deductible
-    .options(this.record.value())
+    .options(this.quote)
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
   protected readonly settings: PremiumFormSettings<
     VarelTopUpPolicyModel,
@@ -87,7 +89,7 @@ export default class VarelTopupPremiumFormComponent {
     relations: this.edition.relations,
     maxChildren: this.edition.maxChildren,
     eldestAges: this.edition.eldestAges,
-    sumsInsured: this.edition.sum.options(this.record.value()),
+    sumsInsured: this.edition.sum.options(this.quote),
     familyRule: ({ value }) => {
       const problem = this.edition.familyProblem(value, this.form.value.coverage ?? '');
       return problem ? { rule: problem } : null;
@@ -106,7 +108,7 @@ export default class VarelTopupPremiumFormComponent {
     waiting: 'Getting the prices',
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
-      if (!this.record.wasStored) this.edition.stampSeller(record, this.seller);
+      this.markSeller(record);
       record.authenticationData = this.seller.auth() ?? {};
       return prepareForPrice(record, this.edition);
     },
@@ -114,4 +116,15 @@ export default class VarelTopupPremiumFormComponent {
     accept: takePremium,
     next: () => `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`,
   };
+
+  /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */
+  private soldHere(): VarelTopUpPolicyModel {
+    const record = structuredClone(this.record.value());
+    this.markSeller(record);
+    return record;
+  }
+
+  private markSeller(record: VarelTopUpPolicyModel): void {
+    if (!this.record.wasStored) this.edition.stampSeller(record, this.seller);
+  }
 }
