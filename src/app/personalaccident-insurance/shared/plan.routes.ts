@@ -61,7 +61,7 @@ function saleOf(
         facts: [
           ...coverFacts(record),
           ['Extra covers', (product.extraCovers?.(record) ?? []).join(', ')],
-          ['Auto-renewal', record.autoRenewal ?? ''],
+          ['Automatic renewal', record.autoRenewal ?? ''],
         ],
       },
       {
