@@ -99,8 +99,7 @@ export function waysToPay(
   { isBankUser, offline, asksByLink }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
-  const byHand = offline?.length === 1 ? offline[0] : 'Cheque or receipt';
-  const label = isBankUser || offline?.some(isAtBank) ? 'Pay at the bank' : byHand;
+  const label = isBankUser || offline?.some(isAtBank) ? 'Pay at the bank' : 'Cheque or receipt';
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
     { value: 'online', label: 'Pay online now', note: 'Card, UPI or net banking' },
