@@ -134,7 +134,7 @@ test.describe("the provider's own check", () => {
       await expect(message(page)).toContainText(problem);
       await press(page, 'Try again');
     }
-    await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+    await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
     expect(await sale.sent(SAVE, quote.quoteId)).toHaveLength(2);
   });
 });
