@@ -33,7 +33,7 @@ import { SummaryRecord } from './summary.rules';
         [hint]="row.hint"
         [file]="stored?.documentName ?? sent()[row.fileType] ?? ''"
         [fixed]="row.fixed || !!sent()[row.fileType]"
-        [endings]="settings().documents?.endings"
+        [endings]="endings()"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
       />
@@ -59,6 +59,8 @@ export class DocumentsComponent<R extends SummaryRecord, Q> {
   private readonly toasts = inject(MatSnackBar);
   private readonly screen = inject(DestroyRef);
 
+  // In a template "?." would make null of what is missing.
+  protected readonly endings = computed(() => this.settings().documents?.endings);
   /** By type; the latest counts. */
   protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
