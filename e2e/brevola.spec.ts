@@ -1,4 +1,4 @@
-import { BREVOLA } from './brevola';
+import { BREVOLA } from './products';
 import { Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';

@@ -1,4 +1,4 @@
-import { CAR } from './car';
+import { CAR } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';

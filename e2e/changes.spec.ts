@@ -1,6 +1,5 @@
 import { Page } from '@playwright/test';
-import { DEVAZU } from './devazu';
-import { HEMAVARA } from './hemavara';
+import { DEVAZU, HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { ADDRESS } from './support/people';
 import { expect, test } from './support/test';

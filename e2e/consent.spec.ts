@@ -1,6 +1,5 @@
 import { Locator, Page } from '@playwright/test';
-import { DEVAZU } from './devazu';
-import { HEMAVARA } from './hemavara';
+import { DEVAZU, HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, declare, openDocument } from './support/sale';

@@ -1,4 +1,4 @@
-import { DEVAZU_DIRECT } from './devazu';
+import { DEVAZU_TAMRIN } from './products';
 import { attach, fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';
@@ -15,7 +15,7 @@ const FIRST_PRICE = {
 };
 const LAST_QUESTION = 'Does anyone have an illness, an injury or a complaint';
 
-test.use({ product: DEVAZU_DIRECT });
+test.use({ product: DEVAZU_TAMRIN });
 
 test('a customer gets a price, buys and pays without a seller', async ({ page, sale }) => {
   await page.goto(ENTRY);

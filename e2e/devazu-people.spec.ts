@@ -1,5 +1,5 @@
 import { Locator, Page } from '@playwright/test';
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { Entries, fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { message } from './support/sale';

@@ -1,4 +1,4 @@
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';

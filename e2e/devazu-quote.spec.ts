@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { CONTACT } from './support/people';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { message, openDocument, results } from './support/sale';

@@ -1,5 +1,5 @@
 import { APIRequestContext } from '@playwright/test';
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { attach, fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';

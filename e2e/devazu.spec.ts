@@ -1,4 +1,4 @@
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';

@@ -1,4 +1,4 @@
-import { DEVUDUD } from './devudud';
+import { DEVUDUD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { agree, bar, message, pay, results, share } from './support/sale';

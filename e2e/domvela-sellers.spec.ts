@@ -1,4 +1,4 @@
-import { DOMVELA } from './domvela';
+import { DOMVELA } from './products';
 import { fill, press, section } from './support/entries';
 import { openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';

@@ -1,4 +1,4 @@
-import { DOMVELA } from './domvela';
+import { DOMVELA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT, MOHAN } from './support/people';

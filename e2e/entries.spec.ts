@@ -1,6 +1,5 @@
-import { DEVAZU } from './devazu';
-import { DOMVELA } from './domvela';
-import { BORROWER, nameBorrower, REPAYO } from './repayo';
+import { DEVAZU, DOMVELA, REPAYO } from './products';
+import { BORROWER, nameBorrower } from './repayo';
 import { nameInsured } from './sampara';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';

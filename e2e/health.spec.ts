@@ -1,4 +1,4 @@
-import { HEALTH } from './health';
+import { HEALTH } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { environment } from '../src/environments/environment';
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS, ARVIND, MOHAN } from './support/people';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { bar, message, openDocument, Sale, share } from './support/sale';

@@ -1,4 +1,4 @@
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { openDocument, results } from './support/sale';

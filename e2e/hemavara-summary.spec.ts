@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, pay } from './support/sale';

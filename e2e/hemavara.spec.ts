@@ -1,4 +1,4 @@
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';

@@ -1,4 +1,4 @@
-import { HEMAVARA } from './hemavara';
+import { HEMAVARA } from './products';
 import { press } from './support/entries';
 import { expectAccessible, openTile, openWith, signIn } from './support/page';
 import { openDocument } from './support/sale';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { KINFOLD } from './kinfold';
+import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';

@@ -1,4 +1,4 @@
-import { KINFOLD } from './kinfold';
+import { KINFOLD } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';

@@ -1,4 +1,4 @@
-import { DEVAZU } from './devazu';
+import { DEVAZU } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { message } from './support/sale';

@@ -1,4 +1,4 @@
-import { NIRVASA } from './nirvasa';
+import { NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND } from './support/people';

@@ -1,4 +1,4 @@
-import { OLVANE } from './olvane';
+import { OLVANE } from './products';
 import { attach, Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';

@@ -1,4 +1,5 @@
-import { BORROWER, nameBorrower, REPAYO } from './repayo';
+import { REPAYO } from './products';
+import { BORROWER, nameBorrower } from './repayo';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { CONTACT } from './support/people';

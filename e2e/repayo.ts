@@ -1,14 +1,5 @@
 import type { Page } from '@playwright/test';
 import { fill, section } from './support/entries';
-import type { Product } from './support/sale';
-
-export const REPAYO: Product = {
-  name: 'Repayo',
-  screens: '/repayo/repayo-flow',
-  summary: 'coverage-ready',
-  record: 'Repayo',
-  services: '/api/backend/repayoplan/Services',
-};
 
 export const BORROWER = {
   'Date of birth': '14/03/1978',

@@ -1,4 +1,5 @@
-import { INDIVIDUAL, nameInsured, SAMPARA } from './sampara';
+import { INDIVIDUAL_PA, SAMPARA } from './products';
+import { nameInsured } from './sampara';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';
@@ -180,7 +181,7 @@ test('saved quotes go on where they stopped', async ({ page, sale }) => {
 });
 
 test.describe('the individual plan', () => {
-  test.use({ product: INDIVIDUAL });
+  test.use({ product: INDIVIDUAL_PA });
 
   test('a bank sells it, and the sale stays among its own screens', async ({ page, sale }) => {
     await signIn(page, 'rozuvu');

@@ -1,20 +1,5 @@
 import type { Page } from '@playwright/test';
 import { fill, press, section } from './support/entries';
-import type { Product } from './support/sale';
-
-export const SAMPARA: Product = {
-  name: 'Sampara',
-  screens: '/personalaccident-insurance/sampara',
-  summary: 'coverage-ready',
-  record: 'calculatePremiumRequest',
-  services: '/api/backend/sampara/Services',
-};
-
-/** Another plan with the same back end. */
-export const INDIVIDUAL: Product = {
-  ...SAMPARA,
-  screens: '/personalaccident-insurance/Individual-Pa',
-};
 
 /** Names one of the insured people. The nominee, the proposer or his brother, is their `relation`. */
 export async function nameInsured(

@@ -1,11 +1,11 @@
+import { THP } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, bar, declare, enterCode, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
-import { TESSEL } from './tessel';
 
-test.use({ product: TESSEL });
+test.use({ product: THP });
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
 const SPOUSE = { 'First name': 'Sunita', 'Date of birth': '02/11/1981', Occupation: 'Teacher' };
 const FIRST_PRICE = {

@@ -1,14 +1,5 @@
 import { Locator, Page } from '@playwright/test';
 import { Entries, fill, press } from './support/entries';
-import type { Product } from './support/sale';
-
-export const TRAVORA: Product = {
-  name: 'Travora',
-  screens: '/travel-insurance/travora',
-  summary: 'quote-summary',
-  record: 'travoraModel',
-  services: '/api/backend/travora/Services',
-};
 
 /** The day so many days from today. */
 export function inDays(days: number): string {

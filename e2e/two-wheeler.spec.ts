@@ -1,9 +1,9 @@
+import { TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
 import { agree, bar, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
-import { TWO_WHEELER } from './two-wheeler';
 
 test.use({ product: TWO_WHEELER });
 

@@ -1,9 +1,9 @@
+import { VAREL_TOPUP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, bar, CHEQUE, declare, enterCode, message, pay } from './support/sale';
 import { expect, test } from './support/test';
-import { VAREL_TOPUP } from './varel-topup';
 
 test.use({ product: VAREL_TOPUP });
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };

@@ -1,5 +1,4 @@
-import { DEVAZU } from './devazu';
-import { HEMAVARA } from './hemavara';
+import { DEVAZU, HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { message, results } from './support/sale';

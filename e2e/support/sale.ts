@@ -1,19 +1,29 @@
 import { Locator, Page } from '@playwright/test';
+import type { Product } from '../../src/app/common/record/product';
+import * as products from '../../stand-in/products';
 import { press } from './entries';
 import { openWith } from './page';
 import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
 
+type InApp = Pick<Product<unknown>, 'recordKey' | 'root' | 'summaryScreen'>;
+
 /** What a test has to know of the product that it sells. */
-export interface Product {
+export interface Sold extends InApp {
   name: SampleOrder['product'];
-  /** Where its screens begin: "/home-insurance/hemavara" */
-  screens: string;
-  /** The screen that a customer's link opens */
-  summary: string;
-  /** Page model of its record */
-  record: string;
   /** Where its back end answers */
   services: string;
+}
+
+/**
+ * A product of the app, by its name in the stand-in. Its services are where its customers consent, unless
+ * told otherwise.
+ */
+export function sold(
+  name: Sold['name'],
+  { recordKey, root, summaryScreen }: InApp,
+  services = products[name].product.consent.at.replace(/\/OTP$/, ''),
+): Sold {
+  return { name, recordKey, root, summaryScreen, services };
 }
 
 /** Quotes of the product, its screens, and what its back end hears. */
@@ -21,7 +31,7 @@ export class Sale {
   constructor(
     private readonly page: Page,
     private readonly standIn: StandIn,
-    private readonly product: Product,
+    private readonly product: Sold,
   ) {}
 
   /** A quote that has come as far as told. */
@@ -38,18 +48,18 @@ export class Sale {
     { record, auth }: Pick<SampleQuote, 'auth'> & Partial<SampleQuote>,
     models: object = {},
   ): Promise<void> {
-    const open = record && { [this.product.record]: record };
+    const open = record && { [this.product.recordKey]: record };
     await openWith(this.page, this.at(screen), { ...open, auth, ...models });
   }
 
   /** The address of a screen. */
   at(screen: string): string {
-    return screen.startsWith('/') ? screen : `${this.product.screens}/${screen}`;
+    return screen.startsWith('/') ? screen : `${this.product.root}/${screen}`;
   }
 
   /** The link that a customer gets. */
   linkTo(quoteId: string): string {
-    return this.at(`${this.product.summary}?quoteid=${encodeURIComponent(btoa(quoteId))}`);
+    return this.at(`${this.product.summaryScreen}?quoteid=${encodeURIComponent(btoa(quoteId))}`);
   }
 
   /** Lets the customer agree by code, far from this browser. */
@@ -66,7 +76,7 @@ export class Sale {
 
   /** The record as the browser holds it now. */
   async record(): Promise<object | null> {
-    const key = this.product.record;
+    const key = this.product.recordKey;
     return JSON.parse((await this.page.evaluate((key) => sessionStorage.getItem(key), key))!);
   }
 

@@ -1,6 +1,6 @@
 // The test of a product reads like the tale of a sale:
 //
-//     test.use({ product: { name: 'Devazu', … } }); // what sale.ts asks of a product
+//     test.use({ product: DEVAZU }); // one of products.ts
 //
 //     test('an agent sells a policy', async ({ page, sale }) => {
 //       await sale.open('proposer-details', await sale.quote('medical')); // or from the start, with signIn()
@@ -16,14 +16,14 @@
 // Each new screen is looked at once with expectAccessible().
 import { test as base, BrowserContext, expect } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
-import { Product, Sale } from './sale';
+import { Sale, Sold } from './sale';
 import { StandIn } from './stand-in';
 
 export { expect };
 
 interface Fixtures {
   standIn: StandIn;
-  product: Product | undefined;
+  product: Sold | undefined;
   sale: Sale;
   noProblems: void;
 }
