@@ -11,7 +11,6 @@ import { OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
 import { handOver } from '../health-insurance/shared/hand-over';
 import { choiceOf } from '../health-insurance/shared/price-choices';
-import { linkRequest } from '../health-insurance/shared/price-screen';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { Edition } from '../health-insurance/varel-topup/edition';
@@ -122,15 +121,16 @@ export const BANKS_EDITION: Edition = {
   },
   covers: COVERS.slice(0, 1),
   brochure: annexureOf,
-  sharing: (record, backEnd) => ({
+  sharing: (_, backEnd) => ({
     link: {
+      backEnd,
       // The back end wants this price without a term.
       price: (copy) =>
         backEnd.calculatePremium({
           ...copy,
           calculatePremiumData: { ...copy.calculatePremiumData, periodOfInsurance: '' },
         }),
-      send: (copy) => backEnd.saveGProposerDetails(linkRequest(copy, record.premium())),
+      proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
     },
   }),
   declaresEarly: isOfTamrin,

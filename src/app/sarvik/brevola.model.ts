@@ -62,6 +62,7 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
 export const BREVOLA: Product<DevazuBrevola> = {
   name: 'Brevola',
   recordKey: 'brevolaModel',
+  agentKey: 'authenticationData',
   root: '/bv/health-insurance/brevola',
   steps: {
     Family: ['getQuote'],

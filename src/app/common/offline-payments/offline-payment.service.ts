@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
 import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
-import { GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
+import { linkRequest, proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-ways';
@@ -100,9 +100,10 @@ export class OfflinePaymentService {
     record: OpenRecord<R>,
     { backEnd, linkProposal }: OfflineSettings<R>,
   ): Observable<Outcome<string>> {
-    const link = { sendLinktoCustomer: 'Yes', sendProposerForm: 'No' } as const;
-    const proposal = { ...proposalOf(record), ...linkProposal(record.value()), ...link };
-    return backEnd.saveGProposerDetails(proposal);
+    return backEnd.saveGProposerDetails({
+      ...linkRequest(record),
+      ...linkProposal?.(record.value()),
+    });
   }
 }
 
@@ -121,20 +122,7 @@ function reportsOf<R extends OfflineRecord>(
   }
   if (isReported(type)) {
     const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
-    reports.push({ proposal: { ...proposalOf(record), ...paidProposal(value), ...paid } });
+    reports.push({ proposal: { ...proposalRequest(record), ...paidProposal(value), ...paid } });
   }
   return reports;
-}
-
-function proposalOf<R extends object>({
-  product,
-  premium,
-  value,
-}: OpenRecord<R>): Omit<GProposal, 'referralStatus'> {
-  return {
-    quoteId: product.quoteId(value()),
-    premium: premium(),
-    emailId: product.customer(value()).email,
-    isOTPVerified: 'Not',
-  };
 }

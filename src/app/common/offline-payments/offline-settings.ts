@@ -2,8 +2,6 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags, YesNo } from '../common.model';
 import { OfflineWays, PaymentType } from '../summary/offline-ways';
 
-type Proposal = Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
-
 export interface OfflineRecord extends QuoteFlags {
   /** The date on the receipt, whatever its name says: none after today is taken. */
   receiptExpiryDate?: string;
@@ -37,7 +35,7 @@ export interface OfflineSettings<R> {
 
   /** Whether the proposal has to be marked as paid besides. */
   isReported(type: PaymentType): boolean;
-  paidProposal(record: R): Proposal;
-  /** Asks for a link to the customer. */
-  linkProposal(record: R): Proposal;
+  paidProposal(record: R): Partial<GProposal>;
+  /** What the request for a link to the customer says beside the usual. */
+  linkProposal?(record: R): Partial<GProposal>;
 }

@@ -168,7 +168,10 @@ describe('a price desk', () => {
   it('offers sellers the ways to share that the product has', () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     const desk = open({
-      sharing: { address: () => undefined, link: { send: () => new Subject() } },
+      sharing: {
+        address: () => undefined,
+        link: { backEnd: { saveGProposerDetails: () => new Subject() } },
+      },
     });
     desk.share();
     answer(1000, 1900);

@@ -4,10 +4,12 @@ import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
-import { QuoteFlags } from '../common.model';
+import { ProductService } from '../backend/product.service';
+import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
 import { OpenRecord } from '../record/open-record';
+import { linkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
 import { toReader } from '../session/reader';
@@ -28,11 +30,13 @@ export interface SharingSettings<R, P = unknown> {
   };
   /** For products whose customers can finish the proposal. */
   link?: {
+    backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
     /** Like a step's: any text returned is shown, and no link goes out. */
     prepare?(record: R): readonly string[];
     /** Where the price before a link is asked for in another way than the others. */
     price?(record: R): Observable<Outcome<P>>;
-    send(record: R): Observable<Outcome<string>>;
+    /** What the request for the link says beside the usual. */
+    proposal?(record: R): Partial<GProposal>;
   };
 }
 
@@ -148,10 +152,11 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private sendLink(): void {
     const waiting = 'Sending the link';
-    const { prepare, price, send } = this.settings.link!;
+    const { backEnd, prepare, price, proposal } = this.settings.link!;
     const link: Step<R, string> = {
       waiting,
-      send,
+      send: (copy) =>
+        backEnd.saveGProposerDetails({ ...linkRequest(this.record), ...proposal?.(copy) }),
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },

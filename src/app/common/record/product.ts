@@ -1,3 +1,4 @@
+import { AuthenticationData } from '../common.model';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 
@@ -17,6 +18,9 @@ export interface PriceLine {
   amount: number;
 }
 
+/** Back ends have a name of their own for the agent. */
+type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
+
 /**
  * What the shared screens have to know of a product. Functions are written as methods, so that one
  * list can hold products with different records.
@@ -25,6 +29,8 @@ export interface Product<R> {
   /** As customers know it. */
   name: string;
   recordKey: string;
+  /** The field of the record that tells in whose name the quote is made. */
+  agentKey?: AgentKey;
   /** The record as it travels when the proposer is saved, if not as it is. */
   body?(record: R): object;
   newRecord(): R;
@@ -71,4 +77,8 @@ export interface Product<R> {
   customer(record: R): Customer;
   /** Address by address, where the customer lives and what home is insured. */
   homes?(record: R): readonly (readonly unknown[])[];
+}
+
+export function agentIn<R>({ agentKey }: Product<R>, record: R): AuthenticationData | undefined {
+  return agentKey && (record as Partial<Record<AgentKey, AuthenticationData>>)[agentKey];
 }

@@ -165,6 +165,7 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
   recordKey: 'kinfoldPolicyModel',
+  agentKey: 'auth',
   root: '/health-insurance/kinfold',
   steps: {
     Family: ['kinfold-premium-form'],

@@ -49,6 +49,7 @@ export interface RootObject extends SummaryRecord, VerifiedRecord {
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
   recordKey: 'getQuoteRequest',
+  agentKey: 'authenticationDetails',
   root: '/health-insurance/nirvasa',
   steps: {
     Family: ['getquote'],

@@ -3,10 +3,10 @@ import { of, switchMap } from 'rxjs';
 import { GProposal } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
+import { linkRequest } from '../../common/record/proposal-request';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
-import { linkRequest } from './price-screen';
 
 /**
  * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
@@ -35,7 +35,8 @@ export function handOver<R extends HealthPolicyRecord>(
             switchMap((declared) =>
               declared.ok
                 ? backEnd.saveGProposerDetails({
-                    ...linkRequest(copy, record.premium()),
+                    ...linkRequest(record),
+                    isOfflinePaymentDone: copy.isOfflinePaymentDone,
                     ...proposal(copy),
                   })
                 : of(declared),

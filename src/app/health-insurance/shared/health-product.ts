@@ -10,6 +10,7 @@ type Described = Pick<
 
 /** Where the record of a health policy holds what all products have. */
 export const HEALTH_RECORD = {
+  agentKey: 'authenticationData',
   quoteId: (record) => record.quoteId,
   term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
     paidTerm(periodOfInsurance, installmentTerm),

@@ -1,4 +1,3 @@
-import { GProposal } from '../../common/common.model';
 import {
   otherInsurancePolicyDetails,
   OtherPolicies,
@@ -54,19 +53,4 @@ export function settleOnEntry(record: Settled, isPartnerSession: boolean): boole
   const lacksHospitalCash = isPartnerQuote && !isOn(data, 'hospitalCashbenefitOpted');
   if (lacksHospitalCash) turn(data, 'hospitalCashbenefitOpted', true);
   return lacksHospitalCash || record.premiumQuoteDetails.length < 3;
-}
-
-/** Asks for a link with which the customer finishes the proposal. */
-export function linkRequest(record: HealthPolicyRecord, premium: number): GProposal {
-  return {
-    authenticationData: record.authenticationData,
-    premium,
-    quoteId: record.quoteId,
-    emailId: record.proposerDetailsData.emailId,
-    isOTPVerified: 'Not',
-    sendLinktoCustomer: 'Yes',
-    referralStatus: 'STP',
-    sendProposerForm: 'No',
-    isOfflinePaymentDone: record.isOfflinePaymentDone,
-  };
 }

@@ -37,7 +37,7 @@ export interface Edition extends health.HealthSale<Model> {
   /** Explains the plan: the name of a PDF in assets/pdf. */
   brochure(record: Model): string;
   sharing(
-    record: OpenRecord<Model>,
+    record: Model,
     backEnd: BackEnd,
   ): Pick<SharingSettings<Model, HealthPremium>, 'document' | 'link'>;
 

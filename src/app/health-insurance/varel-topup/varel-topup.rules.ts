@@ -16,7 +16,6 @@ import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { CLOSEST_FAMILY } from '../shared/health.model';
 import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
-import { linkRequest } from '../shared/price-screen';
 import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
 import { COVERS } from './covers';
@@ -146,10 +145,8 @@ export const SELLERS_EDITION: Edition = {
   brochure: () => 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
   sharing: (record, backEnd) => ({
     document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
-    ...(isOfGroupCompany(record.value()) && {
-      link: {
-        send: (copy) => backEnd.saveGProposerDetails(linkRequest(copy, record.premium())),
-      },
+    ...(isOfGroupCompany(record) && {
+      link: { backEnd, proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
     }),
   }),
   declaresEarly: (record) => record.isdirectCustomer === 'No' && !isOfBank(record),

@@ -57,6 +57,7 @@ export interface Domvela extends HomePolicyRecord {
 export const DOMVELA: Product<Domvela> = {
   name: 'Domvela',
   recordKey: 'domvela',
+  agentKey: 'auth',
   body: trimmed,
   root: '/home-insurance/domvela',
   steps: {

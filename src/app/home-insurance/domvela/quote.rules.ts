@@ -8,7 +8,6 @@ import { priceProblem } from '../shared/covers';
 import { isYes, pricedPart } from '../shared/home.model';
 import { completeQuote, PlanNames } from '../shared/quote.rules';
 import { Domvela, DomvelaShield } from './domvela.model';
-import type { DomvelaProposal } from './domvela.service';
 
 const PLANS: PlanNames = {
   product: 'Domvela Online',
@@ -76,20 +75,6 @@ const MOST_WITHOUT_PAN = 50000;
 
 export function needsPan(record: Domvela): boolean {
   return Number(pricedPart(record)?.premium) > MOST_WITHOUT_PAN;
-}
-
-/** Asks for a link with which the customer finishes the proposal. */
-export function linkRequest(record: Domvela): DomvelaProposal {
-  return {
-    authenticationData: record.auth,
-    premium: pricedPart(record)?.premium ?? 0,
-    quoteId: record.quoteId ?? '',
-    emailId: record.proposer.email,
-    isOTPVerified: 'Not',
-    referralStatus: record.referalStatus,
-    sendLinktoCustomer: 'Yes',
-    sendProposerForm: 'No',
-  };
 }
 
 /** Whether a loan is known of. */

@@ -65,6 +65,7 @@ export interface HomePolicyDetails extends HomePolicyRecord {
 export const HEMAVARA: Product<HomePolicyDetails> = {
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
+  agentKey: 'auth',
   root: '/home-insurance/hemavara',
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],

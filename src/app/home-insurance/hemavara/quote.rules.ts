@@ -1,10 +1,10 @@
 import { environment } from '../../../environments/environment';
-import { AuthenticationData, GProposal } from '../../common/common.model';
+import { AuthenticationData } from '../../common/common.model';
 import { isAgentOf } from '../../common/session/partners';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { priceProblem } from '../shared/covers';
-import { isYes, pricedPart, sumInsuredOfContents } from '../shared/home.model';
+import { isYes, sumInsuredOfContents } from '../shared/home.model';
 import { completeQuote, PlanNames } from '../shared/quote.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
@@ -89,19 +89,4 @@ function leastPremium(record: HomePolicyDetails): number {
   if (typeOfPolicy === 'Home Content') return 100;
   if (typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
   return sellsForLender(record) ? 100 : 0;
-}
-
-/** Asks for a link with which the customer finishes the proposal. */
-export function linkRequest(record: HomePolicyDetails): GProposal {
-  return {
-    authenticationData: record.auth,
-    premium: pricedPart(record)?.premium ?? 0,
-    quoteId: record.quoteId ?? '',
-    emailId: record.proposer.email,
-    isOTPVerified: 'Not',
-    referralStatus: record.referalStatus,
-    sendLinktoCustomer: 'Yes',
-    sendProposerForm: 'No',
-    isOfflinePaymentDone: record.isOfflinePaymentDone,
-  };
 }

@@ -1,5 +1,5 @@
 import { raiseFlags } from '../../common/backend/product-replies';
-import { AuthenticationData, GProposal } from '../../common/common.model';
+import { AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { relationToSend } from '../../common/people/relations';
@@ -77,20 +77,6 @@ export function copySelf({ insuredDetails, proposerDetails }: AccidentRecord): v
     ...(occupationDesc !== undefined && { otherDescP: occupationDesc }),
     tpaName: CLAIMS_ADMINISTRATOR,
   });
-}
-
-/** Asks for a link with which the customer finishes the proposal. */
-export function linkRequest(record: AccidentRecord): GProposal {
-  return {
-    authenticationData: record.authenticationDetails,
-    premium: record.price?.finalPremium ?? 0,
-    quoteId: record.quoteId,
-    emailId: record.proposerDetails.emailId,
-    isOTPVerified: 'Not',
-    sendLinktoCustomer: 'Yes',
-    referralStatus: record.referalReason,
-    sendProposerForm: 'No',
-  };
 }
 
 /** Writes into a record to whom its quote goes. */

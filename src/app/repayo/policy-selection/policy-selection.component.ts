@@ -18,11 +18,7 @@ import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import {
-  addressTo,
-  linkRequest,
-  takeQuote,
-} from '../../personalaccident-insurance/shared/accident.rules';
+import { addressTo, takeQuote } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO, Repayo } from '../repayo.model';
 import {
@@ -112,8 +108,9 @@ export default class PolicySelectionComponent {
       address: addressTo,
       document: { productName: 'repayoplan', ways: ['email', 'download'] },
       link: {
+        backEnd: this.repayo,
         prepare: (record) => this.missing(record),
-        send: (record) => this.repayo.saveGProposerDetails(linkRequest(record)),
+        proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
     toGoOn: (record) => this.missing(record),

@@ -103,19 +103,7 @@ export default class CalculatepremiumComponent {
       address: ({ proposerDetails }, { name, mobile, email }) =>
         Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, email }),
       document: { productName: 'brevola', ways: ['email', 'download'] },
-      link: {
-        send: (record) =>
-          this.brevola.saveGProposerDetails({
-            authenticationData: record.authenticationData,
-            premium: BREVOLA.premium(record),
-            quoteId: record.quoteId,
-            emailId: record.proposerDetails.email,
-            isOTPVerified: 'Not',
-            sendLinktoCustomer: 'Yes',
-            referralStatus: 'STP',
-            sendProposerForm: 'No',
-          }),
-      },
+      link: { backEnd: this.brevola },
     },
     next: `${BREVOLA.root}/insureddetails`,
   });

@@ -25,10 +25,6 @@ export default class OfflinepaymentsComponent {
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     shortfall: () => 0,
     isReported: () => this.isPaidAtBank,
-    paidProposal: ({ authenticationData, referralStatus }) => ({
-      authenticationData,
-      referralStatus,
-    }),
-    linkProposal: ({ authenticationData }) => ({ authenticationData, referralStatus: 'STP' }),
+    paidProposal: ({ referralStatus }) => ({ referralStatus }),
   };
 }

@@ -92,6 +92,7 @@ export interface DevududModel extends SummaryRecord {
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
   recordKey: 'devududModel',
+  agentKey: 'authenticationDetails',
   root: '/travel-insurance/devudud',
   steps: {
     Trip: ['wf-travel-premium-form'],

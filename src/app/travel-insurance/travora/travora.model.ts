@@ -74,6 +74,7 @@ export interface TravoraModel extends SummaryRecord {
 export const TRAVORA: Product<TravoraModel> = {
   name: 'Travora',
   recordKey: 'travoraModel',
+  agentKey: 'authenticationDetails',
   root: '/travel-insurance/travora',
   steps: {
     Trip: ['travel-premium-form'],

@@ -16,7 +16,7 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { TERM } from '../../shared/price-choices';
-import { linkRequest, settleOnEntry } from '../../shared/price-screen';
+import { settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePremium } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -108,10 +108,11 @@ export default class DevazuPremiumComponent {
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
       document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
       link: {
-        send: (record) =>
-          this.backEnd.saveGProposerDetails(
-            linkRequest(record, this.edition.linkedPremium(record)),
-          ),
+        backEnd: this.backEnd,
+        proposal: (record) => ({
+          premium: this.edition.linkedPremium(record),
+          isOfflinePaymentDone: record.isOfflinePaymentDone,
+        }),
       },
     },
     next: `${this.record.product.root}/insurer-details`,

@@ -20,7 +20,7 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { COVERS, spellCovers } from '../covers';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.model';
 import { enterContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
@@ -104,8 +104,12 @@ export default class KinfoldPremiumComponent {
       address: (record, { mobile, email }) => enterContact(record, mobile, email),
       document: { productName: 'kinfold', ways: ['email', 'download'] },
       link: {
+        backEnd: this.kinfold,
         price: (record) => this.kinfold.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        send: (record) => this.sendLink(record),
+        proposal: ({ isOfflinePaymentDone, quoteStatus }) => ({
+          isOfflinePaymentDone,
+          referralStatus: quoteStatus,
+        }),
       },
     },
     next: `${KINFOLD.root}/insured-details`,
@@ -122,19 +126,5 @@ export default class KinfoldPremiumComponent {
     form.setValue(record.draft(entries, form));
     // A saved quote has one price. With a link out, it is the only one that counts.
     if (premiumQuoteDetails.length < 3 && !this.desk.locked()) this.desk.reprice();
-  }
-
-  private sendLink(record: KinfoldModel) {
-    return this.kinfold.saveGProposerDetails({
-      authenticationData: record.auth,
-      premium: KINFOLD.premium(record),
-      quoteId: record.quoteId,
-      emailId: KINFOLD.customer(record).email,
-      isOTPVerified: 'Not',
-      sendLinktoCustomer: 'Yes',
-      referralStatus: record.quoteStatus,
-      sendProposerForm: 'No',
-      isOfflinePaymentDone: record.isOfflinePaymentDone,
-    });
   }
 }

@@ -23,10 +23,7 @@ export default class OfflinepaymentsComponent {
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
     isReported: () => false,
-    paidProposal: ({ auth, referralStatus }) => ({ authenticationData: auth, referralStatus }),
-    linkProposal: ({ auth, quoteStatus }) => ({
-      authenticationData: auth,
-      referralStatus: quoteStatus,
-    }),
+    paidProposal: ({ referralStatus }) => ({ referralStatus }),
+    linkProposal: ({ quoteStatus }) => ({ referralStatus: quoteStatus }),
   };
 }

@@ -7,10 +7,7 @@ import { agentsWays } from '../../shared/agents-ways';
 import { NIRVASA, RootObject } from '../nirvasa.model';
 import { NirvasaService } from '../nirvasa.service';
 
-const proposal = ({ authenticationDetails, source }: RootObject) => ({
-  authenticationData: authenticationDetails,
-  referralStatus: source,
-});
+const proposal = ({ source }: RootObject) => ({ referralStatus: source });
 
 @Component({
   selector: 'app-offlinepayments',

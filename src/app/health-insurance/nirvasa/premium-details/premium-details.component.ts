@@ -90,19 +90,9 @@ export default class PremiumDetailsComponent {
       },
       document: { productName: 'nirvasa', ways: ['email', 'download'] },
       link: {
+        backEnd: this.nirvasa,
         price: (record) => this.nirvasa.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        send: (record) =>
-          this.nirvasa.saveGProposerDetails({
-            authenticationData: record.authenticationDetails,
-            premium: NIRVASA.premium(record),
-            quoteId: record.quoteId,
-            emailId: record.proposerDetails.emailId,
-            isOTPVerified: 'Not',
-            referralStatus: '',
-            sendLinktoCustomer: 'Yes',
-            sendProposerForm: 'No',
-            isOfflinePaymentDone: record.isOfflinePaymentDone,
-          }),
+        proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone, referralStatus: '' }),
       },
     },
     toGoOn: renewalProblems,

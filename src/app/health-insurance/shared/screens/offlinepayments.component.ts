@@ -29,11 +29,9 @@ export default class OfflinepaymentsComponent {
     shortDates: this.sale.shortDates,
     isReported: (type) => !!this.settings.offlineWays?.rules[type]?.byBank,
     // The back end expects the price of the first period here, whichever is paid.
-    paidProposal: ({ authenticationData, referralStatus, premiumQuoteDetails: [first] }) => ({
-      authenticationData,
+    paidProposal: ({ referralStatus, premiumQuoteDetails: [first] }) => ({
       referralStatus,
       premium: first.finalPremium,
     }),
-    linkProposal: ({ authenticationData }) => ({ authenticationData, referralStatus: 'STP' }),
   };
 }

@@ -100,7 +100,7 @@ export default class VarelTopupPremiumComponent {
     sharing: {
       address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
-      ...this.edition.sharing(this.record, this.topUp),
+      ...this.edition.sharing(this.record.value(), this.topUp),
     },
     next: `${this.record.product.root}/insurer-details`,
   });

@@ -28,14 +28,10 @@ export default class OfflinepaymentsComponent {
     lateCheque: 'ChequeDate is before or policy start Date',
 
     isReported: (type) => type === 'Cheque',
-    paidProposal: ({ auth, quoteStatus }) => ({
-      authenticationData: auth,
+    paidProposal: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',
     }),
-    linkProposal: ({ auth, referalStatus }) => ({
-      authenticationData: auth,
-      referralStatus: referalStatus,
-    }),
+    linkProposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
   };
 }

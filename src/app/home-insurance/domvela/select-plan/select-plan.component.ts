@@ -16,7 +16,7 @@ import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { TERRORISM } from '../covers';
 import { DOMVELA, Domvela } from '../domvela.model';
 import { DomvelaService } from '../domvela.service';
-import { linkRequest, premiumProblem, preparePrice } from '../quote.rules';
+import { premiumProblem, preparePrice } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -76,10 +76,11 @@ export default class SelectPlanComponent {
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
       document: { productName: 'DM', ways: ['email', 'download'] },
       link: {
+        backEnd: this.domvela,
         prepare: linkProblems,
         price: (record) =>
           this.domvela.getCalculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        send: (record) => this.domvela.saveGProposerDetails(linkRequest(record)),
+        proposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },
     next: `${DOMVELA.root}/buildingDetails`,

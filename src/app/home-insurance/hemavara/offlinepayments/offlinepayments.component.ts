@@ -34,14 +34,10 @@ export default class OfflinepaymentsComponent {
     shortDates: ['FundsTransfer'],
 
     isReported: (type) => type !== 'Receipt',
-    paidProposal: ({ auth, quoteStatus }) => ({
-      authenticationData: auth,
+    paidProposal: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',
     }),
-    linkProposal: ({ auth, referalStatus }) => ({
-      authenticationData: auth,
-      referralStatus: referalStatus,
-    }),
+    linkProposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
   };
 }

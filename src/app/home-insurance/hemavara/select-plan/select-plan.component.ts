@@ -9,7 +9,7 @@ import { takeHomePremium } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
-import { linkRequest, premiumProblem, preparePrice } from '../quote.rules';
+import { premiumProblem, preparePrice } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -52,8 +52,12 @@ export default class SelectPlanComponent {
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
       document: { productName: 'HMV', ways: ['message', 'email', 'download'] },
       link: {
+        backEnd: this.hemavara,
         prepare: linkProblems,
-        send: (record) => this.hemavara.saveGProposerDetails(linkRequest(record)),
+        proposal: ({ isOfflinePaymentDone, referalStatus }) => ({
+          isOfflinePaymentDone,
+          referralStatus: referalStatus,
+        }),
       },
     },
     next: `${HEMAVARA.root}/buildingDetails`,

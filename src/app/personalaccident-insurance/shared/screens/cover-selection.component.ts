@@ -23,7 +23,7 @@ import {
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { addressTo, linkRequest, takeQuote } from '../accident.rules';
+import { addressTo, takeQuote } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest, CAMPAIGN } from '../plan.model';
@@ -102,8 +102,9 @@ export default class CoverSelectionComponent {
       address: addressTo,
       document: { productName: 'spb', ways: ['email', 'download'] },
       link: {
+        backEnd: this.accident,
         prepare: (record) => this.missing(record),
-        send: (record) => this.accident.saveGProposerDetails(linkRequest(record)),
+        proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
     toGoOn: (record) => this.missing(record),

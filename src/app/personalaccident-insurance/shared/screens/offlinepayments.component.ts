@@ -5,7 +5,8 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { linkRequest } from '../accident.rules';
+
+const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: referalReason });
 
 @Component({
   selector: 'app-offlinepayments',
@@ -23,11 +24,7 @@ export default class OfflinepaymentsComponent {
     startDate: ({ price }) => price?.startDate ?? '',
     shortfall: () => 25,
     isReported: () => false,
-    paidProposal: linkProposal,
-    linkProposal,
+    paidProposal: proposal,
+    linkProposal: proposal,
   };
-}
-
-function linkProposal(record: AccidentRecord) {
-  return { ...linkRequest(record), referralStatus: record.referalReason };
 }

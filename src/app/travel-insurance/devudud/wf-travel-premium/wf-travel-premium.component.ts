@@ -55,16 +55,11 @@ export default class WfTravelPremiumComponent {
         enterProposer(record, { firstName, mobileNumber, email }),
       document: { productName: 'devudud', ways: ['email', 'download'] },
       link: {
-        send: ({ premiumDetails, proposer, quoteId }) =>
-          this.devudud.saveGProposerDetails({
-            authenticationData: this.seller.auth(),
-            emailId: proposer.email,
-            isOTPVerified: 'Not',
-            premium: premiumDetails.premium ?? 0,
-            quoteId,
-            referralStatus: 'STP',
-            sendLinktoCustomer: 'Yes',
-          }),
+        backEnd: this.devudud,
+        proposal: ({ premiumDetails }) => ({
+          premium: premiumDetails.premium ?? 0, // without taxes
+          sendProposerForm: undefined,
+        }),
       },
     },
     next: `${DEVUDUD.root}/wf-insured-details`,

@@ -7,10 +7,7 @@ import { offlineWaysOf } from '../offline-ways';
 import { TRAVORA, TravoraModel } from '../travora.model';
 import { TravoraService } from '../travora.service';
 
-const proposal = ({ authenticationDetails, referralStatus }: TravoraModel) => ({
-  authenticationData: authenticationDetails,
-  referralStatus,
-});
+const proposal = ({ referralStatus }: TravoraModel) => ({ referralStatus });
 
 @Component({
   selector: 'app-offlinepayments',

@@ -79,21 +79,11 @@ export default class TravelPremiumComponent {
       address: (record, { name: firstName, mobile: mobileNumber, email: emailId }) =>
         enterProposer(record, { firstName, mobileNumber, emailId }),
       link: {
+        backEnd: this.travora,
         prepare: (record) => {
           record.processType = 'calculatePremium';
           return [];
         },
-        send: (record) =>
-          this.travora.saveGProposerDetails({
-            authenticationData: record.authenticationDetails,
-            premium: TRAVORA.premium(record),
-            quoteId: record.quoteId,
-            emailId: record.proposerDetails.emailId,
-            isOTPVerified: 'Not',
-            sendLinktoCustomer: 'Yes',
-            referralStatus: 'STP',
-            sendProposerForm: 'No',
-          }),
       },
     },
     // Whoever comes from the proposer to change a sum goes back there.

@@ -1,0 +1,28 @@
+import { GProposal } from '../common.model';
+import { OpenRecord } from './open-record';
+import { agentIn } from './product';
+
+/** What every request says that asks for a quote to be taken on. */
+export function proposalRequest<R extends object>({
+  premium,
+  product,
+  value,
+}: OpenRecord<R>): GProposal {
+  return {
+    authenticationData: agentIn(product, value()),
+    premium: premium(),
+    quoteId: product.quoteId(value()),
+    emailId: product.customer(value()).email,
+    isOTPVerified: 'Not',
+  };
+}
+
+/** Asks for a link with which the customer finishes the proposal. */
+export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
+  return {
+    ...proposalRequest(record),
+    referralStatus: 'STP',
+    sendLinktoCustomer: 'Yes',
+    sendProposerForm: 'No',
+  };
+}
