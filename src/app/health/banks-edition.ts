@@ -149,10 +149,7 @@ export const BANKS_EDITION: Edition = {
   proposal: (record, call) =>
     call === 'sendLink' || call === 'getconsent'
       ? inBanksName(record)
-      : {
-          authenticationData: record.authenticationData,
-          referralStatus: record.referralStatus,
-        },
+      : { referralStatus: record.referralStatus },
 
   health: BANK_HEALTH,
   people: {

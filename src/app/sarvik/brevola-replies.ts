@@ -18,6 +18,7 @@ import {
   yesNo,
 } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
+import { Saved } from '../common/record/saved-quote';
 import { HealthQuoteReply } from '../health-insurance/shared/saved-quote';
 import type { BrevolaProposer, DevazuBrevola, InsuredDetail, QuoteDetails } from './brevola.model';
 
@@ -128,12 +129,7 @@ export function readConsentState(reply: {
   return readConsent({ OTPRESULT: { STATUS: { StatusCode } } });
 }
 
-/** A saved quote. `takeSavedQuote` puts its parts into a record. */
-export interface SavedBrevola {
-  parts: Partial<DevazuBrevola>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedBrevola = Saved<DevazuBrevola>;
 
 type InsuredReply = Omit<InsuredDetail, 'dailyBenefit' | 'isPersonalAccidentOptd'> & {
   dailyBenefit?: Amount;

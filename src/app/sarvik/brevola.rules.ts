@@ -1,14 +1,14 @@
 import { environment } from '../../environments/environment';
 import { raiseFlags } from '../common/backend/product-replies';
-import { AuthenticationData } from '../common/common.model';
 import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
 import { Insured } from '../common/proposal/insured.rules';
+import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays, rulesAtBank } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
-import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import { BREVOLA, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { ACCIDENT_SUMS, Chosen } from './plans';
 
 export interface FamilyEntries {
@@ -147,14 +147,12 @@ export function stampSeller(record: DevazuBrevola, seller: SellerService): void 
   record.isdirectCustomer = channelOf(record, seller) === 'agent' ? 'Yes' : 'No';
 }
 
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
 export function takeSavedQuote(
   record: DevazuBrevola,
-  { agent, parts }: SavedBrevola,
+  quote: SavedBrevola,
   seller: SellerService,
 ): void {
-  const authenticationData: AuthenticationData = seller.auth() ?? agent;
-  Object.assign(record, parts, { authenticationData });
+  takeSaved(BREVOLA, record, quote, seller.auth());
   stampSeller(record, seller);
 }
 

@@ -39,7 +39,6 @@ describe('bringing a summary up to date', () => {
       getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
-    agent: () => ({}),
     unfinished: () => '',
   } as unknown as SummarySettings<SummaryRecord, Partial<SummaryRecord>>;
 

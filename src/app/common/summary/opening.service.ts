@@ -10,6 +10,7 @@ import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { agentIn } from '../record/product';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -107,7 +108,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
     savesKyc = this.isBackFromKyc && this.kyc.savesJourney(this.record),
   ): Observable<Outcome<Q>> {
     const { product, value } = this.record;
-    const { backEnd, take, agent } = this.settings;
+    const { backEnd, take } = this.settings;
     const asked = value();
     return backEnd.retrievequotedetails(this.link || product.quoteId(asked)).pipe(
       switchMap((outcome) => {
@@ -115,14 +116,19 @@ export class OpeningService<R extends SummaryRecord, Q> {
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
         this.record.change((record) => take(record, outcome.value));
         this.record.save();
-        if (!this.auth) this.getAgentDetails(agent(outcome.value).agentId);
-        return savesKyc ? this.saveKycResult(outcome.value) : of(outcome);
+        if (!this.auth) this.getAgentDetails(this.agent()?.agentId);
+        return savesKyc ? this.saveKycResult() : of(outcome);
       }),
     );
   }
 
-  private saveKycResult(quote: Q): Observable<Outcome<Q>> {
-    const lender = this.auth ? undefined : this.settings.agent(quote);
+  private agent(): AuthenticationData | undefined {
+    const { product, value } = this.record;
+    return this.settings.agent?.(value()) ?? agentIn(product, value());
+  }
+
+  private saveKycResult(): Observable<Outcome<Q>> {
+    const lender = this.auth ? undefined : this.agent();
     return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote(false)));
   }
 

@@ -14,8 +14,14 @@ interface Quote extends SummaryRecord {
 
 const PRODUCT = {
   recordKey: 'quote',
+  agentKey: 'auth',
   consent: { key: 'Q' },
-  newRecord: () => ({ price: 500, documentUpload: 'No', isOfflinePaymentDone: 'No' }),
+  newRecord: () => ({
+    auth: { agentId: 'A1' },
+    price: 500,
+    documentUpload: 'No',
+    isOfflinePaymentDone: 'No',
+  }),
   quoteId: () => 'Q1',
   premium: ({ price }: Quote) => price,
   customer: () => ({ email: 'a@example.com' }),
@@ -32,7 +38,7 @@ describe('a proposal', () => {
 
   const settings = {
     documents: FORM_ONLY,
-    proposal: () => ({ authenticationData: { agentId: 'A1' }, referralStatus: 'STP' }),
+    proposal: () => ({ referralStatus: 'STP' }),
     backEnd: {
       saveGProposerDetails: (proposal: GProposal) => {
         proposals.push(proposal);

@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
+import { proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { OwedService } from './owed.service';
@@ -112,12 +113,9 @@ export class SubmissionService {
     { backEnd, proposal }: SummarySettings<R, Q>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const { product } = record;
     const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
-      premium: record.premium(),
-      quoteId: product.quoteId(record.value()),
-      emailId: product.customer(record.value()).email,
+      ...proposalRequest(record),
       isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
       ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
       ...USUAL[call],

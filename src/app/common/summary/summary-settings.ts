@@ -50,8 +50,8 @@ export interface SummarySettings<R, Q> {
    * value is what it has become.
    */
   save(record: R): Observable<Outcome<R>>;
-  /** Who made the quote. */
-  agent(quote: Q): AuthenticationData;
+  /** Who made the quote, where the record tells that apart from in whose name it goes on. */
+  agent?(record: R): AuthenticationData | undefined;
   /** The first screen that is not filled in yet; '' when the proposal is complete. */
   unfinished(record: R): string;
   /** What the customer should check. A fact without a text is left out. */

@@ -27,6 +27,8 @@ import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
+import { agentIn } from '../record/product';
+import { proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { OwedRequest, OwedService } from '../summary/owed.service';
@@ -87,7 +89,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
   /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
   private readonly isElsewhere = computed(() => this.quoteId() !== this.ownId());
-  private readonly agent = computed(() => this.settings().agent(this.record().value()));
+  private readonly agent = computed(() => agentIn(this.record().product, this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly asker = computed(() => {
     const seesOwnOnly = this.seller.isCustomer() || !!this.seller.visitor();
@@ -225,16 +227,11 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   }
 
   private proposal(consent: ConsentSettings<R>): GProposal {
-    const record = this.record().value();
     return {
-      authenticationData: this.agent(),
-      premium: this.record().premium(),
-      quoteId: this.ownId(),
-      emailId: this.record().product.customer(record).email,
-      isOTPVerified: 'Not',
+      ...proposalRequest(this.record()),
       sendLinktoCustomer: 'NO',
       sendProposerForm: 'Yes',
-      ...consent.proposal(record),
+      ...consent.proposal(this.record().value()),
     };
   }
 

@@ -1,5 +1,5 @@
 import { ProductService } from '../backend/product.service';
-import { AuthenticationData, GProposal, UploadFileData } from '../common.model';
+import { GProposal, UploadFileData } from '../common.model';
 import { DocumentPolicy } from '../summary/documents.rules';
 
 /** What an upload says besides that the declarations are accepted. */
@@ -27,7 +27,6 @@ export interface ThankYouSettings<R> {
   >;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
-  agent(record: R): AuthenticationData | undefined;
   /** For products whose policies wait for a document. */
   documents?: DocumentPolicy<R>;
   consent?: ConsentSettings<R>;

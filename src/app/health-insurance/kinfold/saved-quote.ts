@@ -11,18 +11,13 @@ import {
   yesNo,
 } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
-import { AuthenticationData } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
+import { Saved } from '../../common/record/saved-quote';
 import { HealthQuoteReply } from '../shared/saved-quote';
 import { QuoteReply, readLine } from './kinfold-replies';
 import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 
-/** `takeSavedQuote` puts its parts into a record. */
-export interface SavedKinfold {
-  parts: Partial<KinfoldModel>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedKinfold = Saved<KinfoldModel>;
 
 type Flag = string | boolean | null;
 type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
@@ -105,15 +100,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       },
     },
   });
-}
-
-/** A seller goes on with a quote in their own name, a customer in that of the agent who made it. */
-export function takeSavedQuote(
-  record: KinfoldModel,
-  { agent, parts }: SavedKinfold,
-  seller: AuthenticationData | undefined,
-): void {
-  Object.assign(record, parts, { auth: seller ?? agent });
 }
 
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {

@@ -13,7 +13,8 @@ import {
   textIn,
   yesNo,
 } from '../../common/backend/reply-values';
-import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
+import { QuoteFlags, YesNo } from '../../common/common.model';
+import { Saved } from '../../common/record/saved-quote';
 import { knownProposer, withoutNobody } from './nirvasa-request';
 import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.model';
 
@@ -133,11 +134,7 @@ export function readNirvasaPayment(reply: {
   return reply.statusCode === 'S-001' ? accepted(true) : refusalOf(reply);
 }
 
-export interface SavedNirvasa {
-  parts: Partial<RootObject>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedNirvasa = Saved<RootObject>;
 
 const SAVED = 'Premium calculated and Proposer, Insured details saved succesfully';
 

@@ -1,9 +1,10 @@
 import { AuthenticationData, QuoteFlags } from '../../common/common.model';
 import { MemberEntries } from '../../common/people/members.form';
 import { genderOf } from '../../common/people/relations';
+import { takeSaved } from '../../common/record/saved-quote';
 import { CLOSEST_FAMILY } from '../shared/health.model';
 import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
-import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, NIRVASA, NirvasaInsured, RootObject } from './nirvasa.model';
 
 /** Who can join "Self", who is always insured. */
 export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');
@@ -63,13 +64,13 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
   if (flags) takeFlags(record, flags);
 }
 
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+/** What is known to be paid stays so. */
 export function takeSavedQuote(
   record: RootObject,
-  { agent, parts }: SavedNirvasa,
+  quote: SavedNirvasa,
   seller: AuthenticationData | undefined,
 ): void {
-  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === parts.quoteId;
-  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
+  takeSaved(NIRVASA, record, quote, seller);
   if (isPaid) record.isPaymentDone = 'Yes';
 }

@@ -11,7 +11,9 @@ import {
   yesNo,
 } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
+import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
+import { HEALTH_RECORD } from './health-product';
 import { readQuote } from './health-replies';
 import {
   CalculatePremiumData,
@@ -21,11 +23,8 @@ import {
   ProposerDetailsData,
 } from './health.model';
 
-/** A saved quote. `takeSavedQuote` puts its parts into a record. */
-export interface SavedQuote<R extends HealthPolicyRecord> {
+export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
-  /** Who made it. */
-  agent: AuthenticationData;
 }
 
 const COPIED = [
@@ -136,15 +135,11 @@ function onOff(value: string): string {
   return value === 'N' ? 'off' : value;
 }
 
-/**
- * Puts a saved quote into a record. A seller goes on with it in their own name, a customer in that of
- * the agent who made it.
- */
 export function takeSavedQuote<R extends HealthPolicyRecord>(
   record: R,
-  { parts, agent }: SavedQuote<R>,
+  quote: SavedQuote<R>,
   seller: AuthenticationData | undefined,
 ): void {
-  Object.assign(record, parts, { authenticationData: seller ?? agent });
-  if (isAgentOf('ruvivo', agent.agentId)) record.isdirectCustomer = 'No';
+  takeSaved(HEALTH_RECORD, record, quote, seller);
+  if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
 }

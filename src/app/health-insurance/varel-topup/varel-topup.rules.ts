@@ -156,12 +156,10 @@ export const SELLERS_EDITION: Edition = {
     const stay = askToAgree(inject(ModelDataService), record);
     return () => kyc.check(record, { stay });
   },
-  proposal: (record, call) => {
-    const { authenticationData, referralStatus } = record;
-    return call === 'sendLink' && isOfBank(record)
-      ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-      : { authenticationData, referralStatus };
-  },
+  proposal: (record, call) => ({
+    referralStatus: record.referralStatus,
+    ...(call === 'sendLink' && isOfBank(record) && { authenticationData: BANK, ...LEFT_OPEN }),
+  }),
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePremium,

@@ -16,6 +16,7 @@ import {
 } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
 import { AuthenticationData, GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
+import { Saved } from '../../common/record/saved-quote';
 import { knownPerson, knownProposer, NOBODY_FOUND } from './accident-request';
 import {
   AccidentInsured,
@@ -181,12 +182,7 @@ export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   return accepted({ ...found.value, rows });
 }
 
-/** A saved quote. `takeSavedQuote` puts its parts into a record. */
-export interface SavedAccident<R extends AccidentRecord> {
-  parts: Partial<R>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedAccident<R extends AccidentRecord> = Saved<R>;
 
 /** They come back as they were sent, if at all. */
 const COPIED = [

@@ -4,8 +4,9 @@ import { isSelf } from '../../common/kyc/kyc-parts';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import { takeSaved } from '../../common/record/saved-quote';
 import { AccidentQuote, SavedAccident } from './accident-replies';
-import { AccidentInsured, AccidentRecord } from './accident.model';
+import { ACCIDENT_RECORD, AccidentInsured, AccidentRecord } from './accident.model';
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
@@ -22,14 +23,14 @@ export function takeQuote(record: AccidentRecord, quote: AccidentQuote): void {
   raiseFlags(record, flags);
 }
 
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
+/** What is known to be paid stays so. */
 export function takeSavedQuote<R extends AccidentRecord>(
   record: R,
-  { agent, parts }: SavedAccident<R>,
+  quote: SavedAccident<R>,
   seller: AuthenticationData | undefined,
 ): void {
-  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === parts.quoteId;
-  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
+  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
+  takeSaved(ACCIDENT_RECORD, record, quote, seller);
   if (isPaid) record.isPaymentDone = 'Yes';
 }
 

@@ -47,23 +47,18 @@ export default class SummaryComponent {
     backEnd: this.brevola,
     save: (record) => saveChange(this.brevola, { takePremium: takePrice }, record),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    agent: ({ agent }) => agent,
     unfinished: missingScreen,
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     ignoresConsent: awaitsDeclarations,
     proposal: (record, call) => {
-      const { authenticationData, referralStatus } = record;
+      const { referralStatus } = record;
       // What Ruvivo hands in goes to the customer, as long as the consent is missing.
       const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
       return isLeftOpen && !hasAgreed(record)
         ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-        : {
-            authenticationData,
-            referralStatus,
-            ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
-          };
+        : { referralStatus, ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }) };
     },
     submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
       !!proposerDetails.address1 && documentUpload !== 'Yes',

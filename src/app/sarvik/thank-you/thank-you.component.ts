@@ -15,7 +15,6 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly settings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    agent: ({ authenticationData }) => authenticationData,
     covered: ({ insuredDetails, proposerDetails: { firstName } }) =>
       insuredDetails.length > 1 ? `${firstName}'s family` : `${firstName}`,
     consent: {

@@ -10,7 +10,8 @@ import {
   refusalIn,
   textIn,
 } from '../../common/backend/reply-values';
-import { AuthenticationData, QuoteFlags, QuotePage } from '../../common/common.model';
+import { QuoteFlags, QuotePage } from '../../common/common.model';
+import { Saved } from '../../common/record/saved-quote';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import type { DevududModel, PremiumDetails } from './devudud.model';
 
@@ -49,11 +50,7 @@ export function readSaved({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? accepted(undefined) : refusalIn(message, code);
 }
 
-export interface SavedDevudud {
-  parts: Partial<DevududModel>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedDevudud = Saved<DevududModel>;
 
 type QuoteReply = FlagsReply &
   Partial<

@@ -1,6 +1,6 @@
 import { isBefore } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
-import { AuthenticationData, YesNo } from '../../common/common.model';
+import { YesNo } from '../../common/common.model';
 import { ageInYears, isDate, toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
@@ -12,7 +12,7 @@ import {
   TravellerEntries,
 } from '../shared/travellers';
 import { endOf, startDates, TripEntries } from '../shared/trip-dates';
-import { DevududPrice, SavedDevudud } from './devudud-replies';
+import { DevududPrice } from './devudud-replies';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { sumsOf, TripName, TRIPS } from './trips';
 
@@ -207,13 +207,4 @@ export function hasBegun({ isPaymentDone, product }: DevududModel): boolean {
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
   Object.assign(record, price);
   raiseFlags(record, flags);
-}
-
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
-export function takeSavedQuote(
-  record: DevududModel,
-  { agent, parts }: SavedDevudud,
-  seller: AuthenticationData | undefined,
-): void {
-  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
 }

@@ -12,6 +12,7 @@ import {
   textIn,
 } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../../common/common.model';
+import { Saved } from '../../common/record/saved-quote';
 import { COVER_KEYS } from './covers';
 import { SUM_FIELDS } from './sums';
 import type { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
@@ -60,11 +61,7 @@ function readAmounts(details: QuoteDetails): QuoteDetails {
   return read;
 }
 
-export interface SavedTravora {
-  parts: Partial<TravoraModel>;
-  /** Who made it. */
-  agent: AuthenticationData;
-}
+export type SavedTravora = Saved<TravoraModel>;
 
 type QuoteReply = FlagsReply & {
   quoteId?: string;

@@ -1,6 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
-import { AuthenticationData } from '../../common/common.model';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import {
@@ -14,7 +13,7 @@ import { endOf, isPast, TripEntries } from '../shared/trip-dates';
 import { COVER_KEYS, turn } from './covers';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
-import { SavedTravora, TravoraPrice } from './travora-replies';
+import { TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel, TravoraProposer } from './travora.model';
 
 export interface FirstEntries {
@@ -118,13 +117,4 @@ export function isTripOver({ expirydate, isPaymentDone }: TravoraModel): boolean
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
   Object.assign(record, price);
   raiseFlags(record, flags);
-}
-
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
-export function takeSavedQuote(
-  record: TravoraModel,
-  { agent, parts }: SavedTravora,
-  seller: AuthenticationData | undefined,
-): void {
-  Object.assign(record, parts, { authenticationDetails: seller ?? agent });
 }

@@ -8,6 +8,7 @@ type Own = 'name' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
 export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<MotorRecord> {
   return {
     ...own,
+    agentKey: 'authenticationDetails',
     steps: {
       Vehicle: ['get-quote'],
       'Covers and price': ['premium-and-plans'],

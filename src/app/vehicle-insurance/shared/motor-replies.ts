@@ -12,7 +12,7 @@ import {
   textIn,
 } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { AuthenticationData, QuotePage, QuoteSearch } from '../../common/common.model';
+import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, renamedBack } from './motor-request';
 import {
@@ -66,8 +66,6 @@ export function readMotorProposal(
 
 export interface SavedMotor {
   parts: Partial<MotorRecord>;
-  /** Who made it. */
-  agent: AuthenticationData;
 }
 
 export interface QuoteReply {
@@ -110,7 +108,6 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
   const percent = Math.round((price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
   const waiver = (vehicle as { cpaCoverDetails?: Record<string, boolean> }).cpaCoverDetails ?? {};
   return accepted({
-    agent: authenticationDetails,
     parts: {
       quoteId: needed(reply.quoteId),
       authenticationDetails,

@@ -4,7 +4,7 @@ import { asOwnAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
 
 /** Puts a saved quote into a record. A seller goes on with it in their own name. */
-export function takeSaved(
+export function takeSavedQuote(
   record: MotorRecord,
   { parts }: SavedMotor,
   seller: AuthenticationData | undefined,

@@ -35,7 +35,6 @@ export default class PolicySummaryComponent {
         prepareForPrice(copy);
       }),
     take: (record, quote) => takeSavedQuote(record, quote, this.auth),
-    agent: ({ agent }) => agent,
     unfinished: (record) =>
       summaryLacks(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.edition.health),

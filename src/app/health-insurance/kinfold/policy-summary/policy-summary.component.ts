@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
@@ -12,7 +13,7 @@ import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { DOCUMENTS, missingScreen } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { takePrice } from '../price.rules';
-import { SavedKinfold, takeSavedQuote } from '../saved-quote';
+import { SavedKinfold } from '../saved-quote';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -29,14 +30,12 @@ export default class PolicySummaryComponent {
   protected readonly settings: SummarySettings<KinfoldModel, SavedKinfold> = {
     backEnd: this.kinfold,
     save: (record) => this.save(record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
+    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller.auth()),
     unfinished: missingScreen,
     sections: sectionsOf,
     documents: DOCUMENTS,
     declaredStatuses: ['B'],
-    proposal: ({ auth, referralStatus }, call) => ({
-      authenticationData: auth,
+    proposal: ({ referralStatus }, call) => ({
       referralStatus,
       ...(call === 'getconsent' && {
         isOTPVerified: 'Not',

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { missingScreen } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { SavedKinfold, takeSavedQuote } from '../saved-quote';
+import { SavedKinfold } from '../saved-quote';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -19,7 +20,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<KinfoldModel, SavedKinfold> = {
     product: KINFOLD,
     backEnd: inject(KinfoldService),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller.auth()),
     nextScreen: (record) => missingScreen(record) || KINFOLD.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -17,7 +17,6 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documents: DOCUMENTS,
-    agent: ({ auth }) => auth,
     covered: (record) => `${KINFOLD.customer(record).firstName}'s family`,
     consent: {
       address: ({ contactDetails }) => contactDetails.addressOne,

@@ -28,13 +28,11 @@ export default class HealthSummaryComponent {
     backEnd: this.nirvasa,
     save: (record) => saveChange(this.nirvasa, { takePremium: takePrice }, record),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
     unfinished: (record) => missingScreen(record, !this.seller.isCustomer()),
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
-    proposal: ({ authenticationDetails, source }, call) => ({
-      authenticationData: authenticationDetails,
+    proposal: ({ source }, call) => ({
       referralStatus: source,
       ...(call === 'getconsent' && {
         isOTPVerified: 'Not',

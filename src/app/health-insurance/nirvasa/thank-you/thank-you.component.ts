@@ -17,17 +17,13 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    agent: ({ authenticationDetails }) => authenticationDetails,
     covered: (record) => {
       const { firstName } = NIRVASA.customer(record);
       return record.insuredDetails.length > 1 ? `${firstName}'s family` : firstName;
     },
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
-      proposal: ({ authenticationDetails, source }) => ({
-        authenticationData: authenticationDetails,
-        referralStatus: source,
-      }),
+      proposal: ({ source }) => ({ referralStatus: source }),
       evenIfUploaded: true,
       approved: AGREED,
       offlinepayment: AGREED,

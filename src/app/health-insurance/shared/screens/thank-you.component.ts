@@ -18,7 +18,6 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
     documents: this.sale.documents,
-    agent: ({ authenticationData }) => authenticationData,
     covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
       insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
     consent: {

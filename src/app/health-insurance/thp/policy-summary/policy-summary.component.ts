@@ -34,7 +34,6 @@ export default class PolicySummaryComponent {
     backEnd: this.thp,
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
     unfinished: (record) =>
       summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health),
     sections: sectionsOf,
@@ -49,11 +48,11 @@ export default class PolicySummaryComponent {
 
   /** What Ruvivo hands in goes to the customer, as long as the consent is missing. */
   private proposalOf(record: ThpPolicyModel, call: ProposalCall): Partial<GProposal> {
-    const { authenticationData, referralStatus } = record;
-    if (call === 'getconsent') return { authenticationData, referralStatus: 'STP' };
+    const { referralStatus } = record;
+    if (call === 'getconsent') return { referralStatus: 'STP' };
     const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
     return isLeftOpen && !hasAgreed(record)
       ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-      : { authenticationData, referralStatus };
+      : { referralStatus };
   }
 }

@@ -52,7 +52,6 @@ export default class PolicySummaryComponent {
     save: (record) =>
       saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
     unfinished: (record) =>
       summaryLacks(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.record.product, this.edition),

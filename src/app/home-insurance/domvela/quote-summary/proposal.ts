@@ -11,7 +11,6 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
   const open = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
   if (call === 'getconsent') {
     return {
-      authenticationData: auth,
       uniqueId,
       isOTPVerified: 'Not',
       viewProposal: 'Yes',
@@ -21,6 +20,7 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
     };
   }
   return {
+    authenticationData: undefined,
     authenticationDetails: auth,
     uniqueId,
     isOTPVerified: otpVerified ? 'Yes' : 'No',

@@ -58,7 +58,7 @@ export default class QuoteSummaryComponent {
     },
     save: (record) => this.save(record),
     take: (record, saved) => takeSavedQuote(record, saved, this.auth),
-    agent: ({ auth, agentdetails }) => agentdetails ?? auth ?? {},
+    agent: ({ agentdetails }) => agentdetails,
     unfinished: firstUnfinishedScreen,
     sections: sectionsOf,
     hold: () =>

@@ -15,7 +15,6 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    agent: ({ auth }) => auth,
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
     consent: {
       address: ({ proposer }) => proposer.addressLine1,

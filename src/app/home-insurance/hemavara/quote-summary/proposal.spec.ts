@@ -2,16 +2,10 @@ import { newHomePolicy } from '../hemavara.model';
 import { proposalOf } from './proposal';
 
 describe('what a Hemavara proposal says beside the usual', () => {
-  const auth = { agentId: 'VM1' };
-  const AS_IT_IS = { authenticationData: auth };
-  const LEFT_OPEN = { ...AS_IT_IS, sendLinktoCustomer: undefined, sendProposerForm: undefined };
-  const SIGNED = { ...AS_IT_IS, isOfflinePaymentDone: 'No', referralStatus: 'REF' };
-  const ASKED = {
-    ...AS_IT_IS,
-    referralStatus: 'STP',
-    sendLinktoCustomer: 'Yes',
-    sendProposerForm: 'No',
-  };
+  const AS_IT_IS = {};
+  const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
+  const SIGNED = { isOfflinePaymentDone: 'No', referralStatus: 'REF' };
+  const ASKED = { referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No' };
 
   it.each([
     ['submitSummaryDetails', 'ravododUser', false, AS_IT_IS],
@@ -25,7 +19,7 @@ describe('what a Hemavara proposal says beside the usual', () => {
     ['getconsent', 'ruvivoUser', false, LEFT_OPEN],
     ['sendProposalForm', 'ruvivoUser', false, SIGNED],
   ] as const)('%s, sold by a %s, agreed: %s', (call, usertype, otpVerified, said) => {
-    const record = { ...newHomePolicy(), auth, referalStatus: 'REF', usertype, otpVerified };
+    const record = { ...newHomePolicy(), referalStatus: 'REF', usertype, otpVerified };
     expect(proposalOf(record, call)).toStrictEqual(said);
   });
 });

@@ -7,19 +7,14 @@ import { isForBank } from '../quote.rules';
 
 /** What a proposal says beside the usual, by what the back end is asked to do with it. */
 export function proposalOf(record: HomePolicyDetails, call: ProposalCall): Partial<GProposal> {
-  const { auth: authenticationData, isOfflinePaymentDone, referalStatus } = record;
+  const { isOfflinePaymentDone, referalStatus } = record;
   if (call === 'sendProposalForm') {
-    return { authenticationData, isOfflinePaymentDone, referralStatus: referalStatus };
+    return { isOfflinePaymentDone, referralStatus: referalStatus };
   }
   // What a bank's seller hands in goes to the customer, as long as the consent is missing.
   const isLink = call === 'sendLink' && hasAgreed(record);
-  if (isForBank(record) && !isLink) return { authenticationData, ...LEFT_OPEN };
+  if (isForBank(record) && !isLink) return LEFT_OPEN;
   return call === 'getconsent'
-    ? {
-        authenticationData,
-        referralStatus: 'STP',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-      }
-    : { authenticationData };
+    ? { referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No' }
+    : {};
 }

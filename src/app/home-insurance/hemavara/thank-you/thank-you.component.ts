@@ -17,7 +17,6 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    agent: ({ auth }) => auth,
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
     consent: {
       address: ({ proposer }) => proposer.addressLine1,

@@ -29,14 +29,12 @@ export default class CoverageReadyComponent {
       takeSavedQuote(record, quote, this.seller.auth());
       this.sale.settle(record, this.seller);
     },
-    agent: ({ agent }) => agent,
     unfinished: (record) => this.sale.unfinished(record, this.seller),
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,
     declaredStatuses: ['B'],
-    proposal: ({ authenticationDetails, isPaymentDone, referalReason }, call) => ({
-      authenticationData: authenticationDetails,
+    proposal: ({ isPaymentDone, referalReason }, call) => ({
       // What is paid before it is handed in was paid offline: nobody has to look at it any more.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,

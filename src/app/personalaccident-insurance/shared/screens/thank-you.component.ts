@@ -17,13 +17,11 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(inject(SALE).product);
   protected readonly settings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(BACK_END),
-    agent: ({ authenticationDetails }) => authenticationDetails,
     covered: ({ insuredDetails, proposerDetails: { firstName = '' } }) =>
       insuredDetails.length > 1 ? `${firstName}'s family` : firstName,
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
-      proposal: ({ authenticationDetails }) => ({
-        authenticationData: authenticationDetails,
+      proposal: () => ({
         isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
         referralStatus: 'STP',
       }),

@@ -15,7 +15,6 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly settings: ThankYouSettings<DevududModel> = {
     backEnd: inject(DevududService),
-    agent: ({ authenticationDetails }) => authenticationDetails,
     covered: ({ proposer }) => `${proposer.firstName}'s trip`,
   };
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
@@ -9,7 +10,7 @@ import { ProposalCall, SummarySettings } from '../../../common/summary/summary-s
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedDevudud } from '../devudud-replies';
 import { DEVUDUD, DevududModel } from '../devudud.model';
-import { hasBegun, missingScreen, takePrice, takeSavedQuote } from '../devudud.rules';
+import { hasBegun, missingScreen, takePrice } from '../devudud.rules';
 import { DevududProposal, DevududService } from '../devudud.service';
 import { sectionsOf } from './sections';
 
@@ -32,8 +33,7 @@ export default class WfQuoteSummaryComponent {
   protected readonly settings: SummarySettings<DevududModel, SavedDevudud> = {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePremium: takePrice }, record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
+    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller.auth()),
     // Nobody fills in the rest for a trip that can't be insured.
     unfinished: (record) => (hasBegun(record) ? '' : missingScreen(record)),
     hold: (record) =>
@@ -53,11 +53,10 @@ export default class WfQuoteSummaryComponent {
 }
 
 function proposalOf(
-  { authenticationDetails, premiumDetails, proposer }: DevududModel,
+  { premiumDetails, proposer }: DevududModel,
   call: ProposalCall,
 ): Partial<DevududProposal> {
   return {
-    authenticationData: authenticationDetails,
     referralStatus: 'STP',
     ...(call === 'sendProposalForm' && {
       premium: premiumDetails.premium,

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedDevudud } from '../devudud-replies';
 import { DEVUDUD, DevududModel } from '../devudud.model';
-import { missingScreen, takeSavedQuote } from '../devudud.rules';
+import { missingScreen } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 
 @Component({
@@ -20,7 +21,7 @@ export default class WfSearchPendingQuotesComponent {
     product: DEVUDUD,
     offers: ['open', 'link'],
     backEnd: inject(DevududService),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller.auth()),
     nextScreen: (record) => missingScreen(record) || DEVUDUD.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
@@ -9,7 +10,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { offlineWaysOf } from '../offline-ways';
 import { SavedTravora } from '../travora-replies';
 import { TRAVORA, TravoraModel } from '../travora.model';
-import { isTripOver, missingScreen, takePrice, takeSavedQuote } from '../travora.rules';
+import { isTripOver, missingScreen, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';
 
@@ -31,8 +32,7 @@ export default class QuoteSummaryComponent {
   protected readonly settings: SummarySettings<TravoraModel, SavedTravora> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePremium: takePrice }, record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
-    agent: ({ agent }) => agent,
+    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller.auth()),
     // Nobody fills in the rest for a trip that is over.
     unfinished: (record) => (isTripOver(record) ? '' : missingScreen(record)),
     hold: (record) =>
@@ -53,12 +53,11 @@ export default class QuoteSummaryComponent {
 }
 
 function proposalOf(
-  { authenticationDetails, proposerDetails, referralStatus }: TravoraModel,
+  { proposerDetails, referralStatus }: TravoraModel,
   call: ProposalCall,
 ): Partial<TravoraProposal> {
   const { emailId } = proposerDetails;
   return {
-    authenticationData: authenticationDetails,
     referralStatus,
     ...(call === 'sendProposalForm' && { emailId: undefined, strEmail: emailId }),
   };

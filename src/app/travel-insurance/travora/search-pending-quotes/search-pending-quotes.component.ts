@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedTravora } from '../travora-replies';
 import { TRAVORA, TravoraModel } from '../travora.model';
-import { enterProposer, missingScreen, takeSavedQuote } from '../travora.rules';
+import { enterProposer, missingScreen } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -20,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: TRAVORA,
     offers: ['open', 'link'],
     backEnd: inject(TravoraService),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller.auth()),
     nextScreen: (record) => missingScreen(record) || TRAVORA.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -15,7 +15,6 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly settings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    agent: ({ authenticationDetails }) => authenticationDetails,
     covered: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
   };
 }

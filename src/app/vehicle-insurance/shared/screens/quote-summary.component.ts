@@ -7,12 +7,11 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedMotor } from '../motor-replies';
-import { asOwnAgent } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import { takePrice, unfinished } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
-import { takeSaved } from '../saved-quote';
+import { takeSavedQuote } from '../saved-quote';
 import { motorSections } from '../sections';
 
 @Component({
@@ -41,7 +40,7 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummary(this.edition.product);
   protected readonly settings: SummarySettings<MotorRecord, SavedMotor> = {
     backEnd: this.backEnd(),
-    take: (record, saved) => takeSaved(record, saved, this.auth),
+    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(
         map((saved) => {
@@ -51,16 +50,12 @@ export default class QuoteSummaryComponent {
           return accepted(record);
         }),
       ),
-    agent: ({ agent }) => agent,
     unfinished,
     sections: (record) => motorSections(record, this.edition),
     hold: holdOf,
     documents: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
-    proposal: ({ authenticationDetails, source }) => ({
-      authenticationData: this.auth ? asOwnAgent(this.auth) : authenticationDetails,
-      referralStatus: source,
-    }),
+    proposal: ({ source }) => ({ referralStatus: source }),
     submitsAfterConsent: () => true,
     asksByLink: () => false,
   };

@@ -6,7 +6,7 @@ import { APPROVED, SavedMotor } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
 import { hasStarted, unfinished } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
-import { takeSaved } from '../saved-quote';
+import { takeSavedQuote } from '../saved-quote';
 
 const STATES = [
   { value: 'D', label: 'Draft' },
@@ -30,7 +30,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(MotorService),
     offers: ['open'],
     states: STATES,
-    take: (record, saved) => takeSaved(record, saved, this.seller.auth()),
+    take: (record, saved) => takeSavedQuote(record, saved, this.seller.auth()),
     nextScreen: (record) => {
       const screen = unfinished(record);
       // A start that has passed is asked for anew; the summary leads there by itself.

@@ -23,7 +23,6 @@ export default class ThankYouComponent {
       saveGProposerDetails: (request) => this.motor.saveGProposerDetails(request),
       uploadDocument: (upload) => this.motor.uploadDocument(upload),
     },
-    agent: ({ authenticationDetails }) => authenticationDetails,
     covered: (record) => this.product.cover(record),
   };
 }
