@@ -32,6 +32,8 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = '',
+    /** What is wrong, by field. */
+    readonly faults?: Record<string, string>,
   ) {
     super(message);
   }
@@ -60,6 +62,14 @@ export function need<B extends object>(from: B | undefined, ...names: (keyof B &
 export function refuse(faults: Record<string, unknown>, code?: string): void {
   const found = Object.keys(faults).find((fault) => faults[fault]);
   if (found) throw new Refusal(found, code);
+}
+
+/** Refuses a request for all its faults at once, each told at the field that has it. */
+export function refuseAll(faults: Record<string, readonly [found: unknown, text: string]>): void {
+  const found = Object.entries(faults)
+    .filter(([, [isWrong]]) => isWrong)
+    .map(([field, [, text]]) => [field, text]);
+  if (found.length) throw new Refusal(found[0][1], '', Object.fromEntries(found));
 }
 
 export async function serve(

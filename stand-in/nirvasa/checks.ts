@@ -1,22 +1,8 @@
 import type { RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
-import { need, Refusal } from '../core';
+import { need, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
 import { isChild } from '../devazu/price';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
-
-/** What is wrong, by field. */
-export class Faults extends Refusal {
-  constructor(readonly faults: Record<string, string>) {
-    super(Object.values(faults)[0]);
-  }
-}
-
-export function refuseAll(faults: Record<string, readonly [found: unknown, text: string]>): void {
-  const found = Object.entries(faults).filter(([, [isWrong]]) => isWrong);
-  if (found.length) {
-    throw new Faults(Object.fromEntries(found.map(([field, [, text]]) => [field, text])));
-  }
-}
 
 /** Refuses what no price can be given for. */
 export function checkRecord(record: RootObject): void {

@@ -19,7 +19,7 @@ import { Price, Product, Quote } from '../quotes/quote';
 import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
-import { checkComplete, checkRecord, Faults } from './checks';
+import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
 
@@ -42,13 +42,11 @@ export const product: Product<RootObject> = {
   pageModel,
 };
 
-const refused = (refusal: Refusal) => ({
+const refused = ({ code, faults, message }: Refusal) => ({
   result: {
     Success: false,
-    statusCode: refusal.code || 'E-0505',
-    ...(refusal instanceof Faults
-      ? { validationErrors: refusal.faults }
-      : { message: refusal.message }),
+    statusCode: code || 'E-0505',
+    ...(faults ? { validationErrors: faults } : { message }),
   },
 });
 const DONE = { Success: true, statusCode: 'S-0001', message: 'Premium calculated Successfully' };

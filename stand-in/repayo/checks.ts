@@ -1,8 +1,7 @@
 import type { Repayo } from '../../src/app/repayo/repayo.model';
 import { LISTS } from '../../src/environments/lists';
-import { need, refuse } from '../core';
+import { need, refuse, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
-import { refuseAll } from '../nirvasa/checks';
 import { checkProposer, isPan } from '../quotes/customer';
 import { Customer } from '../quotes/quote';
 import { ROZUVU } from '../users';

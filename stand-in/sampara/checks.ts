@@ -3,9 +3,8 @@ import {
   CalculatePremiumRequest,
   CAMPAIGN,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
-import { need, refuse } from '../core';
+import { need, refuse, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
-import { refuseAll } from '../nirvasa/checks';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import { Customer } from '../quotes/quote';
 

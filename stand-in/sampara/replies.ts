@@ -1,15 +1,14 @@
 import { Refusal } from '../core';
 import { writeDate } from '../dates';
-import { Faults } from '../nirvasa/checks';
 import { Quote } from '../quotes/quote';
 
 /** How accident and loan cover are answered. */
-export const refused = (refusal: Refusal) => ({
+export const refused = ({ code, faults, message }: Refusal) => ({
   result: {
     Success: false,
-    statusCode: refusal.code || 'E-0505',
-    message: refusal instanceof Faults ? 'Validation Failed' : refusal.message,
-    ...(refusal instanceof Faults && { validationErrors: refusal.faults }),
+    statusCode: code || 'E-0505',
+    message: faults ? 'Validation Failed' : message,
+    validationErrors: faults,
   },
 });
 export const DONE = {

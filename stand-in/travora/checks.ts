@@ -2,9 +2,8 @@ import { addDays, addMonths, differenceInCalendarDays, startOfToday } from 'date
 import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
 import { PLANS } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
-import { need, refuse } from '../core';
+import { need, refuse, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
-import { refuseAll } from '../nirvasa/checks';
 
 export function datesOf({ product }: TravoraModel): { start: Date; end: Date } {
   const start = readDate(product.travelstartdate);

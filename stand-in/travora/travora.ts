@@ -12,7 +12,6 @@ import { PlanName } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { writeDate } from '../dates';
-import { Faults } from '../nirvasa/checks';
 import { paise } from '../quotes/money';
 import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
@@ -52,12 +51,10 @@ export const product: Product<TravoraModel> = {
   }),
 };
 
-const refused = (refusal: Refusal) => ({
+const refused = ({ code, faults, message }: Refusal) => ({
   result: {
-    statusCode: refusal.code || 'E-0505',
-    ...(refusal instanceof Faults
-      ? { validationErrors: refusal.faults }
-      : { message: refusal.message }),
+    statusCode: code || 'E-0505',
+    ...(faults ? { validationErrors: faults } : { message }),
   },
 });
 
