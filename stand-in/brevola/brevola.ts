@@ -11,7 +11,6 @@ import type { asSent } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
-import { rateAt, taxesOn } from '../devazu/price';
 import { consentRoutes } from '../quotes/consent';
 import {
   getDocument,
@@ -20,6 +19,7 @@ import {
   printProposal,
   upload,
 } from '../quotes/documents';
+import { rateAt, taxesOn } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
 import { bankPayment } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';

@@ -3,7 +3,8 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
-import { isChild, isOn, OLDEST, TOP_UP_SUMS } from './price';
+import { isOn, OLDEST, TOP_UP_SUMS } from '../quotes/health-rates';
+import { isChild } from '../quotes/people';
 
 const PLANS = ['Classic', 'Supreme', 'Elite'];
 const YEARS = [1, 2, 3];

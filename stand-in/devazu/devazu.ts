@@ -11,17 +11,17 @@ import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/de
 import { Routes } from '../core';
 import { fromTomorrow, lastDay, writeDate } from '../dates';
 import { zoneOf } from '../places';
+import { isOn, Term, TERMS } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { Price, Product, Quote } from '../quotes/quote';
 import { isComplete, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
-import { homeState, isOn, priceOf, Term, withTopUp } from './price';
+import { homeState, priceOf, withTopUp } from './price';
 
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/devazu/Services';
-const TERMS: readonly Term[] = [1, 2, 3];
 
 export const product: Product<DevazuPolicyModel> = {
   name: 'Devazu',

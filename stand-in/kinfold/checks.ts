@@ -1,9 +1,9 @@
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
-import { isChild } from '../devazu/price';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { isChild } from '../quotes/people';
 import { Customer } from '../quotes/quote';
 import { quoteOf } from '../quotes/store';
 import { hasWellness } from './price';

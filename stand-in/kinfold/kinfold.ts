@@ -11,8 +11,8 @@ import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfol
 import { asSent } from '../../src/app/health-insurance/kinfold/kinfold-request';
 import { Call, need, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
-import { Term } from '../devazu/price';
 import { stateOf, zoneOf } from '../places';
+import { Term, TERMS } from '../quotes/health-rates';
 import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
@@ -27,7 +27,6 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/kinfold/Services';
 const ROOT = `${SERVICES}/Product/Kinfold`;
-const TERMS: readonly Term[] = [1, 2, 3];
 
 export const product: Product<KinfoldModel> = {
   name: 'Kinfold',

@@ -3,15 +3,21 @@ import type {
   KinfoldModel,
 } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { ageOf, readDate } from '../dates';
-import { isChild, isOn, OLDEST, rateAt, taxesOn, Term } from '../devazu/price';
 import { stateOf, zoneOf } from '../places';
+import {
+  isOn,
+  netPremium,
+  OLDEST,
+  rateAt,
+  taxesOn,
+  Term,
+  zoneFactor,
+} from '../quotes/health-rates';
 import { paise } from '../quotes/money';
+import { isChild } from '../quotes/people';
 
-const TERMS = { 1: 1, 2: 0.96, 3: 0.92 };
-const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
 const CHILD = 0.2;
 const OTHER_ADULT = 0.6;
-const INSTALMENTS = 1.03;
 const WELLNESS_EACH = 410;
 const HOSPITAL_CASH = 1150;
 const CONSUMABLES = 490;
@@ -29,7 +35,7 @@ export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) 
   const family = shares.reduce((sum, share) => sum + share, rateAt(eldest) * (1 - OTHER_ADULT));
   const state = stateOf(product.city) ?? '';
 
-  let year = family * (Number(product.sumInsured) / 500000) ** 0.4 * ZONES[zoneOf(state)];
+  let year = family * (Number(product.sumInsured) / 500000) ** 0.4 * zoneFactor(state);
   if (isOn(product.isVoluntaryCoPaymentSelected)) {
     year *= 1 - product.voluntaryCoPaymentPercentage / 100;
   }
@@ -38,8 +44,7 @@ export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) 
   year += WELLNESS_EACH * insuredDetails.filter(hasWellness).length;
 
   const instalments = Number(product.installmentTerm);
-  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
-  const base = paise(term * TERMS[years]);
+  const base = netPremium(year, years, instalments);
   const { CGST, SGST, IGST, UTGST } = taxesOn(base, state);
   return {
     FINALPREMIUM: paise(base + CGST + SGST + IGST + UTGST),

@@ -1,8 +1,8 @@
 import type { RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { need, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
-import { isChild } from '../devazu/price';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { isChild } from '../quotes/people';
 
 /** Refuses what no price can be given for. */
 export function checkRecord(record: RootObject): void {

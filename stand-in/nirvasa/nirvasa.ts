@@ -10,9 +10,10 @@
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
-import { isChild, rateAt } from '../devazu/price';
 import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents';
+import { rateAt } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
+import { isChild } from '../quotes/people';
 import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';

@@ -1,6 +1,6 @@
 import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/health.model';
 import { Call, need, Refusal, refusing, Routes } from '../core';
-import { Term } from '../devazu/price';
+import { Term } from './health-rates';
 import { proposalCall } from './proposals';
 import { Product, Quote } from './quote';
 import { flags, priceCall, quoteOf } from './store';

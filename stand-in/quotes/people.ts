@@ -45,6 +45,10 @@ export function emailOf({ firstName, lastName }: Person): string {
   return `${firstName}.${lastName}@example.com`.toLowerCase();
 }
 
+export function isChild({ relationshipWithProposer }: { relationshipWithProposer: string }) {
+  return ['Son', 'Daughter'].includes(relationshipWithProposer);
+}
+
 /** The family of the samples, by relation. */
 export function familyOf({ firstName, lastName, gender, dateOfBirth }: Person) {
   return {

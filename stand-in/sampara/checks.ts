@@ -1,4 +1,3 @@
-import type { AccidentInsured } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import {
   CalculatePremiumRequest,
   CAMPAIGN,
@@ -6,6 +5,7 @@ import {
 import { need, refuse, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { isChild } from '../quotes/people';
 import { Customer } from '../quotes/quote';
 
 /** What 1,000 rupees of the sum insured cost, by occupation. */
@@ -25,10 +25,6 @@ export const RISKS: Record<string, number> = {
   'OTHERS- RISK GROUP III': 2,
   'OTHERS- RISK GROUP IV': 3,
 };
-
-export function isChild({ relationshipWithProposer: relation }: AccidentInsured): boolean {
-  return relation === 'Son' || relation === 'Daughter';
-}
 
 /** Refuses what no price can be given for. */
 export function checkRecord(record: CalculatePremiumRequest): void {

@@ -15,12 +15,13 @@ import {
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow } from '../dates';
 import { paise } from '../quotes/money';
+import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
-import { checkComplete, checkRecord, customerOf, isChild, RISKS } from './checks';
+import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 import { dates, DONE, refused, said } from './replies';
 
 export { samples } from './samples';

@@ -2,9 +2,10 @@ import { CONDITIONS, readingsOf } from '../../src/app/health-insurance/thp/readi
 import type { TesselInsured, ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
-import { isChild, isOn } from '../devazu/price';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { isOn } from '../quotes/health-rates';
+import { isChild } from '../quotes/people';
 
 const PLANS = ['Classic', 'Supreme', 'Elite'];
 const OLDEST = 65;

@@ -13,10 +13,18 @@ import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import type { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { Call, Routes } from '../core';
 import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
-import { isChild, isOn, rateAt, taxesOn, Term } from '../devazu/price';
 import { stateOf, zoneOf } from '../places';
+import {
+  isOn,
+  netPremium,
+  rateAt,
+  Term,
+  TERMS,
+  withTaxes,
+  zoneFactor,
+} from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
-import { paise } from '../quotes/money';
+import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { isComplete, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
@@ -25,11 +33,7 @@ import { checkComplete, checkRecord } from './checks';
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/tessel/Services';
-const TERMS: readonly Term[] = [1, 2, 3];
-const LONGER = { 1: 1, 2: 0.96, 3: 0.92 };
 const PLANS: Record<string, number> = { Classic: 1.05, Supreme: 1.25, Elite: 1.6 };
-const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
-const INSTALMENTS = 1.03;
 /** What each cover adds in a year. */
 const COVERS = {
   hospitalCashbenefitOpted: 1150,
@@ -94,7 +98,7 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   const others = 0.6 * (members.length - children - 1) + 0.2 * children;
   let year = rateAt(ageOf(readDate(data.elderMemberDob)!));
   year *= 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
-  year *= (Number(data.sumInsured) / 500000) ** 0.4 * PLANS[data.planType] * ZONES[zoneOf(state)];
+  year *= (Number(data.sumInsured) / 500000) ** 0.4 * PLANS[data.planType] * zoneFactor(state);
   for (const { answer, optionThree, optionTwo, value } of members.flatMap(readingsOf)) {
     if (answer === 'Yes') year *= { [optionTwo]: 1.05, [optionThree]: 1.1 }[value] ?? 1;
   }
@@ -106,13 +110,10 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   if (isOn(data.isKVCustomer)) year *= 0.95;
 
   const instalments = Number(data.installmentTerm);
-  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
-  const base = paise(term * LONGER[years]);
-  const taxes = taxesOn(base, state);
+  const base = netPremium(year, years, instalments);
   return {
-    finalPremium: paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base)),
+    ...withTaxes(base, state),
     grossPremium: base,
-    ...taxes,
     installmentTerm: instalments,
   };
 }

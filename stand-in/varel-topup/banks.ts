@@ -2,7 +2,7 @@ import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel
 import type { HealthPolicyModel } from '../../src/app/health/health.model';
 import { need, Refusal, refuse } from '../core';
 import { readDate } from '../dates';
-import { isChild } from '../devazu/price';
+import { isChild } from '../quotes/people';
 import type { Proposal } from '../quotes/proposals';
 import { quoteOf } from '../quotes/store';
 

@@ -4,9 +4,10 @@ import type {
 } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
-import { isChild, TOP_UP_SUMS } from '../devazu/price';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { TOP_UP_SUMS } from '../quotes/health-rates';
+import { isChild } from '../quotes/people';
 import { checkEdition } from './banks';
 
 const DEDUCTIBLES = [200000, 300000, 400000, 500000];

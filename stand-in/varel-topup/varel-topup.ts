@@ -10,10 +10,11 @@
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
-import { isChild, taxesOn, Term, topUpPrice } from '../devazu/price';
 import { stateOf } from '../places';
+import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { paise } from '../quotes/money';
+import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { isComplete, quoteOf, savedFlags } from '../quotes/store';
@@ -24,7 +25,6 @@ import { checkAnswers, checkComplete, checkRecord } from './checks';
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/vareltopup/Services';
-const TERMS: readonly Term[] = [1, 2, 3];
 const EXISTING_DISEASES = 1.35;
 const STAFF = 0.9;
 const WELLNESS_EACH = 410;
@@ -83,12 +83,10 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   if (data.isKVEmployee === 'Yes') price *= STAFF;
   const base = paise(price + WELLNESS_EACH * wellness.length * years);
   const state = record.proposerDetailsData.state || stateOf(data.city ?? '') || '';
-  const taxes = taxesOn(base, state);
   return {
-    finalPremium: paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base)),
+    ...withTaxes(base, state),
     grossPremium: base,
     basePremiumwithHospitalCashCover: base,
-    ...taxes,
     installmentTerm: 1,
   };
 }

@@ -1,0 +1,63 @@
+import { zoneOf } from '../places';
+import { paise } from './money';
+
+/** Yearly price in rupees of the eldest member for a sum insured of 5 lakh, by age. */
+const RATES: readonly [upTo: number, rate: number][] = [
+  [25, 2100],
+  [35, 2600],
+  [45, 3400],
+  [55, 4430],
+  [65, 6900],
+  [75, 10400],
+];
+export const OLDEST = RATES.at(-1)![0];
+const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
+/** A year costs less in a longer policy, and more in instalments. */
+const LONGER = { 1: 1, 2: 0.96, 3: 0.92 };
+const INSTALMENTS = 1.03;
+
+export type Term = keyof typeof LONGER;
+export const TERMS: readonly Term[] = [1, 2, 3];
+export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
+
+export function rateAt(age: number): number {
+  return RATES.find(([upTo]) => age <= upTo)![1];
+}
+
+/** What the price is multiplied by in the zone of a state. */
+export function zoneFactor(state: string): number {
+  return ZONES[zoneOf(state)];
+}
+
+/** What is due before taxes: the whole term, or one of the instalments of a year. */
+export function netPremium(year: number, years: Term, instalments: number): number {
+  const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
+  return paise(term * LONGER[years]);
+}
+
+/** VarelTopUp for one family, above a deductible of 2 lakh. */
+export function topUpPrice(sum: number, age: number, years: Term): number {
+  return rateAt(age) * 0.3 * (sum / 1000000) ** 0.5 * years * LONGER[years];
+}
+
+/** Cover switches are "on" before the first price and "Yes" after it; saved quotes say "Y". */
+export function isOn(value: string | undefined): boolean {
+  return ['on', 'Yes', 'Y'].includes(value ?? '');
+}
+
+/** The insurer sits in Maharashtra: elsewhere the tax is an interstate one. */
+export function taxesOn(base: number, state: string) {
+  const tax = (percent: number) => paise((base * percent) / 100);
+  const none = { CGST: 0, SGST: 0, IGST: 0, UTGST: 0, KERALA_FLOOD_CESS: 0 };
+  if (state === 'Maharashtra') return { ...none, CGST: tax(9), SGST: tax(9) };
+  if (state === 'Chandigarh') return { ...none, CGST: tax(9), UTGST: tax(9) };
+  if (state === 'Kerala') return { ...none, IGST: tax(18), KERALA_FLOOD_CESS: tax(1) };
+  return { ...none, IGST: tax(18) };
+}
+
+/** The taxes, and what is paid with them. */
+export function withTaxes(base: number, state: string) {
+  const taxes = taxesOn(base, state);
+  const finalPremium = paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base));
+  return { finalPremium, ...taxes };
+}
