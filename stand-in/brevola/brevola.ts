@@ -9,7 +9,7 @@
  */
 import type { asSent } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
-import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { Answer, Call, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { consentRoutes } from '../quotes/consent';
 import {
@@ -25,7 +25,7 @@ import { bankPayment } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord, checkSent } from './checks';
 import { customerOf } from './customer';
@@ -107,18 +107,10 @@ export const routes: Routes = {
         : { SAVEDDETAILS: { StatusCode: code, Message: message } },
   }),
 
-  [`POST ${ROOT}/retrieveQuote`]: refusing(
-    ({ code, message }) =>
-      code === 'expired'
-        ? { errorMessage: message }
-        : { result: { statusCode: 'E-054' }, data: { Message: message } },
-    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
-      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
-      if (body.isSendlinkExpiry && quote.record.proposerDetails.city === 'Shimla') {
-        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
-      }
-      return savedQuote(quote);
-    },
+  [`POST ${ROOT}/retrieveQuote`]: savedQuoteCall(
+    product,
+    savedQuote,
+    (record) => record.proposerDetails.city,
   ),
 };
 

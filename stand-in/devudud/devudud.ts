@@ -14,7 +14,7 @@ import { paise } from '../quotes/money';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { findQuotes, Search } from '../quotes/search';
-import { flags, keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { AuthenticationBlock, authorise, blockOf } from '../users';
 
@@ -78,22 +78,18 @@ export const routes: Routes = {
   }),
 
   /** The record as it was sent, placeholders included. */
-  [`POST ${ROOT}/retreiveQuoteDetails`]: refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string }>) => {
-      const quote = quoteOf(need(body, 'quoteId').quoteId, product);
-      const { travellerDetails, product: trip, proposer } = quote.record;
-      return {
-        quoteId: quote.id,
-        travellerDetails,
-        product: trip,
-        proposer,
-        data: amounts(quote),
-        ...flags(quote),
-        authenticationDetails: blockOf(quote.agentId),
-      };
-    },
-  ),
+  [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, (quote) => {
+    const { travellerDetails, product: trip, proposer } = quote.record;
+    return {
+      quoteId: quote.id,
+      travellerDetails,
+      product: trip,
+      proposer,
+      data: amounts(quote),
+      ...flags(quote),
+      authenticationDetails: blockOf(quote.agentId),
+    };
+  }),
 
   [`POST ${ROOT}/getAgentPendingQuotes`]: refusing(
     ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),

@@ -7,9 +7,9 @@
  * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
  */
 import { format } from 'date-fns';
-import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { asSent } from '../../src/app/health-insurance/kinfold/kinfold-request';
-import { Call, need, Refusal, refusing, Routes } from '../core';
+import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
+import { Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
 import { stateOf, zoneOf } from '../places';
 import { Term, TERMS } from '../quotes/health-rates';
@@ -17,7 +17,7 @@ import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { findQuotes, Search, Signed } from '../quotes/search';
-import { flags, isComplete, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, isComplete, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { authorise, blockOf } from '../users';
 import { checkComplete, checkPeople, checkRecord, customerOf } from './checks';
@@ -115,18 +115,10 @@ export const routes: Routes = {
     }),
   ),
 
-  [`POST ${ROOT}/RetreiveQuoteDeatils`]: refusing(
-    ({ code, message }) =>
-      code === 'expired'
-        ? { errorMessage: message }
-        : { result: { statusCode: 'E-054' }, data: { Message: message } },
-    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
-      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
-      if (body.isSendlinkExpiry && quote.record.product.city === 'Shimla') {
-        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
-      }
-      return savedQuote(quote);
-    },
+  [`POST ${ROOT}/RetreiveQuoteDeatils`]: savedQuoteCall(
+    product,
+    savedQuote,
+    (record) => record.product.city,
   ),
 };
 

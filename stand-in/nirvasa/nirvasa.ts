@@ -13,11 +13,11 @@ import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents';
 import { rateAt } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
-import { isChild } from '../quotes/people';
 import { statusChange } from '../quotes/payments';
+import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
@@ -82,18 +82,10 @@ export const routes: Routes = {
     reply: (StatusCode, Message) => ({ data: { StatusCode, Message } }),
   }),
 
-  [`POST ${ROOT}/retrievequotedetails`]: refusing(
-    ({ code, message }) =>
-      code === 'expired'
-        ? { errorMessage: message }
-        : { result: { statusCode: 'E-054' }, data: { Message: message } },
-    ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
-      const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
-      if (body.isSendlinkExpiry && quote.record.proposerDetails.city === 'Shimla') {
-        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
-      }
-      return savedQuote(quote);
-    },
+  [`POST ${ROOT}/retrievequotedetails`]: savedQuoteCall(
+    product,
+    savedQuote,
+    (record) => record.proposerDetails.city,
   ),
 
   [`GET ${ROOT}/DocumentDetails`]: ((call) => {

@@ -1,17 +1,14 @@
 import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/health.model';
-import { Call, need, Refusal, refusing, Routes } from '../core';
+import { Refusal, Routes } from '../core';
 import { Term } from './health-rates';
 import { proposalCall } from './proposals';
 import { Product, Quote } from './quote';
-import { flags, priceCall, quoteOf } from './store';
+import { flags, priceCall, savedQuoteCall } from './store';
 import { usualRoutes } from './usual-routes';
 
 const inPremiumDetails = ({ code, message }: Refusal) => ({
   PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
 });
-
-/** Customers' links to quotes for this city have expired. */
-const EXPIRED = 'Shimla';
 
 interface HealthWords<R> {
   /** The price of a term, the chosen one unless told, with its dates. */
@@ -70,21 +67,10 @@ export function healthRoutes<R extends HealthPolicyRecord>(
       reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
     }),
 
-    [`POST ${root}/RetreiveQuoteDeatils`]: refusing(
-      ({ code, message }) =>
-        code === 'expired'
-          ? { errorMessage: message }
-          : { result: { statusCode: 'E-054' }, data: { Message: message } },
-      ({ body }: Call<{ quoteId: string; isSendlinkExpiry: boolean }>) => {
-        const quote = quoteOf(need(body, 'quoteId', 'isSendlinkExpiry').quoteId, product);
-        if (body.isSendlinkExpiry && quote.record.calculatePremiumData.city === EXPIRED) {
-          throw new Refusal(
-            'This link has expired. Please ask your agent for a new one',
-            'expired',
-          );
-        }
-        return savedQuote(quote);
-      },
+    [`POST ${root}/RetreiveQuoteDeatils`]: savedQuoteCall(
+      product,
+      savedQuote,
+      ({ calculatePremiumData: { city } }) => city,
     ),
   };
 }

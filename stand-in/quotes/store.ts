@@ -19,6 +19,31 @@ export function priceCall<R extends Numbered>(
   return refusing(refused, ({ body }) => reply(keepQuote(product, body, check)));
 }
 
+/** Customers' links to quotes for this city have expired, where links can do so. */
+const EXPIRED = 'Shimla';
+
+/** Finds a saved quote again. `cityOf` is for products whose links expire. */
+export function savedQuoteCall<R>(
+  product: Product<R>,
+  savedQuote: (quote: Quote<R>) => object,
+  cityOf?: (record: R) => string | undefined,
+): Answer<{ quoteId: string; isSendlinkExpiry?: boolean }> {
+  return refusing(
+    ({ code, message }) =>
+      code === 'expired'
+        ? { errorMessage: message }
+        : { result: { statusCode: 'E-054' }, data: { Message: message } },
+    ({ body }) => {
+      need(body, 'quoteId', ...(cityOf ? (['isSendlinkExpiry'] as const) : []));
+      const quote = quoteOf(body.quoteId, product);
+      if (body.isSendlinkExpiry && cityOf?.(quote.record) === EXPIRED) {
+        throw new Refusal('This link has expired. Please ask your agent for a new one', 'expired');
+      }
+      return savedQuote(quote);
+    },
+  );
+}
+
 /** Checks and prices a record, and keeps it under its quote id. */
 export function keepQuote<R extends Numbered>(
   product: Product<R>,

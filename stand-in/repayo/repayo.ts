@@ -17,7 +17,7 @@ import { paise } from '../quotes/money';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, priceCall, quoteOf, savedFlags, savedQuoteCall } from '../quotes/store';
 import { dates, DONE, refused, said } from '../sampara/replies';
 import { blockOf } from '../users';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
@@ -66,11 +66,7 @@ export const routes: Routes = {
       return isSigned ? { SAVEDDETAILS: reply.data } : reply;
     },
   ) as Answer<never>,
-  [`POST ${ROOT}/retreiveQuoteDetails`]: refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string }>) =>
-      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
-  ),
+  [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, savedQuote),
   [`POST ${ROOT}/getAgentPendingQuotes`]: search(product, 'authenticationDetails'),
   [`POST ${ROOT}/DocumentUpload`]: upload(product),
   [`GET ${ROOT}/DocumentDetails`]: listDocuments(product),

@@ -18,7 +18,7 @@ import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, priceCall, quoteOf, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
@@ -73,11 +73,7 @@ export const routes: Routes = {
     },
   ) as Answer<never>,
 
-  'POST /api/backend/sampara/retreiveQuoteDetails': refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string }>) =>
-      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
-  ),
+  'POST /api/backend/sampara/retreiveQuoteDetails': savedQuoteCall(product, savedQuote),
 };
 
 function needsProof({ agentId, record }: Quote<Record_>): boolean {

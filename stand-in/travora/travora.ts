@@ -10,14 +10,14 @@ import { differenceInCalendarDays } from 'date-fns';
 import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
 import { PlanName } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
-import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { Answer, Call, Refusal, refusing, Routes } from '../core';
 import { writeDate } from '../dates';
 import { paise } from '../quotes/money';
 import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkNotOver, checkRecord, datesOf } from './checks';
@@ -88,11 +88,7 @@ export const routes: Routes = {
         : { SAVEDDETAILS: { StatusCode, Message } },
   }),
 
-  [`POST ${SERVICES}/Travora/retrieveQuoteDetails`]: refusing(
-    ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
-    ({ body }: Call<{ quoteId: string }>) =>
-      savedQuote(quoteOf(need(body, 'quoteId').quoteId, product)),
-  ),
+  [`POST ${SERVICES}/Travora/retrieveQuoteDetails`]: savedQuoteCall(product, savedQuote),
 
   /** Nothing tells that a policy is issued. */
   [`POST ${ROOT}/getAgentPendingQuotes`]: ((call) => {
