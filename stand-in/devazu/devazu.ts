@@ -13,6 +13,7 @@ import { fromTomorrow, lastDay, writeDate } from '../dates';
 import { zoneOf } from '../places';
 import { isOn, Term, TERMS } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
+import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { isComplete, savedFlags } from '../quotes/store';
 import { blockOf } from '../users';
@@ -51,13 +52,12 @@ function price(record: DevazuPolicyModel): Price {
   const prices = TERMS.map((years) => priceOf(record, years));
   const years = yearsOf(record);
   const illnesses = record.insuredDetailsData.flatMap((one) => one.additionMedicalDetails ?? []);
-  const isSerious = illnesses.some((one) => /cancer|heart|kidney|stroke/i.test(one.nameOfIllness));
   return {
     ...fromTomorrow(years),
     due: withTopUp(prices[years - 1]),
     otherPrices: [...prices.map(withTopUp), ...prices.map((term) => term.finalPremium)],
     inInstalments: prices[0].installmentTerm > 1,
-    referral: isSerious ? 'Referred' : 'STP',
+    referral: illnesses.some(isGrave) ? 'Referred' : 'STP',
   };
 }
 

@@ -14,6 +14,7 @@ import { fromTomorrow, writeDate } from '../dates';
 import { stateOf, zoneOf } from '../places';
 import { Term, TERMS } from '../quotes/health-rates';
 import { statusChange } from '../quotes/payments';
+import { isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { findQuotes, Search, Signed } from '../quotes/search';
@@ -128,13 +129,12 @@ function price(record: KinfoldModel): Price {
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);
   const illnesses = record.insuredDetails.flatMap((one) => one.additionalMedicalQuestions ?? []);
-  const isSerious = illnesses.some((one) => /cancer|heart|kidney|stroke/i.test(one.nameOfIllness));
   return {
     ...fromTomorrow(years),
     due: prices[years - 1],
     otherPrices: prices,
     inInstalments: Number(record.product.installmentTerm) > 1,
-    referral: isSerious ? 'Referred' : 'STP',
+    referral: illnesses.some(isGrave) ? 'Referred' : 'STP',
   };
 }
 

@@ -14,7 +14,7 @@ import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents
 import { rateAt } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
 import { statusChange } from '../quotes/payments';
-import { isChild } from '../quotes/people';
+import { isChild, isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
@@ -116,13 +116,12 @@ function price(record: RootObject): Price {
   const illnesses = record.insuredDetails.flatMap(
     (one) => one.additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
   );
-  const isSerious = illnesses.some((one) => /cancer|heart|kidney|stroke/i.test(one.nameOfIllness));
   return {
     ...fromTomorrow(1),
     due: priceOf(record, chosen),
     otherPrices: [],
     inInstalments: chosen !== '1',
-    referral: isSerious ? 'Referred' : 'STP',
+    referral: illnesses.some(isGrave) ? 'Referred' : 'STP',
   };
 }
 

@@ -49,6 +49,11 @@ export function isChild({ relationshipWithProposer }: { relationshipWithProposer
   return ['Son', 'Daughter'].includes(relationshipWithProposer);
 }
 
+/** An underwriter or a doctor has to look at such an illness. */
+export function isGrave({ nameOfIllness }: { nameOfIllness: string }): boolean {
+  return /cancer|heart|kidney|stroke/i.test(nameOfIllness);
+}
+
 /** The family of the samples, by relation. */
 export function familyOf({ firstName, lastName, gender, dateOfBirth }: Person) {
   return {

@@ -79,9 +79,9 @@ export function isIll({ insuredDetails: [{ medicalDetails }] }: Repayo): boolean
   return Object.values(medicalDetails ?? {}).includes('Yes');
 }
 
-export function illnessesOf({ insuredDetails: [{ addtionalMedicalInfo }] }: Repayo): string[] {
+export function illnessesOf({ insuredDetails: [{ addtionalMedicalInfo }] }: Repayo) {
   const told = addtionalMedicalInfo?.additionMedicalQuestionInfo ?? [];
-  return told.map((one) => one.nameOfIllness).filter(Boolean);
+  return told.filter((one) => one.nameOfIllness);
 }
 
 export function customerOf({ insuredDetails, proposerDetails }: Repayo): Customer {

@@ -14,6 +14,7 @@ import { ageOf, fromTomorrow, readDate } from '../dates';
 import { consentRoutes } from '../quotes/consent';
 import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { paise } from '../quotes/money';
+import { isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
@@ -31,7 +32,6 @@ const RISKY: Record<string, number> = {
   'Factory worker': 1.3,
   'Police or armed forces': 1.6,
 };
-const GRAVE = /cancer|heart|stroke|kidney/i;
 
 export const product: Product<Repayo> = {
   name: 'Repayo',
@@ -76,13 +76,12 @@ export const routes: Routes = {
 
 function price(record: Repayo): Price {
   checkRecord(record);
-  const isGrave = illnessesOf(record).some((illness) => GRAVE.test(illness));
   return {
     ...fromTomorrow(1),
     due: figures(record).finalPremium,
     otherPrices: [],
     mayLack: 25,
-    referral: isGrave ? 'Doctor' : isIll(record) ? 'Underwriter' : 'STP',
+    referral: illnessesOf(record).some(isGrave) ? 'Doctor' : isIll(record) ? 'Underwriter' : 'STP',
   };
 }
 
