@@ -18,7 +18,14 @@ import { isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { findQuotes, Search, Signed } from '../quotes/search';
-import { flags, isComplete, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import {
+  flags,
+  isComplete,
+  premiumFlags,
+  priceCall,
+  savedFlags,
+  savedQuoteCall,
+} from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { authorise, blockOf } from '../users';
 import { checkComplete, checkPeople, checkRecord, customerOf } from './checks';
@@ -53,15 +60,10 @@ export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
   'POST /api/backend-admin/kinfold/Services/Admin/Kinfold/StatusChange': statusChange,
 
-  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => {
-    const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
-    return {
-      PREMIUMDETAILS: { DATA: { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) } },
-      PaymentStatus: isPaymentDone,
-      SendLinkToCustomer: sendLinkToCustomer,
-      ...others,
-    };
-  }),
+  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
+    PREMIUMDETAILS: { DATA: { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) } },
+    ...premiumFlags(quote),
+  })),
 
   [`POST ${ROOT}/ProceedPremium`]: priceCall(
     product,

@@ -3,7 +3,7 @@ import { Refusal, Routes } from '../core';
 import { Term } from './health-rates';
 import { proposalCall } from './proposals';
 import { Product, Quote } from './quote';
-import { flags, priceCall, savedQuoteCall } from './store';
+import { premiumFlags, priceCall, savedQuoteCall } from './store';
 import { usualRoutes } from './usual-routes';
 
 const inPremiumDetails = ({ code, message }: Refusal) => ({
@@ -26,16 +26,11 @@ export function healthRoutes<R extends HealthPolicyRecord>(
 ): Routes {
   const root = `${services}/Product/${product.name}`;
   /** How far the quote has come, as every premium reply tells it. */
-  const progress = (quote: Quote<R>) => {
-    const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
-    return {
-      ...others,
-      QuoteId: quote.id,
-      PaymentStatus: isPaymentDone,
-      SendLinkToCustomer: sendLinkToCustomer,
-      ...more?.(quote),
-    };
-  };
+  const progress = (quote: Quote<R>) => ({
+    ...premiumFlags(quote),
+    QuoteId: quote.id,
+    ...more?.(quote),
+  });
   return {
     ...usualRoutes(product, services, 'authenticationData'),
 

@@ -159,6 +159,12 @@ export function flags<R>(quote: Quote<R>) {
   };
 }
 
+/** The same, as most replies to a price spell it. */
+export function premiumFlags<R>(quote: Quote<R>) {
+  const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
+  return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };
+}
+
 /** The same, as a saved quote tells it. */
 export function savedFlags<R>(quote: Quote<R>) {
   return {

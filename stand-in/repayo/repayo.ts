@@ -7,19 +7,24 @@
  *
  * Payments and documents of a quote are asked for at Sampara's addresses.
  */
-import { readPrice } from '../../src/app/personalaccident-insurance/shared/accident-replies';
 import type { Repayo } from '../../src/app/repayo/repayo.model';
-import { Answer, Call, need, refusing, Routes } from '../core';
+import { Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
+import {
+  accidentProposal,
+  dates,
+  DONE,
+  premiumDetails,
+  pricedModel,
+  refused,
+} from '../quotes/accident';
 import { consentRoutes } from '../quotes/consent';
 import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
-import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, priceCall, quoteOf, savedFlags, savedQuoteCall } from '../quotes/store';
-import { dates, DONE, refused, said } from '../sampara/replies';
+import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
@@ -42,30 +47,15 @@ export const product: Product<Repayo> = {
   price,
   checkComplete,
   customer: customerOf,
-  pageModel,
+  pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
-
-const handIn = proposalCall(product, {
-  block: ({ authenticationData }) => authenticationData,
-  needs: ['isOTPVerified'],
-  reply: said,
-});
 
 export const routes: Routes = {
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
   [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
-  [`POST ${ROOT}/gProposalService`]: refusing(
-    ({ message }) => said('E-001', message),
-    (call: Call<{ quoteId: string; sendLinktoCustomer?: string }>) => {
-      const { quoteId, sendLinktoCustomer } = need(call.body, 'quoteId');
-      const quote = quoteOf(quoteId, product);
-      checkManager(quote.record);
-      const reply = handIn(call as never) as ReturnType<typeof said>;
-      // What comes with a signed form is answered in a way of its own.
-      const isSigned = sendLinktoCustomer === 'NO' && quote.formSigned;
-      return isSigned ? { SAVEDDETAILS: reply.data } : reply;
-    },
-  ) as Answer<never>,
+  [`POST ${ROOT}/gProposalService`]: accidentProposal(product, ({ record }) =>
+    checkManager(record),
+  ),
   [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, savedQuote),
   [`POST ${ROOT}/getAgentPendingQuotes`]: search(product, 'authenticationDetails'),
   [`POST ${ROOT}/DocumentUpload`]: upload(product),
@@ -101,8 +91,6 @@ function figures({ insuredDetails, product: { sumInsured } }: Repayo) {
 
 function answer(quote: Quote<Repayo>) {
   const { record } = quote;
-  const { isPaymentDone, sendLinkToCustomer, ...known } = flags(quote);
-  const { finalPremium, ...parts } = figures(record);
   return {
     quoteId: quote.id,
     data: {
@@ -114,31 +102,9 @@ function answer(quote: Quote<Repayo>) {
         sumInsured: record.product.sumInsured,
         deathCoverLimit: null,
       })),
-      premiumDetails: {
-        PaymentStatus: isPaymentDone,
-        SendLinkToCustomer: sendLinkToCustomer,
-        ...known,
-        quoteDetails: {
-          ...parts,
-          ...dates(quote),
-          finalPremium: String(finalPremium),
-          totalTaxValue: paise(parts.sgst + parts.cgst),
-        },
-      },
+      premiumDetails: premiumDetails(quote, figures(record)),
     },
     result: DONE,
-  };
-}
-
-function pageModel(quote: Quote<Repayo>) {
-  const { record } = quote;
-  const priced = readPrice(answer(quote));
-  return {
-    ...record,
-    ...savedFlags(quote),
-    otpVerified: quote.otpVerified,
-    referalReason: quote.referral,
-    ...(priced.ok && { price: priced.value.price }),
   };
 }
 

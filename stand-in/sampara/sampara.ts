@@ -7,22 +7,27 @@
  *
  * Its prices call the people by other names, and write some amounts as text.
  */
-import { readPrice } from '../../src/app/personalaccident-insurance/shared/accident-replies';
 import {
   CalculatePremiumRequest,
   CAMPAIGN,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
-import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
+import { Refusal, Routes } from '../core';
 import { fromTomorrow } from '../dates';
+import {
+  accidentProposal,
+  dates,
+  DONE,
+  premiumDetails,
+  pricedModel,
+  refused,
+} from '../quotes/accident';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
-import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, quoteOf, savedFlags, savedQuoteCall } from '../quotes/store';
+import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
-import { dates, DONE, refused, said } from './replies';
 
 export { samples } from './samples';
 
@@ -40,14 +45,8 @@ export const product: Product<Record_> = {
   price,
   checkComplete,
   customer: customerOf,
-  pageModel,
+  pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
-
-const handIn = proposalCall(product, {
-  block: ({ authenticationData }) => authenticationData,
-  needs: ['isOTPVerified'],
-  reply: said,
-});
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
@@ -57,21 +56,12 @@ export const routes: Routes = {
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
   [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
 
-  [`POST ${ROOT}/gProposalService`]: refusing(
-    ({ message }) => said('E-001', message),
-    (call: Call<{ quoteId: string; sendLinktoCustomer?: string }>) => {
-      const { quoteId, sendLinktoCustomer } = need(call.body, 'quoteId');
-      const quote = quoteOf(quoteId, product);
-      const isProven = quote.documents.some(({ fileType }) => fileType === 'Incometax Proof');
-      if (sendLinktoCustomer === 'NO' && needsProof(quote) && !isProven) {
-        throw new Refusal('The proof of income is missing');
-      }
-      const reply = handIn(call as never) as ReturnType<typeof said>;
-      // What comes with a signed form is answered in a way of its own.
-      const isSigned = sendLinktoCustomer === 'NO' && quote.formSigned;
-      return isSigned ? { SAVEDDETAILS: reply.data } : reply;
-    },
-  ) as Answer<never>,
+  [`POST ${ROOT}/gProposalService`]: accidentProposal(product, (quote, { sendLinktoCustomer }) => {
+    const isProven = quote.documents.some(({ fileType }) => fileType === 'Incometax Proof');
+    if (sendLinktoCustomer === 'NO' && needsProof(quote) && !isProven) {
+      throw new Refusal('The proof of income is missing');
+    }
+  }),
 
   'POST /api/backend/sampara/retreiveQuoteDetails': savedQuoteCall(product, savedQuote),
 };
@@ -133,8 +123,6 @@ function figures(record: Record_) {
 
 function answer(quote: Quote<Record_>) {
   const { record } = quote;
-  const { isPaymentDone, sendLinkToCustomer, ...known } = flags(quote);
-  const all = figures(record);
   let children = 0;
   return {
     quoteId: quote.id,
@@ -150,31 +138,9 @@ function answer(quote: Quote<Record_>) {
         }),
         premiumDetails: { quoteDetails: costOf(person, record) },
       })),
-      premiumDetails: {
-        PaymentStatus: isPaymentDone,
-        SendLinkToCustomer: sendLinkToCustomer,
-        ...known,
-        quoteDetails: {
-          ...all,
-          ...dates(quote),
-          finalPremium: String(all.finalPremium),
-          totalTaxValue: paise(all.sgst + all.cgst),
-        },
-      },
+      premiumDetails: premiumDetails(quote, figures(record)),
     },
     result: DONE,
-  };
-}
-
-function pageModel(quote: Quote<Record_>) {
-  const { record } = quote;
-  const priced = readPrice(answer(quote));
-  return {
-    ...record,
-    ...savedFlags(quote),
-    otpVerified: quote.otpVerified,
-    referalReason: quote.referral,
-    ...(priced.ok && { price: priced.value.price }),
   };
 }
 
