@@ -9,20 +9,20 @@
  */
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
 import { Routes } from '../core';
-import { fromTomorrow, lastDay, writeDate } from '../dates';
-import { zoneOf } from '../places';
-import { isOn, Term, TERMS } from '../quotes/health-rates';
+import { fromTomorrow } from '../dates';
+import { customerOf, healthQuotes, homeZone, inLetters, yearsOf } from '../quotes/health-quotes';
+import { TERMS } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { isComplete, savedFlags } from '../quotes/store';
-import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
-import { homeState, priceOf, withTopUp } from './price';
+import { priceOf, withTopUp } from './price';
 
 export { samples } from './samples';
 
 const SERVICES = '/api/backend/devazu/Services';
+
+const quotes = healthQuotes(priceOf);
 
 export const product: Product<DevazuPolicyModel> = {
   name: 'Devazu',
@@ -32,18 +32,14 @@ export const product: Product<DevazuPolicyModel> = {
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete,
-  customer: ({ proposerDetailsData: proposer, insuredDetailsData: [{ firstName, lastName }] }) =>
-    proposer.firstName ? proposer : { ...proposer, firstName, lastName },
-  needsAddressProof: (record) => zoneOf(homeState(record)) === 'Zone 2',
+  customer: customerOf,
+  needsAddressProof: (record) => homeZone(record) === 'Zone 2',
   pageModel,
 };
 
 export const routes: Routes = healthRoutes(product, SERVICES, {
-  termOf,
-  more: (quote) => ({
-    referalReason: zoneOf(homeState(quote.record)),
-    vtuQuoteId: topUpId(quote),
-  }),
+  termOf: quotes.termOf,
+  more: (quote) => ({ referalReason: homeZone(quote.record), vtuQuoteId: topUpId(quote) }),
   savedQuote,
 });
 
@@ -61,67 +57,31 @@ function price(record: DevazuPolicyModel): Price {
   };
 }
 
-function yearsOf({ calculatePremiumData: { periodOfInsurance = '1' } }: DevazuPolicyModel): Term {
-  return Number(periodOfInsurance) as Term;
-}
-
-/** The price of a term, the chosen one unless told, with its dates. */
-function termOf({ record, startDate }: Quote<DevazuPolicyModel>, years = yearsOf(record)) {
-  return {
-    ...priceOf(record, years),
-    policyStartDate: writeDate(startDate),
-    policyExpiryDate: writeDate(lastDay(startDate, years)),
-  };
-}
-
 function topUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   return record.isVTUOpted === 'Yes' ? id.replace(product.letters, 'VTU') : undefined;
 }
 
 function pageModel(quote: Quote<DevazuPolicyModel>) {
-  const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
+  const model = quotes.pageModel(quote);
   return {
-    ...quote.record,
-    ...savedFlags(quote),
-    otpVerified: quote.otpVerified,
-    referralStatus: quote.referral,
-    referalReason: zoneOf(homeState(quote.record)),
-    calculatePremiumData: {
-      ...quote.record.calculatePremiumData,
-      policyStartDate: writeDate(quote.startDate),
-      policyExpiryDate: writeDate(quote.expiryDate),
-    },
-    premiumQuoteDetails: terms
-      .map((years) => termOf(quote, years))
-      .map((term) => ({ ...term, finalPremium: withTopUp(term) })),
+    ...model,
+    referalReason: homeZone(quote.record),
+    premiumQuoteDetails: model.premiumQuoteDetails.map((term) => ({
+      ...term,
+      finalPremium: withTopUp(term),
+    })),
   };
 }
 
-/** A saved quote comes back in another form than it was sent. */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
-  const { insuredDetailsData, proposerDetailsData, ...record } = quote.record;
-  const data = record.calculatePremiumData;
-  const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
+  const saved = quotes.savedQuote(quote);
   return {
-    ...record,
-    ...savedFlags(quote),
+    ...saved,
     vtuQuoteId: topUpId(quote),
-    referralReason: zoneOf(homeState(quote.record)),
-    authenticationData: blockOf(quote.agentId),
-    agentdetails: { agentId: quote.agentId },
+    referralReason: homeZone(quote.record),
     calculatePremiumData: {
-      ...data,
-      hospitalCashbenefitOpted: letter(data.hospitalCashbenefitOpted),
-      opttopupOpted: letter(data.opttopupOpted),
-      installmentTerm: String(data.installmentTerm).replace(/^1$/, '0'),
-      policyStartDate: writeDate(quote.startDate),
-      policyEndDate: writeDate(quote.expiryDate),
+      ...saved.calculatePremiumData,
+      ...inLetters(quote.record.calculatePremiumData),
     },
-    insuredDetailsList: insuredDetailsData.map((one) => ({
-      ...one,
-      additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
-    })),
-    proposerDetails: proposerDetailsData,
-    quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
   };
 }

@@ -1,6 +1,7 @@
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
+import type { PremiumQuoteDetails } from '../../src/app/health-insurance/shared/health.model';
 import { ageOf, readDate } from '../dates';
-import { stateOf } from '../places';
+import { homeState } from '../quotes/health-quotes';
 import {
   isOn,
   netPremium,
@@ -27,8 +28,6 @@ const COVERS = {
   elitePlusCoverSelected: 2350,
 };
 const WELLNESS_EACH = 410;
-
-export type TermPrice = ReturnType<typeof priceOf>;
 
 /** The price of one policy period, as the service tells it. */
 export function priceOf(record: DevazuPolicyModel, years: Term) {
@@ -62,13 +61,9 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
 }
 
 /** The top-up is priced apart: `finalPremium` leaves it out. */
-export function withTopUp({ finalPremium, vtuSumInsuredPremiums = {} }: TermPrice): number {
+export function withTopUp(price: PremiumQuoteDetails): number {
+  const { finalPremium, vtuSumInsuredPremiums = {} } = price;
   return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
-}
-
-/** The proposer's state, or that of the city chosen for the price. */
-export function homeState({ proposerDetailsData, calculatePremiumData }: DevazuPolicyModel) {
-  return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
 }
 
 /** Only the chosen sum has a price. */

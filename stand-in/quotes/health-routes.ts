@@ -12,7 +12,7 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 
 interface HealthWords<R> {
   /** The price of a term, the chosen one unless told, with its dates. */
-  termOf(quote: Quote<R>, years?: Term): object;
+  termOf(quote: Quote<R>, years?: Term): object | undefined;
   /** What a reply to a price tells besides. */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;

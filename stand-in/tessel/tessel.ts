@@ -12,22 +12,19 @@
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import type { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { Call, Routes } from '../core';
-import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
-import { stateOf, zoneOf } from '../places';
+import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
-  isOn,
-  netPremium,
-  rateAt,
-  Term,
-  TERMS,
-  withTaxes,
-  zoneFactor,
-} from '../quotes/health-rates';
+  customerOf,
+  healthQuotes,
+  homeState,
+  homeZone,
+  inLetters,
+  yearsOf,
+} from '../quotes/health-quotes';
+import { isOn, netPremium, rateAt, Term, withTaxes, zoneFactor } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { isComplete, savedFlags } from '../quotes/store';
-import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -48,6 +45,8 @@ const COVERS = {
 /** The insurer's group knows them. */
 const GROUP_POLICIES = ['KV204417', 'KV204418'];
 
+const quotes = healthQuotes(priceOf);
+
 export const product: Product<ThpPolicyModel> = {
   name: 'Tessel',
   letters: 'THP',
@@ -59,16 +58,15 @@ export const product: Product<ThpPolicyModel> = {
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: (record) => checkComplete(record, priceOf(record, yearsOf(record)).finalPremium),
-  customer: ({ proposerDetailsData: proposer, insuredDetailsData: [{ firstName, lastName }] }) =>
-    proposer.firstName ? proposer : { ...proposer, firstName, lastName },
-  needsAddressProof: (record) => zoneOf(homeState(record)) === 'Zone 2',
+  customer: customerOf,
+  needsAddressProof: (record) => homeZone(record) === 'Zone 2',
   pageModel,
 };
 
 export const routes: Routes = {
   ...healthRoutes(product, SERVICES, {
-    termOf,
-    more: ({ record }) => ({ referalReason: zoneOf(homeState(record)) }),
+    termOf: quotes.termOf,
+    more: ({ record }) => ({ referalReason: homeZone(record) }),
     savedQuote,
   }),
   'POST /api/portal/DorventUATServices/getPolicyDetails': ({
@@ -80,11 +78,10 @@ export const routes: Routes = {
 
 function price(record: ThpPolicyModel): Price {
   checkRecord(record);
-  const prices = TERMS.map((years) => priceOf(record, years).finalPremium);
   const years = yearsOf(record);
   return {
     ...fromTomorrow(years),
-    due: prices[years - 1],
+    due: priceOf(record, years).finalPremium,
     otherPrices: [],
     inInstalments: Number(record.calculatePremiumData.installmentTerm) > 1,
     referral: 'STP',
@@ -118,66 +115,24 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   };
 }
 
-function homeState({ proposerDetailsData, calculatePremiumData }: ThpPolicyModel): string {
-  return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
-}
-
-function yearsOf({ calculatePremiumData: { periodOfInsurance = '1' } }: ThpPolicyModel): Term {
-  return Number(periodOfInsurance) as Term;
-}
-
-function termOf({ record, startDate }: Quote<ThpPolicyModel>, years = yearsOf(record)) {
-  return {
-    ...priceOf(record, years),
-    policyStartDate: writeDate(startDate),
-    policyExpiryDate: writeDate(lastDay(startDate, years)),
-  };
-}
-
 function pageModel(quote: Quote<ThpPolicyModel>) {
-  const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
-  return {
-    ...quote.record,
-    ...savedFlags(quote),
-    otpVerified: quote.otpVerified,
-    referralStatus: quote.referral,
-    referalReason: zoneOf(homeState(quote.record)),
-    calculatePremiumData: {
-      ...quote.record.calculatePremiumData,
-      sumInsured: String(quote.record.calculatePremiumData.sumInsured),
-      policyStartDate: writeDate(quote.startDate),
-      policyExpiryDate: writeDate(quote.expiryDate),
-    },
-    premiumQuoteDetails: terms.map((years) => termOf(quote, years)),
-  };
+  return { ...quotes.pageModel(quote), referalReason: homeZone(quote.record) };
 }
 
-/** A saved quote comes back in another form than it was sent: of the answers only the recorded ones. */
+/** Of the answers only the recorded ones come back. */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
-  const { insuredDetailsData, proposerDetailsData, ...record } = quote.record;
-  const data = record.calculatePremiumData;
-  const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
+  const saved = quotes.savedQuote(quote);
   return {
-    ...record,
-    ...savedFlags(quote),
+    ...saved,
     campaignCode: undefined,
-    referralReason: zoneOf(homeState(quote.record)),
-    authenticationData: blockOf(quote.agentId),
-    agentdetails: { agentId: quote.agentId },
+    referralReason: homeZone(quote.record),
     calculatePremiumData: {
-      ...data,
-      hospitalCashbenefitOpted: letter(data.hospitalCashbenefitOpted),
-      opttopupOpted: letter(data.opttopupOpted),
-      installmentTerm: String(data.installmentTerm).replace(/^1$/, '0'),
-      policyStartDate: writeDate(quote.startDate),
-      policyEndDate: writeDate(quote.expiryDate),
+      ...saved.calculatePremiumData,
+      ...inLetters(quote.record.calculatePremiumData),
     },
-    insuredDetailsList: insuredDetailsData.map((one) => ({
+    insuredDetailsList: saved.insuredDetailsList.map((one) => ({
       ...one,
       medicalDetails: undefined,
-      additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
     })),
-    proposerDetails: proposerDetailsData,
-    quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
   };
 }

@@ -9,16 +9,15 @@
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
-import { ageOf, fromTomorrow, lastDay, readDate, writeDate } from '../dates';
-import { stateOf } from '../places';
+import { ageOf, fromTomorrow, readDate } from '../dates';
+import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { isComplete, quoteOf, savedFlags } from '../quotes/store';
-import { blockOf } from '../users';
+import { quoteOf } from '../quotes/store';
 import { blockForProposal, isOfBank } from './banks';
 import { checkAnswers, checkComplete, checkRecord } from './checks';
 
@@ -29,6 +28,11 @@ const EXISTING_DISEASES = 1.35;
 const STAFF = 0.9;
 const WELLNESS_EACH = 410;
 
+/** Banks sell one year only. */
+const quotes = healthQuotes((record: VarelTopUpPolicyModel, years) =>
+  isOfBank(record) && years > 1 ? undefined : priceOf(record, years),
+);
+
 export const product: Product<VarelTopUpPolicyModel> = {
   name: 'VarelTopUp',
   letters: 'VTU',
@@ -37,13 +41,12 @@ export const product: Product<VarelTopUpPolicyModel> = {
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete,
-  customer: ({ proposerDetailsData: proposer, insuredDetailsData: [{ firstName, lastName }] }) =>
-    proposer.firstName ? proposer : { ...proposer, firstName, lastName },
-  pageModel,
+  customer: customerOf,
+  pageModel: quotes.pageModel,
 };
 
 export const routes: Routes = {
-  ...healthRoutes(product, SERVICES, { termOf, savedQuote }),
+  ...healthRoutes(product, SERVICES, { termOf: quotes.termOf, savedQuote }),
   [`POST ${SERVICES}/Product/VarelTopUp/GProposal`]: proposalCall(product, {
     block: blockForProposal,
     needs: ['emailId', 'isOTPVerified'],
@@ -82,67 +85,18 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   if (data.optionalCoverPEDOpted === 'Yes') price *= EXISTING_DISEASES;
   if (data.isKVEmployee === 'Yes') price *= STAFF;
   const base = paise(price + WELLNESS_EACH * wellness.length * years);
-  const state = record.proposerDetailsData.state || stateOf(data.city ?? '') || '';
   return {
-    ...withTaxes(base, state),
+    ...withTaxes(base, homeState(record)),
     grossPremium: base,
     basePremiumwithHospitalCashCover: base,
     installmentTerm: 1,
   };
 }
 
-function yearsOf({ calculatePremiumData: data }: VarelTopUpPolicyModel): Term {
-  return Number(data.periodOfInsurance || 1) as Term;
-}
-
-/** Banks sell one year only. */
-function termOf({ record, startDate }: Quote<VarelTopUpPolicyModel>, years = yearsOf(record)) {
-  if (isOfBank(record) && years > 1) return undefined!;
-  return {
-    ...priceOf(record, years),
-    policyStartDate: writeDate(startDate),
-    policyExpiryDate: writeDate(lastDay(startDate, years)),
-  };
-}
-
-function pageModel(quote: Quote<VarelTopUpPolicyModel>) {
-  const isSingle = isComplete(quote) || isOfBank(quote.record);
-  const terms = isSingle ? [yearsOf(quote.record)] : TERMS;
-  return {
-    ...quote.record,
-    ...savedFlags(quote),
-    otpVerified: quote.otpVerified,
-    referralStatus: quote.referral,
-    calculatePremiumData: {
-      ...quote.record.calculatePremiumData,
-      policyStartDate: writeDate(quote.startDate),
-      policyExpiryDate: writeDate(quote.expiryDate),
-    },
-    premiumQuoteDetails: terms.map((years) => termOf(quote, years)),
-  };
-}
-
-/** A saved quote comes back in another form than it was sent. */
+/** What is asked for comes back under a misspelt name, the sums as numbers. */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
-  const { calculatePremiumData, insuredDetailsData, proposerDetailsData, ...record } = quote.record;
-  return {
-    ...record,
-    ...savedFlags(quote),
-    authenticationData: blockOf(quote.agentId),
-    agentdetails: { agentId: quote.agentId },
-    calcalulatePremium: {
-      ...calculatePremiumData,
-      sumInsured: Number(calculatePremiumData.sumInsured),
-      deductibleAmount: Number(calculatePremiumData.deductibleAmount),
-      installmentTerm: '0',
-      policyStartDate: writeDate(quote.startDate),
-      policyEndDate: writeDate(quote.expiryDate),
-    },
-    insuredDetailsList: insuredDetailsData.map((one) => ({
-      ...one,
-      additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
-    })),
-    proposerDetails: proposerDetailsData,
-    quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
-  };
+  const { deductibleAmount, sumInsured } = quote.record.calculatePremiumData;
+  const { calculatePremiumData: data, ...saved } = quotes.savedQuote(quote);
+  const sums = { sumInsured: Number(sumInsured), deductibleAmount: Number(deductibleAmount) };
+  return { ...saved, calcalulatePremium: { ...data, ...sums, installmentTerm: '0' } };
 }

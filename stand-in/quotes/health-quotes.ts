@@ -1,0 +1,93 @@
+import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/health.model';
+import { lastDay, writeDate } from '../dates';
+import { stateOf, zoneOf } from '../places';
+import { blockOf } from '../users';
+import { isOn, Term, TERMS } from './health-rates';
+import { Customer, Quote } from './quote';
+import { isComplete, savedFlags } from './store';
+
+/** How a health product tells its quotes. `priceOf` gives none for a term that is not sold. */
+export function healthQuotes<R extends HealthPolicyRecord>(
+  priceOf: (record: R, years: Term) => object | undefined,
+) {
+  const termOf = ({ record, startDate }: Quote<R>, years = yearsOf(record)) => {
+    const price = priceOf(record, years);
+    return (
+      price && {
+        ...price,
+        policyStartDate: writeDate(startDate),
+        policyExpiryDate: writeDate(lastDay(startDate, years)),
+      }
+    );
+  };
+
+  const pageModel = (quote: Quote<R>) => ({
+    ...quote.record,
+    ...savedFlags(quote),
+    otpVerified: quote.otpVerified,
+    referralStatus: quote.referral,
+    calculatePremiumData: {
+      ...quote.record.calculatePremiumData,
+      policyStartDate: writeDate(quote.startDate),
+      policyExpiryDate: writeDate(quote.expiryDate),
+    },
+    premiumQuoteDetails: (isComplete(quote) ? [yearsOf(quote.record)] : TERMS)
+      .map((years) => termOf(quote, years))
+      .filter((term) => !!term),
+  });
+
+  /** A saved quote comes back in another form than it was sent. */
+  const savedQuote = (quote: Quote<R>) => {
+    const { calculatePremiumData, insuredDetailsData, proposerDetailsData, ...record } =
+      quote.record;
+    return {
+      ...record,
+      ...savedFlags(quote),
+      authenticationData: blockOf(quote.agentId),
+      agentdetails: { agentId: quote.agentId },
+      calculatePremiumData: {
+        ...calculatePremiumData,
+        installmentTerm: String(calculatePremiumData.installmentTerm).replace(/^1$/, '0'),
+        policyStartDate: writeDate(quote.startDate),
+        policyEndDate: writeDate(quote.expiryDate),
+      },
+      insuredDetailsList: insuredDetailsData.map((one) => ({
+        ...one,
+        additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
+      })),
+      proposerDetails: proposerDetailsData,
+      quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
+    };
+  };
+
+  return { termOf, pageModel, savedQuote };
+}
+
+export function yearsOf({ calculatePremiumData: data }: HealthPolicyRecord): Term {
+  return Number(data.periodOfInsurance || 1) as Term;
+}
+
+/** The proposer's state, or that of the city chosen for the price. */
+export function homeState({ calculatePremiumData, proposerDetailsData }: HealthPolicyRecord) {
+  return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
+}
+
+export function homeZone(record: HealthPolicyRecord) {
+  return zoneOf(homeState(record));
+}
+
+/** Until there is a proposer, the first one insured has to do. */
+export function customerOf(record: HealthPolicyRecord): Customer {
+  const { insuredDetailsData, proposerDetailsData: proposer } = record;
+  const { firstName, lastName } = proposer.firstName ? proposer : insuredDetailsData[0];
+  return { ...proposer, firstName, lastName };
+}
+
+/** Saved quotes tell these two switches in letters. */
+export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
+  const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
+  return {
+    hospitalCashbenefitOpted: letter(data.hospitalCashbenefitOpted),
+    opttopupOpted: letter(data.opttopupOpted),
+  };
+}
