@@ -4,54 +4,34 @@ import {
   newDevazuInsured,
   newDevazuPolicy,
 } from '../../src/app/health-insurance/devazu/devazu.model';
-import {
-  contactOf,
-  namedFamily,
-  pricedFamily,
-  proposerOf,
-  withAnswers,
-} from '../quotes/health-samples';
+import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';
 
 export type DevazuState = SampleState<typeof samples>;
+
+const { quoted, insured, medical, proposer } = healthStages(
+  newDevazuInsured,
+  {
+    planType: 'Supreme',
+    sumInsured: '1000000',
+    hospitalCashbenefitOpted: 'on',
+    consumableItemsCoverageOpted: 'Yes',
+  },
+  sellerOf,
+);
 
 export const samples = {
   count: 34,
   shared: ['RORO', 'RUVIVO'],
   newRecord: newDevazuPolicy,
   stages: {
-    /** Family, plan and contact details */
-    quoted: (person, auth) => ({
-      ...seller(auth.agentId),
-      authenticationData: auth,
-      calculatePremiumData: {
-        elderMemberDob: person.dateOfBirth,
-        planType: 'Supreme',
-        sumInsured: '1000000',
-        periodOfInsurance: '1',
-        hospitalCashbenefitOpted: 'on',
-        consumableItemsCoverageOpted: 'Yes',
-        noOfPersons: 3,
-        noOfAdults: 2,
-        noOfChilds: 1,
-        city: person.city,
-      },
-      insuredDetailsData: pricedFamily(person, newDevazuInsured),
-      proposerDetailsData: contactOf(person),
-    }),
-    /** Names, birth dates and measures of the family */
-    insured: (person) => ({
-      insuredDetailsData: namedFamily(person, newDevazuInsured),
-    }),
+    quoted,
+    insured,
     /** A health question answered "Yes", the illness not yet described */
     illness: (person) => ({ insuredDetailsData: withIllness(person, '') }),
-    /** All health questions answered */
-    medical: (person) => ({
-      insuredDetailsData: namedFamily(person, newDevazuInsured).map(withAnswers),
-    }),
-    /** Complete: the summary opens next */
-    proposer: (person) => ({ proposerDetailsData: proposerOf(person) }),
+    medical,
+    proposer,
   },
   special: {
     /** For an underwriter */
@@ -59,7 +39,7 @@ export const samples = {
   },
 } satisfies Samples<DevazuPolicyModel>;
 
-function seller(agentId: string) {
+function sellerOf(agentId: string) {
   const bank = /RUVIVO|OSTREL/.exec(agentId)?.[0].toLowerCase();
   if (!bank) return { userType: 'ravododUser' };
   return {

@@ -4,13 +4,7 @@ import {
   newBankPolicy,
 } from '../../src/app/health/health.model';
 import { BANK_HEALTH } from '../../src/app/health/questions';
-import {
-  contactOf,
-  namedFamily,
-  pricedFamily,
-  proposerOf,
-  withAnswers,
-} from '../quotes/health-samples';
+import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';
 
@@ -22,30 +16,13 @@ export const samples = {
   seller: 'ruvivo',
   newRecord: newBankPolicy,
   stages: {
-    /** Family, sums and contact details */
-    quoted: (person, auth) => ({
-      ...sellerOf(auth.agentId),
-      authenticationData: auth,
-      calculatePremiumData: {
-        elderMemberDob: person.dateOfBirth,
-        sumInsured: '1500000',
-        deductibleAmount: '200000',
-        coverageType: 'Family Floater',
-        periodOfInsurance: '1',
-        noOfPersons: 3,
-        noOfAdults: 2,
-        noOfChilds: 1,
-        city: person.city,
-      },
-      insuredDetailsData: pricedFamily(person, newBankInsured),
-      proposerDetailsData: contactOf(person),
-    }),
-    /** Names, birth dates and measures of the family */
-    insured: (person) => ({ insuredDetailsData: namedFamily(person, newBankInsured) }),
+    ...healthStages(
+      newBankInsured,
+      { sumInsured: '1500000', deductibleAmount: '200000', coverageType: 'Family Floater' },
+      sellerOf,
+    ),
     /** All health questions answered */
     medical: (person, auth) => ({ insuredDetailsData: answered(person, auth.agentId) }),
-    /** Complete: the summary opens next */
-    proposer: (person) => ({ proposerDetailsData: proposerOf(person) }),
   },
 } satisfies Samples<HealthPolicyModel>;
 

@@ -5,6 +5,7 @@ import {
 } from '../../src/app/health-insurance/shared/health.model';
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from './people';
+import type { Auth } from './samples';
 
 export const MEASURES = [
   { heightInFeet: '5', heightInInch: '9', height: 175, weight: '74', bmi: '24' },
@@ -13,7 +14,7 @@ export const MEASURES = [
 ];
 
 /** What samples of health policies know of the family when there is a price. */
-export function pricedFamily<M extends InsuredDetailsData>(
+function pricedFamily<M extends InsuredDetailsData>(
   person: Person,
   newMember: (relation: string) => M,
 ): M[] {
@@ -35,6 +36,40 @@ export function namedFamily<M extends InsuredDetailsData>(
     ...MEASURES[index],
     occupation: relation === 'Daughter' ? '' : 'Teacher',
   }));
+}
+
+/** The stages of a proposal as most health products have them. */
+export function healthStages<
+  M extends InsuredDetailsData,
+  const D extends object,
+  S extends object,
+>(newMember: (relation: string) => M, premiumData: D, sellerOf: (agentId: string) => S) {
+  return {
+    /** Family, cover and contact details */
+    quoted: (person: Person, auth: Auth) => ({
+      ...sellerOf(auth.agentId),
+      authenticationData: auth,
+      calculatePremiumData: {
+        elderMemberDob: person.dateOfBirth,
+        periodOfInsurance: '1',
+        noOfPersons: 3,
+        noOfAdults: 2,
+        noOfChilds: 1,
+        city: person.city,
+        ...premiumData,
+      },
+      insuredDetailsData: pricedFamily(person, newMember),
+      proposerDetailsData: contactOf(person),
+    }),
+    /** Names, birth dates and measures of the family */
+    insured: (person: Person) => ({ insuredDetailsData: namedFamily(person, newMember) }),
+    /** All health questions answered */
+    medical: (person: Person) => ({
+      insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
+    }),
+    /** Complete: the summary opens next */
+    proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
+  };
 }
 
 /** All health questions are answered with "No". */

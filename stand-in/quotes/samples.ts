@@ -107,7 +107,7 @@ export function addSamples(sold: Sold): void {
   }
 }
 
-type Auth = ReturnType<typeof authOf>;
+export type Auth = ReturnType<typeof authOf>;
 
 /** Page model `auth` of a signed-in user. */
 export function authOf(code: string) {

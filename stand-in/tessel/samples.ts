@@ -5,7 +5,7 @@ import {
   TesselInsured,
   ThpPolicyModel,
 } from '../../src/app/health-insurance/thp/thp.model';
-import { contactOf, namedFamily, pricedFamily, proposerOf } from '../quotes/health-samples';
+import { healthStages, namedFamily } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';
 import { GROUP_COMPANIES } from '../users';
@@ -17,30 +17,13 @@ export const samples = {
   shared: GROUP_COMPANIES,
   newRecord: newTesselPolicy,
   stages: {
-    /** Family, plan and contact details */
-    quoted: (person, auth) => ({
-      ...seller(auth.agentId),
-      authenticationData: auth,
-      calculatePremiumData: {
-        elderMemberDob: person.dateOfBirth,
-        planType: 'Supreme',
-        sumInsured: '1000000',
-        coverageType: 'Family Floater',
-        periodOfInsurance: '1',
-        noOfPersons: 3,
-        noOfAdults: 2,
-        noOfChilds: 1,
-        city: person.city,
-      },
-      insuredDetailsData: pricedFamily(person, newTesselInsured),
-      proposerDetailsData: contactOf(person),
-    }),
-    /** Names, birth dates and measures of the family */
-    insured: (person) => ({ insuredDetailsData: namedFamily(person, newTesselInsured) }),
+    ...healthStages(
+      newTesselInsured,
+      { planType: 'Supreme', sumInsured: '1000000', coverageType: 'Family Floater' },
+      sellerOf,
+    ),
     /** All health questions answered */
     medical: (person) => ({ insuredDetailsData: answered(person, () => false) }),
-    /** Complete: the summary opens next */
-    proposer: (person) => ({ proposerDetailsData: proposerOf(person) }),
   },
   special: {
     /** The first one has one of the conditions with readings, which are not there yet */
@@ -51,7 +34,7 @@ export const samples = {
   },
 } satisfies Samples<ThpPolicyModel>;
 
-function seller(agentId: string) {
+function sellerOf(agentId: string) {
   const bank = {
     isdirectCustomer: 'No' as const,
     userType: 'ruvivoUser',

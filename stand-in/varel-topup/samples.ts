@@ -3,13 +3,7 @@ import {
   newTopUpPolicy,
   VarelTopUpPolicyModel,
 } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
-import {
-  contactOf,
-  namedFamily,
-  pricedFamily,
-  proposerOf,
-  withAnswers,
-} from '../quotes/health-samples';
+import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Samples, SampleState } from '../quotes/samples';
 import { GROUP_COMPANIES } from '../users';
 
@@ -19,34 +13,11 @@ export const samples = {
   count: 18,
   shared: GROUP_COMPANIES,
   newRecord: newTopUpPolicy,
-  stages: {
-    /** Family, sums and contact details */
-    quoted: (person, auth) => ({
-      ...seller(auth.agentId),
-      authenticationData: auth,
-      calculatePremiumData: {
-        elderMemberDob: person.dateOfBirth,
-        sumInsured: '1000000',
-        deductibleAmount: '200000',
-        coverageType: 'Family Floater',
-        periodOfInsurance: '1',
-        noOfPersons: 3,
-        noOfAdults: 2,
-        noOfChilds: 1,
-        city: person.city,
-      },
-      insuredDetailsData: pricedFamily(person, newTopUpInsured),
-      proposerDetailsData: contactOf(person),
-    }),
-    /** Names, birth dates and measures of the family */
-    insured: (person) => ({ insuredDetailsData: namedFamily(person, newTopUpInsured) }),
-    /** All health questions answered */
-    medical: (person) => ({
-      insuredDetailsData: namedFamily(person, newTopUpInsured).map(withAnswers),
-    }),
-    /** Complete: the summary opens next */
-    proposer: (person) => ({ proposerDetailsData: proposerOf(person) }),
-  },
+  stages: healthStages(
+    newTopUpInsured,
+    { sumInsured: '1000000', deductibleAmount: '200000', coverageType: 'Family Floater' },
+    sellerOf,
+  ),
   special: {
     /** Sold along with another policy, which has not asked two of the health questions */
     'open questions': (person) => ({
@@ -57,7 +28,7 @@ export const samples = {
   },
 } satisfies Samples<VarelTopUpPolicyModel>;
 
-function seller(agentId: string) {
+function sellerOf(agentId: string) {
   const usertype =
     (/RUVIVO/.test(agentId) && 'RUVIVOUser') ||
     (/^MF/.test(agentId) && 'CallCenterUser') ||
