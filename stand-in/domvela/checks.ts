@@ -1,6 +1,7 @@
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { refuse } from '../core';
 import { ageOf, readDate } from '../dates';
+import { isTerm, worthOf } from '../quotes/home';
 
 const PLAN_TYPES = ['Silver', 'Gold', 'Platinum'];
 
@@ -37,16 +38,7 @@ function checkBuilding(shield: Section<'homeShield'>): void {
 }
 
 function checkContents(content: Section<'homeContent'>, withBuilding: boolean): void {
-  const goods = [
-    content.contentsValue,
-    content.appliancesValue,
-    content.externalEquipmentsValue,
-    content.mobileEquipmentsValue,
-    content.jewelleryValuablesValue,
-    content.paintingValuablesValue,
-    content.baggageValue,
-  ];
-  const total = goods.reduce<number>((sum, value) => sum + Number(value ?? 0), 0);
+  const worth = worthOf(content);
   const employees = content.listEmployeeCompensation ?? [];
   const isAdult = ({ dateofBirth }: { dateofBirth: string }) => {
     const birth = readDate(dateofBirth);
@@ -55,23 +47,10 @@ function checkContents(content: Section<'homeContent'>, withBuilding: boolean): 
   refuse({
     'The policy can run for 1 to 30 years': !isTerm(content.periodOfInsurance),
     'Unknown plan type': !PLAN_TYPES.includes(content.homeContentPlanType ?? ''),
-    'Contents can be insured for at most 25 lakh': total > 2500000,
-    'Contents are insured from 1 lakh': total < 100000 && !withBuilding,
+    'Contents can be insured for at most 25 lakh': worth > 2500000,
+    'Contents are insured from 1 lakh': worth < 100000 && !withBuilding,
     'The number of employees and their list differ':
       Number(content.noEmployeesCompensation ?? 0) !== employees.length,
     'Employees must be 18 or older': !employees.every(isAdult),
-  });
-}
-
-function isTerm(years: number | undefined): boolean {
-  return Number.isInteger(Number(years)) && Number(years) >= 1 && Number(years) <= 30;
-}
-
-/** Refuses a proposal that lacks something of the property. */
-export function checkProperty({ homeProduct }: Domvela): void {
-  const { address1, city, state, pincode } = homeProduct.propertyDetails ?? {};
-  refuse({
-    'The address of the property is incomplete': !address1 || !city || !state,
-    'The PIN code of the property must have 6 digits': !/^\d{6}$/.test(String(pincode)),
   });
 }

@@ -7,21 +7,29 @@
  *   approved, unless with a CKYC number.
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
  */
-import { format } from 'date-fns';
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/request';
-import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
-import { fromTomorrow } from '../dates';
-import { priceOfBuilding, priceOfContents } from '../hemavara/price';
+import { Answer, Call, need, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
+import {
+  checkProperty,
+  customerOf,
+  homePrice,
+  proposerOf,
+  refused,
+  said,
+  sectionOf,
+  totalsOf,
+} from '../quotes/home';
+import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
 import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
-import { Customer, Price, Product, Quote } from '../quotes/quote';
+import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
 import { authorise } from '../users';
-import { checkProperty, checkRecord, sections } from './checks';
+import { checkRecord, sections } from './checks';
 
 export { samples } from './samples';
 
@@ -51,22 +59,15 @@ export const product: Product<Domvela> = {
     checkDetails(proposerOf(record));
     refuse({
       'The PAN is not valid': pan && !isPan(pan),
-      'A PAN is needed for this premium': !pan && totals(record).premium > MOST_WITHOUT_PAN,
+      'A PAN is needed for this premium':
+        !pan && totalsOf(partsOf(record)).premium > MOST_WITHOUT_PAN,
     });
   },
-  customer: (record) => ({
-    city: record.homeProduct.propertyDetails?.city ?? '',
-    ...proposerOf(record),
-  }),
+  customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
   pageModel: (quote) => inOurWords(saved(quote)),
 };
 
-const refused = ({ code, message }: Refusal) => ({
-  code: code || 'E-0001',
-  message,
-  fieldErrors: [{ message }],
-});
 const priced = priceCall(product, refused, (quote) => ({ code: 'S-0001', data: prices(quote) }));
 
 const consent = consentRoutes(product);
@@ -74,11 +75,7 @@ const generate = consent[`POST ${SERVICES}/OTP/Generate`] as Answer;
 
 const propose = proposalCall(product, {
   block: ({ auth, authData, authenticationDetails }) => authenticationDetails ?? auth ?? authData,
-  reply: (statusCode, message) => ({
-    statusCode,
-    message,
-    SAVEDDETAILS: { StatusCode: statusCode, Message: message },
-  }),
+  reply: said,
 });
 
 export const routes: Routes = {
@@ -99,7 +96,7 @@ export const routes: Routes = {
     product,
     refused,
     ({ record }) => {
-      const { premium, igst, sgst, cgst } = totals(record);
+      const { premium, igst, sgst, cgst } = totalsOf(partsOf(record));
       return { code: 'S-0003', data: { premium, igst, sgst, cgst } };
     },
     product.checkComplete,
@@ -171,24 +168,7 @@ const approve: Answer<Approval> = refusing(
 
 function price(record: Domvela): Price {
   checkRecord(need(record, 'homeProduct', 'proposer'));
-  const { shield, content } = sections(record);
-  return {
-    ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
-    due: totals(record).premium,
-    otherPrices: [],
-    referral: 'STP',
-  };
-}
-
-function proposerOf({ proposer }: Domvela): Customer {
-  return {
-    ...proposer,
-    dateOfBirth: proposer.dateofBirth,
-    emailId: proposer.email,
-    address1: proposer.addressLine1,
-    pinCode: proposer.pincode,
-    nomineeFirstName: proposer.nomineFirstName,
-  };
+  return homePrice(sections(record), partsOf(record));
 }
 
 function partsOf(record: Domvela) {
@@ -211,38 +191,16 @@ function extrasOf(content: NonNullable<Domvela['homeProduct']['homeContent']>): 
   return paise(years * ((sum * EXTRAS + terrorism) / 1000 + employees));
 }
 
-/** The prices of the sections together. */
-function totals(record: Domvela) {
-  const { shield, content } = partsOf(record);
-  const sum = (name: 'premium' | 'grossPremium' | 'serviceTax' | 'cgst' | 'sgst') =>
-    paise((shield?.[name] ?? 0) + (content?.[name] ?? 0));
-  return {
-    premium: sum('premium'),
-    grossPremium: sum('grossPremium'),
-    serviceTax: sum('serviceTax'),
-    cgst: sum('cgst'),
-    sgst: sum('sgst'),
-    igst: 0,
-    utgst: 0,
-  };
-}
-
 /** Of a quote for both, the building has the number that later requests name. */
 function prices(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
-  const day = (date: Date) => format(date, "yyyy-MM-dd'T'00:00:00");
-  const section = {
-    ...flags(quote),
-    referralStatus: quote.referral,
-    policyStartDate: day(quote.startDate),
-    policyEndDate: day(quote.expiryDate),
-  };
+  const section = sectionOf(quote);
   const isBoth = shield && content;
   return {
     quoteId: isBoth ? `${quote.id}-P` : quote.id,
     ...flags(quote),
     homeProduct: {
-      ...totals(quote.record),
+      ...totalsOf({ shield, content }),
       homeShield: shield && { ...shield, ...section, quoteId: quote.id },
       homeContent: content && {
         ...content,

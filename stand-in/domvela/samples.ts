@@ -1,7 +1,6 @@
 import { Domvela, newDomvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { trimmed } from '../../src/app/home-insurance/domvela/request';
-import { stateOf } from '../places';
-import { emailOf, familyOf, Person } from '../quotes/people';
+import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 import { ROZUVU } from '../users';
 
@@ -33,43 +32,13 @@ export const samples = {
           contentsValue: 400000,
         },
       },
-      proposer: {
-        firstName: person.firstName,
-        mobileNumber: person.mobileNumber,
-        email: emailOf(person),
-      },
+      proposer: contactOf(person),
     }),
     /** Where it is */
     property: (person) => ({
-      homeProduct: { propertyDetails: { address1: '14 Lake View Road', ...placeOf(person) } },
+      homeProduct: { propertyDetails: propertyOf(person) },
     }),
     /** Complete: the summary opens next */
-    proposer: (person) => {
-      const { lastName, gender, dateOfBirth } = person;
-      const nominee = familyOf(person).Spouse;
-      return {
-        proposer: {
-          lastName,
-          gender,
-          dateofBirth: dateOfBirth,
-          occupation: 'Engineer',
-          panNumber: 'ABCPM4321K',
-          validatePan: 'Yes',
-          addressLine1: '14 Lake View Road',
-          addressLine3: 'Kothrud',
-          ...placeOf(person),
-          nomineFirstName: nominee.firstName,
-          nomineLastName: nominee.lastName,
-          nomineeDOB: nominee.dateOfBirth,
-          nomineeGender: nominee.gender,
-          nomineeOccupation: 'Teacher',
-          nomineeRelationShipWithProposer: 'SPOUSE',
-        },
-      };
-    },
+    proposer: (person) => ({ proposer: { ...proposerOf(person), addressLine3: 'Kothrud' } }),
   },
 } satisfies Samples<Domvela>;
-
-function placeOf({ city }: Person) {
-  return { area: 'Kothrud', city, district: city, state: stateOf(city), pincode: 411038 };
-}

@@ -1,6 +1,7 @@
 import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
 import type { HomeContent, HomeShield } from '../../src/app/home-insurance/shared/home.model';
 import { need, refuse } from '../core';
+import { checkProperty, isTerm, worthOf } from '../quotes/home';
 
 const POLICIES = ['Home Building', 'Home Content', 'Both'];
 const BANK_USERS = ['ruvivoUser', 'zozezaUser', 'ostrelUser'];
@@ -44,33 +45,17 @@ function checkShield(shield: HomeShield, isSoldByBank: boolean): void {
 }
 
 function checkContent(content: HomeContent, withBuilding: boolean): void {
-  const values = [
-    content.contentsValue,
-    content.appliancesValue,
-    content.externalEquipmentsValue,
-    content.mobileEquipmentsValue,
-    content.jewelleryValuablesValue,
-    content.paintingValuablesValue,
-    content.baggageValue,
-  ];
-  const total = values.reduce<number>((sum, value) => sum + Number(value ?? 0), 0);
+  const worth = worthOf(content);
   refuse({
     'The policy can run for 1 to 30 years': !isTerm(content.periodOfInsurance),
-    'Contents can be insured for at most 25 lakh': total > 2500000,
-    'Contents are insured from 1 lakh': total < 100000 && !withBuilding,
+    'Contents can be insured for at most 25 lakh': worth > 2500000,
+    'Contents are insured from 1 lakh': worth < 100000 && !withBuilding,
   });
-}
-
-function isTerm(years: number | undefined): boolean {
-  return Number.isInteger(Number(years)) && Number(years) >= 1 && Number(years) <= 30;
 }
 
 /** Refuses a proposal that lacks something of the property. */
-export function checkProperty({ homeProduct }: HomePolicyDetails): void {
-  const { address1, city, state, pincode, floorNumber = 1 } = homeProduct.propertyDetails ?? {};
-  refuse({
-    'The address of the property is incomplete': !address1 || !city || !state,
-    'The PIN code of the property must have 6 digits': !/^\d{6}$/.test(String(pincode)),
-    'The floor must be 1 or higher': !Number(floorNumber),
-  });
+export function checkHome(record: HomePolicyDetails): void {
+  checkProperty(record);
+  const { floorNumber = 1 } = record.homeProduct.propertyDetails!;
+  refuse({ 'The floor must be 1 or higher': !Number(floorNumber) });
 }

@@ -7,18 +7,24 @@
  *
  * Its replies write dates as "2026-12-23T00:00:00".
  */
-import { format } from 'date-fns';
 import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
-import { Call, need, Refusal, refusing, Routes } from '../core';
-import { fromTomorrow } from '../dates';
+import { Call, need, refusing, Routes } from '../core';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
-import { paise } from '../quotes/money';
+import {
+  customerOf,
+  homePrice,
+  proposerOf,
+  refused,
+  said,
+  sectionOf,
+  totalsOf,
+} from '../quotes/home';
+import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { proposalCall } from '../quotes/proposals';
-import { Customer, Price, Product, Quote } from '../quotes/quote';
+import { Price, Product, Quote } from '../quotes/quote';
 import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { checkProperty, checkRecord, sections } from './checks';
-import { priceOfBuilding, priceOfContents } from './price';
+import { checkHome, checkRecord, sections } from './checks';
 
 export { samples } from './samples';
 
@@ -34,23 +40,14 @@ export const product: Product<HomePolicyDetails> = {
   block: ({ auth }) => auth,
   price,
   checkComplete: (record) => {
-    checkProperty(record);
+    checkHome(record);
     checkDetails(proposerOf(record));
     checkTaxPapers(record.proposer);
   },
-  customer: (record) => ({
-    city: record.homeProduct.propertyDetails?.city ?? '',
-    ...proposerOf(record),
-  }),
+  customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
   pageModel,
 };
-
-const refused = ({ code, message }: Refusal) => ({
-  code: code || 'E-0001',
-  message,
-  fieldErrors: [{ message }],
-});
 
 const priced = (code: string, check?: (record: HomePolicyDetails) => void) =>
   priceCall(product, refused, (quote) => ({ code, data: prices(quote) }), check);
@@ -60,16 +57,12 @@ export const routes: Routes = {
 
   [`POST ${ROOT}/GetQuote`]: priced('S-0001'),
   [`POST ${ROOT}/CalculatePremium`]: priced('S-0001'),
-  [`POST ${ROOT}/PropertyDetails`]: priced('S-0001', checkProperty),
+  [`POST ${ROOT}/PropertyDetails`]: priced('S-0001', checkHome),
   [`POST ${ROOT}/Proposer`]: priced('S-0003', product.checkComplete),
 
   [`POST ${ROOT}/GProposalService`]: proposalCall(product, {
     block: ({ auth, authData }) => auth ?? authData,
-    reply: (statusCode, message) => ({
-      statusCode,
-      message,
-      SAVEDDETAILS: { StatusCode: statusCode, Message: message },
-    }),
+    reply: said,
   }),
 
   [`POST ${HOME}/Retrievequotedetails`]: refusing(
@@ -83,62 +76,31 @@ export const routes: Routes = {
 
 function price(record: HomePolicyDetails): Price {
   checkRecord(record);
-  const { shield, content } = sections(record);
-  return {
-    ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
-    due: totals(record).premium,
-    otherPrices: [],
-    referral: 'STP',
-  };
+  return homePrice(sections(record), partsOf(record));
 }
 
-function proposerOf({ proposer }: HomePolicyDetails): Customer {
-  return {
-    ...proposer,
-    dateOfBirth: proposer.dateofBirth,
-    emailId: proposer.email,
-    address1: proposer.addressLine1,
-    pinCode: proposer.pincode,
-    nomineeFirstName: proposer.nomineFirstName,
-  };
-}
-
-/** The prices of the sections together. */
-function totals(record: HomePolicyDetails) {
+function partsOf(record: HomePolicyDetails) {
   const { shield, content } = sections(record);
-  const parts = [shield && priceOfBuilding(shield), content && priceOfContents(content)];
-  const sum = (name: 'premium' | 'grossPremium' | 'serviceTax' | 'cgst' | 'sgst') =>
-    paise(parts.reduce((all, section) => all + (section ? section[name] : 0), 0));
   return {
-    premium: sum('premium'),
-    grossPremium: sum('grossPremium'),
-    serviceTax: sum('serviceTax'),
-    cgst: sum('cgst'),
-    sgst: sum('sgst'),
-    igst: 0,
-    utgst: 0,
+    shield: shield && priceOfBuilding(shield),
+    content: content && priceOfContents(content),
   };
 }
 
 /** What the quote costs. Each section of a policy for both has a quote id of its own. */
 function prices(quote: Quote<HomePolicyDetails>) {
-  const { shield, content } = sections(quote.record);
-  const section = {
-    ...flags(quote),
-    referralStatus: quote.referral,
-    policyStartDate: timestamp(quote.startDate),
-    policyEndDate: timestamp(quote.expiryDate),
-  };
+  const { shield, content } = partsOf(quote.record);
+  const section = sectionOf(quote);
   const id = (letter: string) => (shield && content ? `${quote.id}-${letter}` : quote.id);
   return {
     quoteId: quote.id,
     ...flags(quote),
     homeProduct: {
-      ...totals(quote.record),
+      ...totalsOf({ shield, content }),
       usertype: quote.record.usertype,
-      homeShield: shield && { ...priceOfBuilding(shield), ...section, quoteId: id('B') },
+      homeShield: shield && { ...shield, ...section, quoteId: id('B') },
       homeContent: content && {
-        ...priceOfContents(content),
+        ...content,
         ...section,
         quoteId: id('C'),
         clientCode: `C${quote.id.slice(4)}`,
@@ -173,8 +135,4 @@ function pageModel(quote: Quote<HomePolicyDetails>) {
       },
     },
   };
-}
-
-function timestamp(date: Date): string {
-  return format(date, "yyyy-MM-dd'T'00:00:00");
 }

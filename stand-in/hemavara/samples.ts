@@ -2,8 +2,7 @@ import {
   HomePolicyDetails,
   newHomePolicy,
 } from '../../src/app/home-insurance/hemavara/hemavara.model';
-import { stateOf } from '../places';
-import { emailOf, familyOf, Person } from '../quotes/people';
+import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 
 export const samples = {
@@ -41,44 +40,13 @@ export const samples = {
           appliancesValue: 150000,
         },
       },
-      proposer: {
-        firstName: person.firstName,
-        mobileNumber: person.mobileNumber,
-        email: emailOf(person),
-      },
+      proposer: contactOf(person),
     }),
     /** Where it is */
     property: (person) => ({
-      homeProduct: {
-        propertyDetails: { address1: '14 Lake View Road', floorNumber: 2, ...placeOf(person) },
-      },
+      homeProduct: { propertyDetails: { ...propertyOf(person), floorNumber: 2 } },
     }),
     /** Complete: the summary opens next */
-    proposer: (person) => {
-      const { lastName, gender, dateOfBirth } = person;
-      const nominee = familyOf(person).Spouse;
-      return {
-        proposer: {
-          lastName,
-          gender,
-          dateofBirth: dateOfBirth,
-          occupation: 'Engineer',
-          panNumber: 'ABCPM4321K',
-          validatePan: 'Yes',
-          addressLine1: '14 Lake View Road',
-          ...placeOf(person),
-          nomineFirstName: nominee.firstName,
-          nomineLastName: nominee.lastName,
-          nomineeDOB: nominee.dateOfBirth,
-          nomineeGender: nominee.gender,
-          nomineeOccupation: 'Teacher',
-          nomineeRelationShipWithProposer: 'SPOUSE',
-        },
-      };
-    },
+    proposer: (person) => ({ proposer: proposerOf(person) }),
   },
 } satisfies Samples<HomePolicyDetails>;
-
-function placeOf({ city }: Person) {
-  return { area: 'Kothrud', city, district: city, state: stateOf(city), pincode: 411038 };
-}

@@ -1,0 +1,115 @@
+import { format } from 'date-fns';
+import type {
+  HomeContent,
+  HomePolicyRecord,
+  HomeShield,
+} from '../../src/app/home-insurance/shared/home.model';
+import { Refusal, refuse } from '../core';
+import { fromTomorrow } from '../dates';
+import { priceOfBuilding, priceOfContents } from './home-price';
+import { paise } from './money';
+import { Customer, Price, Quote } from './quote';
+import { flags } from './store';
+
+/** What a policy insures. */
+interface Sections {
+  shield: HomeShield | null;
+  content: HomeContent | null;
+}
+
+interface SectionPrices {
+  shield: ReturnType<typeof priceOfBuilding> | null;
+  content: ReturnType<typeof priceOfContents> | null;
+}
+
+export const refused = ({ code, message }: Refusal) => ({
+  code: code || 'E-0001',
+  message,
+  fieldErrors: [{ message }],
+});
+
+/** The answer to a proposal. */
+export const said = (statusCode: string, message: string) => ({
+  statusCode,
+  message,
+  SAVEDDETAILS: { StatusCode: statusCode, Message: message },
+});
+
+export function proposerOf({ proposer }: HomePolicyRecord): Customer {
+  return {
+    ...proposer,
+    dateOfBirth: proposer.dateofBirth,
+    emailId: proposer.email,
+    address1: proposer.addressLine1,
+    pinCode: proposer.pincode,
+    nomineeFirstName: proposer.nomineFirstName,
+  };
+}
+
+/** Until there is a proposer, the city is that of the property. */
+export function customerOf(record: HomePolicyRecord): Customer {
+  return { city: record.homeProduct.propertyDetails?.city ?? '', ...proposerOf(record) };
+}
+
+/** Nothing is referred to an underwriter. */
+export function homePrice({ shield, content }: Sections, prices: SectionPrices): Price {
+  return {
+    ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
+    due: totalsOf(prices).premium,
+    otherPrices: [],
+    referral: 'STP',
+  };
+}
+
+/** The prices of the sections together. */
+export function totalsOf({ shield, content }: SectionPrices) {
+  const sum = (name: 'premium' | 'grossPremium' | 'serviceTax' | 'cgst' | 'sgst') =>
+    paise((shield?.[name] ?? 0) + (content?.[name] ?? 0));
+  return {
+    premium: sum('premium'),
+    grossPremium: sum('grossPremium'),
+    serviceTax: sum('serviceTax'),
+    cgst: sum('cgst'),
+    sgst: sum('sgst'),
+    igst: 0,
+    utgst: 0,
+  };
+}
+
+/** What a reply to a price tells of each section. */
+export function sectionOf<R>(quote: Quote<R>) {
+  const day = (date: Date) => format(date, "yyyy-MM-dd'T'00:00:00");
+  return {
+    ...flags(quote),
+    referralStatus: quote.referral,
+    policyStartDate: day(quote.startDate),
+    policyEndDate: day(quote.expiryDate),
+  };
+}
+
+/** The sum for which contents are insured. */
+export function worthOf(content: HomeContent): number {
+  const values = [
+    content.contentsValue,
+    content.appliancesValue,
+    content.externalEquipmentsValue,
+    content.mobileEquipmentsValue,
+    content.jewelleryValuablesValue,
+    content.paintingValuablesValue,
+    content.baggageValue,
+  ];
+  return values.reduce<number>((sum, value) => sum + Number(value ?? 0), 0);
+}
+
+export function isTerm(years: number | undefined): boolean {
+  return Number.isInteger(Number(years)) && Number(years) >= 1 && Number(years) <= 30;
+}
+
+/** Refuses a proposal that lacks something of the property. */
+export function checkProperty({ homeProduct }: HomePolicyRecord): void {
+  const { address1, city, state, pincode } = homeProduct.propertyDetails ?? {};
+  refuse({
+    'The address of the property is incomplete': !address1 || !city || !state,
+    'The PIN code of the property must have 6 digits': !/^\d{6}$/.test(String(pincode)),
+  });
+}
