@@ -2,7 +2,7 @@ import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/de
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { checkComplete } from '../quotes/health-checks';
 import { isOn, OLDEST, TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
@@ -85,21 +85,10 @@ function checkTopUp({ calculatePremiumData: data, insuredDetailsData }: DevazuPo
 }
 
 /** Refuses a proposal that still lacks something. */
-export function checkComplete(record: DevazuPolicyModel): void {
-  const { insuredDetailsData: members, existingInsurerData, proposerDetailsData } = record;
-  const isMoved = members[0].isInsuredOptingForPortability === 'Yes';
-  refuse({ 'The previous insurer is missing': isMoved && !existingInsurerData?.[0]?.insurerName });
-  for (const one of members) {
-    const { firstName, lastName, gender, dateOfBirth } = one;
-    const who = firstName || one.relationshipWithProposer;
-    refuse({
-      [`Name, birth date or gender is missing: ${who}`]:
-        !firstName || !lastName || !gender || !readDate(dateOfBirth),
-      [`Height or weight is missing: ${who}`]: !one.height || !(Number(one.weight) >= 1),
-      [`The health questions are not answered: ${who}`]:
-        !one.medicalDetails || !one.lifestyleDetails,
-    });
-  }
-  checkDetails(proposerDetailsData);
-  checkTaxPapers(proposerDetailsData);
+export function checkProposal(record: DevazuPolicyModel): void {
+  const isMoved = record.insuredDetailsData[0].isInsuredOptingForPortability === 'Yes';
+  refuse({
+    'The previous insurer is missing': isMoved && !record.existingInsurerData?.[0]?.insurerName,
+  });
+  checkComplete(record);
 }

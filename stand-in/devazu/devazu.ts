@@ -15,7 +15,7 @@ import { TERMS } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { checkComplete, checkRecord } from './checks';
+import { checkProposal, checkRecord } from './checks';
 import { priceOf, withTopUp } from './price';
 
 export { samples } from './samples';
@@ -31,7 +31,7 @@ export const product: Product<DevazuPolicyModel> = {
   consent: { at: `${SERVICES}/OTP`, names: ['Devazu', 'DevazuTamrin'] },
   block: ({ authenticationData }) => authenticationData,
   price,
-  checkComplete,
+  checkComplete: checkProposal,
   customer: customerOf,
   needsAddressProof: (record) => homeZone(record) === 'Zone 2',
   pageModel,

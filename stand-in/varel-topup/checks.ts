@@ -5,7 +5,6 @@ import type {
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import { TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 import { checkEdition } from './banks';
@@ -68,21 +67,4 @@ export function checkAnswers(members: readonly TopUpInsured[]): void {
     (one) => one.questionOneAnswer === 'Yes' && one.questionTwoAnswer === 'Yes',
   );
   refuse({ [DECLINED]: isDeclined }, 'E-1111');
-}
-
-/** Refuses a proposal that still lacks something. */
-export function checkComplete(record: VarelTopUpPolicyModel): void {
-  for (const one of record.insuredDetailsData) {
-    const { dateOfBirth, firstName, gender, lastName } = one;
-    const who = firstName || one.relationshipWithProposer;
-    refuse({
-      [`Name, birth date or gender is missing: ${who}`]:
-        !firstName || !lastName || !gender || !readDate(dateOfBirth),
-      [`Height or weight is missing: ${who}`]: !one.height || !(Number(one.weight) >= 1),
-      [`The health questions are not answered: ${who}`]:
-        !one.medicalDetails || !one.lifestyleDetails,
-    });
-  }
-  checkDetails(record.proposerDetailsData);
-  checkTaxPapers(record.proposerDetailsData);
 }

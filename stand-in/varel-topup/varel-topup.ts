@@ -10,6 +10,7 @@
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
+import { checkComplete } from '../quotes/health-checks';
 import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
@@ -19,7 +20,7 @@ import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { quoteOf } from '../quotes/store';
 import { blockForProposal, isOfBank } from './banks';
-import { checkAnswers, checkComplete, checkRecord } from './checks';
+import { checkAnswers, checkRecord } from './checks';
 
 export { samples } from './samples';
 

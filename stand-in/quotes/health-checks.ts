@@ -1,0 +1,21 @@
+import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/health.model';
+import { refuse } from '../core';
+import { readDate } from '../dates';
+import { checkDetails, checkTaxPapers } from './customer';
+
+/** Refuses a proposal that still lacks something. */
+export function checkComplete(record: HealthPolicyRecord): void {
+  for (const one of record.insuredDetailsData) {
+    const { dateOfBirth, firstName, gender, lastName } = one;
+    const who = firstName || one.relationshipWithProposer;
+    refuse({
+      [`Name, birth date or gender is missing: ${who}`]:
+        !firstName || !lastName || !gender || !readDate(dateOfBirth),
+      [`Height or weight is missing: ${who}`]: !one.height || !(Number(one.weight) >= 1),
+      [`The health questions are not answered: ${who}`]:
+        !one.medicalDetails || !one.lifestyleDetails,
+    });
+  }
+  checkDetails(record.proposerDetailsData);
+  checkTaxPapers(record.proposerDetailsData);
+}
