@@ -1,8 +1,8 @@
 import { BREVOLA } from './products';
 import { Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
-import { ADDRESS, ARVIND, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { ARVIND, CONTACT } from './support/people';
+import { agree, bar, CHEQUE, enterProposer, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: BREVOLA });
@@ -58,9 +58,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
 
   await expect(bar(page)).toContainText(price!);
   await expect(page.getByLabel('Date of birth').first()).toBeDisabled();
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
 
   await expect(bar(page)).toContainText(price!);
   await expect(section(page, 'Plans')).toContainText(
@@ -111,9 +109,7 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   const { auth, record } = await sale.quote('insured', { loginId: 'callcentre' });
   const globals = { enableCallcenterProducts: true };
   await sale.open('proposerdetails', { auth, record }, { globals });
-  await fill(page, { Address: ADDRESS, PAN: 'ZZCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, { PAN: 'ZZCPM4321K' });
   await expect(page.getByText('Another customer has this PAN')).toBeVisible();
   await expect(page.getByLabel('PAN (optional)')).toHaveValue('ZZCPM4321K');
   await fill(page, { 'PAN (optional)': 'ABCPM4321K' });
@@ -133,9 +129,7 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
     ['insured', 'proposerdetails'],
     ['proposer', 'summary'],
   ] as const) {
-    const { auth, quoteId } = await sale.quote(state);
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
+    await sale.reopen(await sale.quote(state));
     await expect(page).toHaveURL(sale.at(screen));
     const spouse = { planType: 'Gold', dailyBenefit: 1000, isPersonalAccidentOptd: 'Yes' };
     expect(await sale.record()).toMatchObject({ insuredDetails: [{}, spouse, {}] });
@@ -172,9 +166,7 @@ test('a customer completes a quote from the link of the price screen', async ({ 
     await fill(page.locator('[data-of]').nth(at), { 'First name': name });
     await press(page, 'Continue');
   }
-  await fill(page, { Address: ADDRESS });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, {});
   await agree(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();

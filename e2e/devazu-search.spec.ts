@@ -58,16 +58,13 @@ for (const [state, screen] of [
   ['proposer', 'policy-summary'],
 ] as const) {
   test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
-    const { quoteId, record, auth } = await sale.quote(state);
-    await sale.open(SEARCH, { auth });
-    await press(page, `Open quote ${quoteId}`);
+    const quote = await sale.quote(state);
+    await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record as Record<
-      string,
-      object
-    >;
+    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } =
+      quote.record as Record<string, object>;
     expect(await sale.record()).toMatchObject({
-      quoteId,
+      quoteId: quote.quoteId,
       calculatePremiumData: { ...calculatePremiumData, version: 'V2' },
       insuredDetailsData,
       proposerDetailsData,
@@ -77,10 +74,9 @@ for (const [state, screen] of [
 
 test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
   const changes = { userType: 'ruvivoUser' };
-  const { quoteId, auth } = await sale.quote('proposer', { loginId: 'ruvivo', changes });
-  await sale.consent(quoteId);
-  await sale.open(SEARCH, { auth });
-  await press(page, `Open quote ${quoteId}`);
+  const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
+  await sale.consent(quote.quoteId);
+  await sale.reopen(quote);
   await expect(page).toHaveURL(sale.at('offlinepayments'));
 });
 

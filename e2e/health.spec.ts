@@ -2,7 +2,16 @@ import { HEALTH } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, CHEQUE, declare, enterCode, message, pay, results } from './support/sale';
+import {
+  agree,
+  CHEQUE,
+  declare,
+  enterCode,
+  enterProposer,
+  message,
+  pay,
+  results,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: HEALTH });
@@ -48,9 +57,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
     'How is it now?': 'Under control',
   });
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
 
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
   await press(page, 'Save the sales person');
@@ -77,9 +84,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   const { auth, record } = await sale.quote('medical', { loginId: 'callcentre' });
   const models = { globals: { enableCallcenterProducts: true } };
   await sale.open('proposer-details', { auth, record }, models);
-  await fill(page, { Address: ADDRESS, PAN: 'ZZCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, { PAN: 'ZZCPM4321K' });
   await expect(message(page)).toBeVisible();
   await fill(page, { PAN: 'ABCPM4321K' });
   await press(page, 'Continue');
@@ -175,9 +180,7 @@ test('customers finish from their link, each with the questions of their bank', 
     await expect(page.getByRole('group', { name: question })).toBeVisible();
   }
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

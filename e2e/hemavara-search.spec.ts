@@ -30,20 +30,18 @@ for (const [state, typeOfPolicy, screen] of [
 ] as const) {
   test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
     const changes = { homeProduct: { typeOfPolicy } };
-    const { quoteId, record, auth } = await sale.quote(state, { changes });
-    await sale.open(SEARCH, { auth });
-    await press(page, `Open quote ${quoteId}`);
+    const quote = await sale.quote(state, { changes });
+    await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    expect(await sale.record()).toMatchObject(record);
+    expect(await sale.record()).toMatchObject(quote.record);
   });
 }
 
 test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
   const changes = { usertype: 'ruvivoUser' };
-  const { quoteId, auth } = await sale.quote('proposer', { loginId: 'ruvivo', changes });
-  await sale.consent(quoteId);
-  await sale.open(SEARCH, { auth });
-  await press(page, `Open quote ${quoteId}`);
+  const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
+  await sale.consent(quote.quoteId);
+  await sale.reopen(quote);
   await expect(page).toHaveURL(sale.at('Offlinepayments'));
 });
 

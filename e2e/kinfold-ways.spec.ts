@@ -3,7 +3,7 @@ import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';
-import { agree, bar, message, pay, share } from './support/sale';
+import { agree, bar, enterProposer, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -25,17 +25,17 @@ for (const [state, screen] of [
 ] as const) {
   test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
     const changes = { existingInsurerData: BROUGHT };
-    const { auth, quoteId } = await sale.quote(state, { changes });
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
+    const quote = await sale.quote(state, { changes });
+    await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    expect(await sale.record()).toMatchObject({ quoteId, ...changes });
+    expect(await sale.record()).toMatchObject({ quoteId: quote.quoteId, ...changes });
   });
 }
 
 test('previous insurer and wellness last through the next save', async ({ page, sale }) => {
   const changes = { existingInsurerData: BROUGHT };
-  const { auth, quoteId, record } = await sale.quote('insured', { changes });
+  const quote = await sale.quote('insured', { changes });
+  const { auth, record } = quote;
   const [self, ...others] = record['insuredDetails'] as { insuredInformation: object }[];
   Object.assign(self.insuredInformation, {
     visiblehealthCover: true,
@@ -49,8 +49,7 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
-  await sale.open('search-pending-quotes', { auth });
-  await press(page, `Open quote ${quoteId}`);
+  await sale.reopen(quote);
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -90,9 +89,7 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
   await press(page, 'Continue');
   await expectAccessible(page);
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await expect(bar(page)).toContainText('2 years, taxes included');
   await agree(page);
   await pay(page);
@@ -101,11 +98,10 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
 });
 
 test('an expired link says so, and the seller still opens the quote', async ({ page, sale }) => {
-  const { auth, quoteId } = await sale.quote('link expired');
-  await page.goto(sale.linkTo(quoteId));
+  const quote = await sale.quote('link expired');
+  await page.goto(sale.linkTo(quote.quoteId));
   await expect(message(page)).toContainText('This link has expired');
-  await sale.open('search-pending-quotes', { auth });
-  await press(page, `Open quote ${quoteId}`);
+  await sale.reopen(quote);
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 });
 
@@ -196,9 +192,7 @@ test('each call that fails can be tried again', async ({ page, sale }) => {
 test('KYC finds another state on a quote for three years', async ({ page, sale }) => {
   const changes = { product: { periodOfInsurance: '3' } };
   await sale.open('proposer-details', await sale.quote('medical', { changes }));
-  await fill(page, { Address: ADDRESS, PAN: 'MVCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, { PAN: 'MVCPM4321K' });
   await expect(message(page)).toContainText('Kochi, Kerala');
   await expect(page.getByRole('combobox', { name: 'City' })).toHaveValue('Kochi');
   await fill(page, { 'PIN code': '682001' });

@@ -1,8 +1,8 @@
 import { KINFOLD } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
-import { ADDRESS, CONTACT } from './support/people';
-import { agree, bar, pay } from './support/sale';
+import { CONTACT } from './support/people';
+import { agree, bar, enterProposer, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -66,9 +66,7 @@ test('an agent sells a policy for three generations', async ({ page }) => {
   await press(page, 'Continue');
 
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await page.reload();
   await expect(bar(page)).toContainText('3 years, taxes included');

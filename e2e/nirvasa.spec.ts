@@ -2,7 +2,7 @@ import { NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND } from './support/people';
-import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { agree, bar, CHEQUE, enterProposer, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: NIRVASA });
@@ -89,9 +89,7 @@ test('a customer completes a quote from its link', async ({ page, sale }) => {
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await fill(page, { Occupation: 'Teacher', Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, { Occupation: 'Teacher', PAN: 'ABCPM4321K' });
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
@@ -121,16 +119,11 @@ test('saved quotes go on where they stopped, from the list and by number', async
   page,
   sale,
 }) => {
-  for (const [state, heading] of [
-    ['quoted', 'Choose the cover'],
-    ['insured', 'Health questions'],
-    ['medical', 'Who is buying?'],
-  ] as const) {
-    const { auth, quoteId } = await sale.quote(state);
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
-    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
-  }
+  await sale.goesOn({
+    quoted: 'Choose the cover',
+    insured: 'Health questions',
+    medical: 'Who is buying?',
+  });
   const { auth, quoteId } = await sale.quote('proposer');
   await sale.open('retrieveQuote', { auth });
   await fill(page, { 'Quote number': quoteId });

@@ -167,12 +167,11 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
 });
 
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
-  const { auth, quoteId, record } = await sale.quote('consented');
-  await sale.open('search-pending-quotes', { auth });
-  await press(page, `Open quote ${quoteId}`);
+  const quote = await sale.quote('consented');
+  await sale.reopen(quote);
   await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
-  const { finalPremium } = record['price'] as { finalPremium: number };
+  const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('Total amount not matching');
@@ -233,22 +232,16 @@ test('a customer agrees by link to an offline payment', async ({ page, sale }) =
     .poll(async () => (await sale.sent('DocumentUpload')).map((one) => one.offlineConsent))
     .toContain('Yes');
 
-  await sale.open('search-pending-quotes', { auth: quote.auth });
-  await press(page, `Open quote ${quote.quoteId}`);
+  await sale.reopen(quote);
   await expect(bar(page)).toContainText('Pay offline');
 });
 
 test('quotes are found again, with their documents', async ({ page, sale }) => {
-  for (const [state, heading] of [
-    ['quoted', 'Who is the borrower?'],
-    ['insured', 'Who is buying?'],
-    ['proposer', 'Check and pay'],
-  ] as const) {
-    const { auth, quoteId } = await sale.quote(state);
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
-    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
-  }
+  await sale.goesOn({
+    quoted: 'Who is the borrower?',
+    insured: 'Who is buying?',
+    proposer: 'Check and pay',
+  });
   const open = await sale.quote('proposer');
   const { auth, quoteId } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;

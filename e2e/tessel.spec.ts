@@ -2,7 +2,16 @@ import { THP } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, declare, enterCode, message, pay, results } from './support/sale';
+import {
+  agree,
+  bar,
+  declare,
+  enterCode,
+  enterProposer,
+  message,
+  pay,
+  results,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: THP });
@@ -70,9 +79,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await expect(page.getByRole('switch', { name: /ABCD cover/ })).toBeChecked();
   await expectAccessible(page);
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
 
   await expect(page.getByText('Blood Pressure - Systolic: 161 to 180')).toBeVisible();
   await expect(bar(page)).toContainText('3 years, taxes included');
@@ -91,9 +98,7 @@ test('the group edition sells without a PAN, and finds its own quotes', async ({
   });
   await sale.open('additional-covers', { auth, record }, { selectedProduct: 'thpGroup' });
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page, {});
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
@@ -153,17 +158,12 @@ test('an employee of the group pays less, declares and agrees on the way', async
   });
 });
 
-test('saved quotes go on where they lack something', async ({ page, sale }) => {
-  for (const [state, heading] of [
-    ['insured', 'Health questions'],
-    ['no readings', 'How severe is it?'],
-    ['medical', 'Who is buying?'],
-  ] as const) {
-    const { auth, quoteId } = await sale.quote(state);
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
-    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
-  }
+test('saved quotes go on where they lack something', async ({ sale }) => {
+  await sale.goesOn({
+    insured: 'Health questions',
+    'no readings': 'How severe is it?',
+    medical: 'Who is buying?',
+  });
 });
 
 test('a customer finishes a quote from its link', async ({ page, sale }) => {
@@ -172,9 +172,7 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await press(page, 'Complete the details');
   await press(page, 'Continue');
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

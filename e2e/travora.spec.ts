@@ -185,16 +185,11 @@ test('saved quotes go on where they stopped, and are sent to the customer', asyn
   page,
   sale,
 }) => {
-  for (const [state, heading] of [
-    ['quoted', 'Who are they?'],
-    ['insured', 'Who is buying?'],
-    ['ten travellers', 'Check and pay'],
-  ] as const) {
-    const { auth, quoteId } = await sale.quote(state);
-    await sale.open('search-pending-quotes', { auth });
-    await press(page, `Open quote ${quoteId}`);
-    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
-  }
+  await sale.goesOn({
+    quoted: 'Who are they?',
+    insured: 'Who is buying?',
+    'ten travellers': 'Check and pay',
+  });
   const { auth, quoteId } = await sale.quote('quoted');
   await sale.open('search-pending-quotes', { auth });
   await fill(page, { 'Quote number': quoteId });

@@ -2,7 +2,16 @@ import { VAREL_TOPUP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, CHEQUE, declare, enterCode, message, pay } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  declare,
+  enterCode,
+  enterProposer,
+  message,
+  pay,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: VAREL_TOPUP });
@@ -49,9 +58,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   });
   await press(page, 'Continue');
 
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await agree(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
@@ -161,9 +168,7 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
-  await press(page, 'Sunita, spouse');
-  await press(page, 'Continue');
+  await enterProposer(page);
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
@@ -177,10 +182,7 @@ test('an expired link says so', async ({ page, sale }) => {
 });
 
 test('a saved quote goes on where it stopped', async ({ page, sale }) => {
-  const { auth, quoteId } = await sale.quote('medical');
-  await sale.open('search-pending-quotes', { auth });
-  await press(page, `Open quote ${quoteId}`);
-  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  await sale.goesOn({ medical: 'Who is buying?' });
   await press(page, 'Back');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
 });

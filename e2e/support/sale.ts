@@ -1,8 +1,9 @@
-import { Locator, Page } from '@playwright/test';
+import { expect, Locator, Page } from '@playwright/test';
 import type { Product } from '../../src/app/common/record/product';
 import * as products from '../../stand-in/products';
-import { press } from './entries';
+import { Entries, fill, press } from './entries';
 import { openWith } from './page';
+import { ADDRESS } from './people';
 import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
 
 type InApp = Pick<Product<unknown>, 'recordKey' | 'root' | 'summaryScreen'>;
@@ -50,6 +51,20 @@ export class Sale {
   ): Promise<void> {
     const open = record && { [this.product.recordKey]: record };
     await openWith(this.page, this.at(screen), { ...open, auth, ...models });
+  }
+
+  /** Opens a quote again, from the list of its seller. */
+  async reopen({ auth, quoteId }: SampleQuote): Promise<void> {
+    await this.open('search-pending-quotes', { auth });
+    await press(this.page, `Open quote ${quoteId}`);
+  }
+
+  /** Quotes left in these states go on at the screens with these titles. */
+  async goesOn(titles: Partial<Record<SampleOrder['state'], string>>): Promise<void> {
+    for (const [state, name] of Object.entries(titles)) {
+      await this.reopen(await this.quote(state as SampleOrder['state']));
+      await expect(this.page.getByRole('heading', { name })).toBeVisible();
+    }
   }
 
   /** The address of a screen. */
@@ -116,6 +131,16 @@ export function message(page: Page): Locator {
 /** The quotes that a search has found. */
 export function results(page: Page): Locator {
   return page.getByRole('region', { name: 'Results' }).getByRole('listitem');
+}
+
+/** The proposer of a family: the address, what else is asked, and the spouse as the nominee. */
+export async function enterProposer(
+  page: Page,
+  more: Entries = { PAN: 'ABCPM4321K' },
+): Promise<void> {
+  await fill(page, { Address: ADDRESS, ...more });
+  await press(page, 'Sunita, spouse');
+  await press(page, 'Continue');
 }
 
 /** The customer's two declarations, and the consent by code. */
