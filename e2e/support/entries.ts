@@ -54,10 +54,11 @@ async function write(within: Within, label: string, entry: string): Promise<void
       .or(within.getByRole('combobox', { name }))
       .or(within.getByRole('group', { name }).getByRole('radio', { name: entry, exact: true })),
   );
-  if (await field.evaluate((one) => one.matches('[type=radio]'))) return field.check();
-  if (await field.evaluate((one) => one.matches('input, textarea'))) await field.fill(entry);
+  const { type, role } = await field.evaluate(enter);
+  if (type === 'radio') return field.check();
+  if (type) await field.fill(entry);
   else await field.click();
-  if ((await field.getAttribute('role')) === 'combobox') {
+  if (role === 'combobox') {
     await field.page().getByRole('option', { name: entry, exact: true }).click();
   }
 }
@@ -69,7 +70,18 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
       .or(within.getByRole('radio', { name }))
       .or(within.getByRole('switch', { name })),
   );
+  await box.evaluate(enter);
   await box.setChecked(on);
+}
+
+/**
+ * Goes to a field, and tells what it is. What the field before then says of its entry may move this one: a
+ * tap in that moment would miss it.
+ */
+function enter(field: HTMLElement | SVGElement) {
+  field.focus();
+  const { type, role } = field as HTMLInputElement;
+  return { type, role };
 }
 
 /** What is called so, or else what begins so: a choice may tell its price too, as "Elite ₹17,000". */
