@@ -84,11 +84,13 @@ function enter(field: HTMLElement | SVGElement) {
   return { type, role };
 }
 
-/** What is called so, or else what begins so: a choice may tell its price too, as "Elite ₹17,000". */
+/**
+ * What is called so; or what alone begins so, for a choice tells its price too, as "Elite ₹17,000", once
+ * there is one.
+ */
 async function called(words: string, find: (name: RegExp) => Locator): Promise<Locator> {
   const start = `^${words.replace(/[^\w\s]/g, '\\$&')}`;
   const beginning = find(new RegExp(`${start}(?!\\w)`));
   await beginning.first().waitFor({ state: 'attached' });
-  const whole = find(new RegExp(`${start}$`));
-  return (await whole.count()) ? whole : beginning;
+  return (await beginning.count()) > 1 ? find(new RegExp(`${start}$`)) : beginning;
 }
