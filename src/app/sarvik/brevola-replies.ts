@@ -171,7 +171,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       policyEndDate: saved.expirydate ?? undefined,
       usertype: saved.usertype ?? undefined,
       ...(saved.spName && { spName: saved.spName }),
-      insuredDetails: listIn(saved.insuredDetails).map(readPerson),
+      // A quote has people from the first price on. A reply without them would delete those on the screen.
+      insuredDetails: needed(saved.insuredDetails).map(readPerson),
       proposerDetails: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
       cKYCNumber: saved.cKYCNumber ?? '',
       // Who has an address from the KYC register is verified, unless the reply says otherwise.

@@ -55,11 +55,13 @@ it.each([
   [{}, undefined, 'No'],
 ])('a saved proposer %j with the KYC flag %s counts as verified: %s', (proposer, flag, kyc) => {
   const reply: SavedQuoteReply = {
+    insuredDetails: [],
     proposerDetails: proposer,
     quote: { ...quoteDetails, quoteId: 'Q1' },
     eKYCVerified: flag,
   };
   expect(readSavedQuote(reply)).toMatchObject({ value: { parts: { eKYCVerified: kyc } } });
+  expect(() => readSavedQuote({ ...reply, insuredDetails: null })).toThrow();
 });
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>

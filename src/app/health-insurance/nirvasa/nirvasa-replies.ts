@@ -173,7 +173,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
     parts: {
       quoteId: needed(data.quoteId)!,
       product: { sumInsured: textIn(saved.product?.sumInsured), installmentTerm },
-      insuredDetails: listIn(saved.insuredDetails).map((person) =>
+      // A quote has people from the first price on. A reply without them would delete those on the screen.
+      insuredDetails: needed(saved.insuredDetails).map((person) =>
         reading(withoutNobody(person), textIn, 'heightInFeet', 'heightInInch'),
       ),
       proposerDetails: {
