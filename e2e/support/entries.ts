@@ -70,7 +70,6 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
       .or(within.getByRole('radio', { name }))
       .or(within.getByRole('switch', { name })),
   );
-  await box.evaluate(enter);
   await box.setChecked(on);
 }
 
