@@ -14,13 +14,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { QuoteFlags } from '../common.model';
 import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { placeOf, summaryOf } from '../record/place';
 import { SellerService } from '../session/seller.service';
 import { PageHeadService } from './page-head.service';
@@ -149,7 +149,7 @@ export class PageComponent implements OnDestroy {
   /** Where each finished step begins; '' where this user can't go back to it. */
   protected readonly links = computed(() => {
     const record = this.record();
-    if (!record || (record.value() as Partial<QuoteFlags>).isPaymentDone === 'Yes') return [];
+    if (!record || isPaid(record.value())) return [];
     const { root, skips, steps } = record.product;
     const skipped = skips?.(record.value()) ?? [];
     return Object.values(steps)
