@@ -25,11 +25,16 @@ it.each([
 });
 
 it.each([
-  ['a last name that was missing', [someone('Sunita')], [someone('Sunita Rao')], 'Sunita Rao'],
-  ['a birth date', [someone('Sunita', '1/1/81')], [someone('Sunita', '2/1/81')], 'Sunita . 2/1/81'],
-  ['a name that is taken back', [someone('Sunita')], [someone('')], 'Sunita .'],
-  ['somebody new in the family', [undefined], [someone('Uma')], 'Sunita .'],
-])('takes over %s', (_, before, now, is) => {
+  ['somebody gets a last name', [someone('Sunita')], [someone('Sunita Rao')], 'Sunita Rao'],
+  [
+    'a birth date is corrected',
+    [someone('Sunita', '1/1/81')],
+    [someone('Sunita', '2/1/81')],
+    'Sunita . 2/1/81',
+  ],
+  ['a name is taken back', [someone('Sunita')], [someone('')], 'Sunita .'],
+  ['somebody joins the family', [undefined], [someone('Uma')], 'Sunita .'],
+])('follows when %s', (_, before, now, is) => {
   const part = { ...someone('Sunita', before[0]?.dateOfBirth) };
   renameNominees([nomineeIn(part, 'firstName', 'lastName', 'dateOfBirth')], before, now);
   expect(Object.values(part).join(' ').trim()).toBe(is);

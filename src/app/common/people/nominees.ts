@@ -32,7 +32,8 @@ export function renameNominees(
     if (!nominee.firstName || !one?.firstName) continue;
     const { firstName, lastName } = namesToSend(identityOf(one));
     part[fields.firstName] = firstName;
-    part[fields.lastName] = lastName;
+    // Some back ends get a blank for a missing one.
+    if (nominee.lastName || lastName !== '.') part[fields.lastName] = lastName;
     if (nominee.dateOfBirth && one.dateOfBirth) part[fields.dateOfBirth] = one.dateOfBirth;
   }
 }
