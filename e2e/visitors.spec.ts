@@ -1,7 +1,7 @@
-import { DEVAZU, HEMAVARA } from './products';
+import { DEVAZU, DOMVELA, HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { message, results } from './support/sale';
+import { agree, message, results } from './support/sale';
 import { expect, test } from './support/test';
 
 // Many people without a sign-in share one agent's code. None of them may see the others.
@@ -43,6 +43,22 @@ test.describe('for a home', () => {
     await fill(page, { 'Mobile number': '9822014321' });
     await press(page, 'Open the quote');
     await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  });
+});
+
+test.describe('who came in through a bank', () => {
+  test.use({ product: DOMVELA });
+
+  test("and opens another agent's link, leaves the sale to that agent", async ({ page, sale }) => {
+    const { quoteId } = await sale.quote('proposer');
+    await page.goto('/rozuvu-dv?from=Rozuvu');
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+    await page.goto(sale.linkTo(quoteId));
+    await agree(page);
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+    const proposals = await sale.sent('GProposalService');
+    const agents = proposals.map(({ auth, authenticationDetails = auth }) => authenticationDetails);
+    expect(agents).toEqual(agents.map(() => expect.objectContaining({ agentId: 'VM318204' })));
   });
 });
 

@@ -13,7 +13,7 @@ import { OpenRecord } from '../record/open-record';
 import { agentIn } from '../record/product';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
-import { SellerService } from '../session/seller.service';
+import { SellerService, withKey } from '../session/seller.service';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
 import { SummarySettings } from './summary-settings';
@@ -116,8 +116,9 @@ export class OpeningService<R extends SummaryRecord, Q> {
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
         this.record.change((record) => take(record, outcome.value));
         this.record.save();
-        if (!this.auth) this.getAgentDetails(this.agent()?.agentId);
-        return savesKyc ? this.saveKycResult() : of(outcome);
+        return this.getAgentDetails().pipe(
+          switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
+        );
       }),
     );
   }
@@ -204,10 +205,27 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return { about: JSON.stringify(about), standing };
   }
 
-  /** Later screens ask in the agent's name: a customer has no key. */
-  private getAgentDetails(agentId = ''): void {
-    this.lookups.getAgentDetails(agentId).subscribe((outcome) => {
-      if (outcome.ok) this.pages.setPageModel('userLoginAuth', outcome.value);
-    });
+  /** Later screens ask in the agent's name, with a key that no customer has. Only without one is it waited for. */
+  private getAgentDetails(): Observable<unknown> {
+    const { product, value } = this.record;
+    const maker = agentIn(product, value()) ?? {};
+    if (this.seller.takesOver(maker.agentId)) return of(undefined);
+    const found = this.lookups.getAgentDetails(this.agent()?.agentId ?? '').pipe(
+      tap((outcome) => {
+        if (outcome.ok) this.pages.setPageModel('userLoginAuth', withKey(outcome.value));
+      }),
+    );
+    if (maker.apiKey) {
+      found.subscribe();
+      return of(undefined);
+    }
+    return found.pipe(
+      tap((outcome) => {
+        if (!outcome.ok || !product.agentKey) return;
+        const agent = { [product.agentKey]: withKey(maker, outcome.value) };
+        this.record.change((record) => Object.assign(record, agent));
+        this.record.save();
+      }),
+    );
   }
 }
