@@ -1,8 +1,5 @@
-import { DestroyRef, effect, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { Observable } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
 import { QuoteFlags } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
@@ -14,21 +11,4 @@ export function leavePaidQuote<R extends QuoteFlags>(record: OpenRecord<R>): voi
     if (record.value().isPaymentDone === 'Yes')
       void router.navigateByUrl(summaryOf(record.product));
   });
-}
-
-/** The customer may have paid by the link in the meantime. */
-export function askForPayment<R extends QuoteFlags>(
-  record: OpenRecord<R>,
-  ask: (record: R) => Observable<Outcome<{ flags: QuoteFlags }>>,
-): void {
-  if (record.value().sendLinkToCustomer !== 'Yes') return;
-  ask(record.value())
-    .pipe(takeUntilDestroyed(inject(DestroyRef)))
-    .subscribe((outcome) => {
-      if (!outcome.ok || outcome.value.flags.isPaymentDone !== 'Yes') return;
-      record.change((copy) => {
-        copy.isPaymentDone = 'Yes';
-      });
-      record.save();
-    });
 }

@@ -8,7 +8,9 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
@@ -79,6 +81,9 @@ export default class WfInsuredDetailsComponent {
 
   constructor() {
     leavePaidQuote(this.record);
+    catchUp(this.record, this.devudud, (record, quote, seller) =>
+      takeSaved(DEVUDUD, record, quote, seller),
+    );
   }
 
   private fieldsOf(known: TravellerAbroad) {

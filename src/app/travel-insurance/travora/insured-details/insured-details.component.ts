@@ -4,7 +4,9 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
@@ -50,5 +52,8 @@ export default class InsuredDetailsComponent {
 
   constructor() {
     leavePaidQuote(this.record);
+    catchUp(this.record, this.travora, (record, quote, seller) =>
+      takeSaved(TRAVORA, record, quote, seller),
+    );
   }
 }

@@ -5,8 +5,10 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { askForPayment, leavePaidQuote } from '../../shared/paid-quote';
+import { takeSaved } from '../../../common/record/saved-quote';
+import { leavePaidQuote } from '../../shared/paid-quote';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
@@ -94,6 +96,8 @@ export default class TravelPremiumComponent {
 
   constructor() {
     leavePaidQuote(this.record);
-    askForPayment(this.record, (record) => this.travora.calculatePremium(record));
+    catchUp(this.record, this.travora, (record, quote, seller) =>
+      takeSaved(TRAVORA, record, quote, seller),
+    );
   }
 }
