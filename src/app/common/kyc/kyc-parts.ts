@@ -38,22 +38,10 @@ const permanentAddress = (details: KycDetails) => ({
 export const IN_RECORD = {
   isVerified: (record: VerifiedRecord) => record.eKYCVerified === 'Yes',
   mark: (record: VerifiedRecord, verified: YesNo) => void (record.eKYCVerified = verified),
+  ckycNo: (record: VerifiedRecord) => record.cKYCNumber,
+  dropCkycNo: (record: VerifiedRecord) => void (record.cKYCNumber = ''),
   inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
   inProposer: permanentAddress,
-};
-
-/** Takes over both addresses, and no number but the register's. */
-export const WHOLE = {
-  inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo ?? '' }),
-  inProposer: (details: KycDetails) => ({
-    ...permanentAddress(details),
-    address1: details.address1,
-    address2: details.address2,
-    address3: details.address3,
-    address4: details.address4,
-    city: details.city?.toUpperCase(),
-    state: details.state,
-  }),
 };
 
 /** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */

@@ -10,15 +10,17 @@ import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
-import { KycDetails, ProductKyc } from '../record/product-kyc';
+import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
-import { applyKycDetails, registeredHome } from './kyc-details';
+import { applyKycDetails, registeredHome, rehouse } from './kyc-details';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
+
+const NEW_STREET = 'The address is now the one in the KYC register';
 
 const DONE = of(accepted(undefined));
 const asItIs = (record: object) => record;
@@ -29,8 +31,8 @@ type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 interface Checked {
   record: object;
   message: string;
-  /** Lives in another state than was entered, where the price is another one. */
-  hasMoved?: boolean;
+  /** The screen that asks for the PIN code, for those who live elsewhere than was entered. */
+  screen?: string;
 }
 
 /** Checks the identity of proposers. */
@@ -82,8 +84,8 @@ export class KycService {
         ),
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
-      next: (_, { message, hasMoved }) => {
-        if (hasMoved) return this.askForPinCode(product, message);
+      next: (_, { message, screen }) => {
+        if (screen) return this.askForPinCode(product, screen, message);
         return next(message);
       },
     });
@@ -188,10 +190,10 @@ export class KycService {
     takeResult(product, record, found);
     const checked: Observable<Checked> = found.ok
       ? this.reprice(product, record, found.value)
-      : of({ record, message: failureOf(product, found.reason) });
+      : of({ record, message: failureOf(product, record, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
-        if (checked.hasMoved) return of(accepted(checked)); // the PIN code is still missing
+        if (checked.screen) return of(accepted(checked)); // the PIN code is still missing
         const saved =
           found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
         return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
@@ -200,12 +202,10 @@ export class KycService {
   }
 
   /** A customer who turns out to live in another state has to pay the price there. */
-  private reprice(
-    { kyc: { price, target }, body = asItIs }: KycProduct,
-    record: object,
-    details: KycDetails,
-  ): Observable<Checked> {
-    if (!price) return of({ record, message: '' });
+  private reprice(product: KycProduct, record: object, details: KycDetails): Observable<Checked> {
+    const { body = asItIs } = product;
+    const { price, target } = product.kyc;
+    if (!price) return of(rehoused(product, record, details));
     const unpriced = { record, message: OLD_PRICE };
     if (!details.city) return of(unpriced);
     return this.lookups.getState(details.city.toUpperCase()).pipe(
@@ -226,7 +226,7 @@ export class KycService {
           .pipe(
             map(({ ok }) =>
               ok
-                ? { record: moved, message: newHome(details.city!, state), hasMoved: true }
+                ? { record: moved, message: newHome(details.city, state), screen: price.screen }
                 : unpriced,
             ),
           );
@@ -234,13 +234,11 @@ export class KycService {
     );
   }
 
-  private askForPinCode({ root, kyc }: KycProduct, message: string): void {
-    this.pages.setPageModel('iszoneChanged', 'true');
+  private askForPinCode({ root, kyc }: KycProduct, screen: string, message: string): void {
+    if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
     this.pages.removeModel('completeQuote'); // no screen may lead past this one
     // Also when it is open: then it opens anew, with the address.
-    void this.router
-      .navigateByUrl(`${root}/${kyc.price!.screen}`)
-      .then(() => this.messages.show(message));
+    void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));
   }
 
   private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
@@ -248,11 +246,25 @@ export class KycService {
   }
 }
 
-function newHome(city: string, state: string): string {
+function newHome(...place: (string | null | undefined)[]): string {
   return (
-    `The KYC register has the address in ${city}, ${state}. ` +
-    'Address and price now go by that. Please enter the PIN code there'
+    `The KYC register has the address in ${place.filter(Boolean).join(', ')}. ` +
+    'The proposal now goes by that. Please enter the PIN code there'
   );
+}
+
+/** For products whose policies go to the register's address. */
+function rehoused(
+  { kyc: { addressScreen, target } }: KycProduct,
+  record: object,
+  details: KycDetails,
+): Checked {
+  if (!addressScreen) return { record, message: '' };
+  if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
+  const home: Partial<RegisteredHome> = target.proposer(record);
+  const change = rehouse(home, details);
+  if (change !== 'another city') return { record, message: change ? NEW_STREET : '' };
+  return { record, message: newHome(details.city, details.state), screen: addressScreen };
 }
 
 function productOf({ product }: OpenRecord<object>): KycProduct {
@@ -268,7 +280,9 @@ function takeResult(
   else target.mark(record, 'No');
 }
 
-function failureOf({ kyc }: KycProduct, reason?: Reason): string {
+/** Nobody is found without a PAN: the summary offers the provider's own check. */
+function failureOf({ kyc, customer }: KycProduct, record: object, reason?: Reason): string {
+  if (!customer(record).pan) return '';
   if (reason !== 'not-verified') return NO_RESULT;
   return kyc.tellsFailure ? 'Kyc Verification Failed' : '';
 }

@@ -27,6 +27,9 @@ export type RegisteredHome = Record<
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
   mark(record: R, verified: YesNo): void;
+  /** The proposer's number in the register. */
+  ckycNo(record: R): string | undefined;
+  dropCkycNo(record: R): void;
   proposer(record: R): object;
   /** The insured people who are the proposer. */
   insured?(record: R): readonly object[];
@@ -70,6 +73,11 @@ export interface ProductKyc<R> {
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesJourney?: true;
+  /**
+   * For products where the register's address takes the place of the proposer's own: the screen that
+   * asks for the PIN code in another city.
+   */
+  addressScreen?: string;
   /** For products that cost more in some states than in others. */
   price?: KycPrice<R>;
 }

@@ -92,7 +92,13 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       mark: ({ proposer }, verified) =>
-        void Object.assign(proposer, { kycDone: verified, eKYCVerified: verified }),
+        void Object.assign(proposer, {
+          kycDone: verified,
+          eKYCVerified: verified,
+          ...(verified === 'No' && { validatePan: 'No' }),
+        }),
+      ckycNo: ({ proposer }) => proposer.cKycNumber,
+      dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
       insured: ({ homeProduct }) =>
         (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
