@@ -1,3 +1,4 @@
+import { homeIn } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import {
@@ -45,7 +46,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     key: 'RUVIVO1',
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteParameter: 'quoteId',
-    addressScreen: 'proposer-details',
+    home: { ...homeIn(HEALTH_KYC.target.proposer), screen: 'proposer-details' },
   },
   newRecord: newBankPolicy,
   body: (record) => {

@@ -1,5 +1,5 @@
 import { AdditionMedicalDetail, YesNo } from '../common/common.model';
-import { DETAILS_KYC } from '../common/kyc/kyc-parts';
+import { DETAILS_KYC, homeIn } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import {
@@ -48,7 +48,7 @@ export const REPAYO: Product<Repayo> = {
     key: 'repayoplan',
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     tellsFailure: true,
-    addressScreen: 'proposer-details',
+    home: homeIn(DETAILS_KYC.target.proposer),
   },
   priceLines: ({ price }) =>
     price

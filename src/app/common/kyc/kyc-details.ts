@@ -1,4 +1,4 @@
-import { KycDetails, KycTarget, RegisteredHome } from '../record/product-kyc';
+import { KycDetails, KycTarget } from '../record/product-kyc';
 
 /** The register's names always win: the policy has to name the proposer as it does. */
 export function applyKycDetails<R extends object>(
@@ -27,28 +27,6 @@ export function registeredHome({ address1, address2, address3, address4, city }:
     city: city ?? '',
     pinCode: '',
   };
-}
-
-/** Puts somebody there who was said to live elsewhere, and tells how far away that was. */
-export function rehouse(
-  home: Partial<RegisteredHome>,
-  details: KycDetails,
-): 'another city' | 'another street' | undefined {
-  const { pinCode, city, ...lines } = registeredHome(details);
-  const isMoving = !!city && city.toUpperCase() !== home.city?.toUpperCase();
-  if (!isMoving && !details.address1) return;
-  const before = streetOf(home);
-  Object.assign(home, lines, {
-    city: (city || home.city)?.toUpperCase(),
-    state: details.state ?? (isMoving ? '' : home.state),
-    ...(isMoving && { pinCode }),
-  });
-  if (isMoving) return 'another city';
-  return streetOf(home) === before ? undefined : 'another street';
-}
-
-function streetOf({ address1, address2, address3, address4 }: Partial<RegisteredHome>): string {
-  return [address1, address2, address3, address4].filter(Boolean).join(' ').toUpperCase();
 }
 
 /** What the register doesn't know stays as it was entered. */

@@ -1,6 +1,6 @@
 import { accepted, refused } from '../backend/outcome';
 import { YesNo } from '../common.model';
-import { KycDetails, ProductKyc } from '../record/product-kyc';
+import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 
@@ -43,6 +43,15 @@ export const IN_RECORD = {
   inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
   inProposer: permanentAddress,
 };
+
+/** For records with the usual names in the proposer. */
+export function homeIn<R>(proposer: (record: R) => object): KycHome<R> {
+  return {
+    of: proposer,
+    enter: (record, { city, ...home }) =>
+      void Object.assign(proposer(record), home, city && { city: city.toUpperCase() }),
+  };
+}
 
 /** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */
 export const DETAILS_KYC = {

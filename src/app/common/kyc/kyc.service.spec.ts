@@ -7,7 +7,7 @@ import { without } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
-import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
+import { DETAILS_KYC, DetailsRecord, homeIn } from './kyc-parts';
 import { KycService } from './kyc.service';
 
 interface Proposal extends DetailsRecord {
@@ -211,9 +211,10 @@ describe('KycService', () => {
 
   describe("where the register's address counts", () => {
     const TYPED = { address1: '14 Lake View Road', city: 'Pune', state: 'Goa', pinCode: '411038' };
+    const home = { ...homeIn(DETAILS_KYC.target.proposer), screen: 'proposer' };
     const move = (kycDetails: object) => {
       const proposal = { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED };
-      kyc.check(open({ addressScreen: 'proposer' }, proposal));
+      kyc.check(open({ home }, proposal));
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
     };
 
@@ -239,13 +240,13 @@ describe('KycService', () => {
     it('asks for the PIN code of another city before anything is saved', () => {
       move({ address1: '27 Station Road', city: 'Kochi', state: 'Kerala' });
       http.verify();
-      const home = { address1: '27 Station Road', city: 'KOCHI', state: 'Kerala', pinCode: '' };
-      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: home });
+      const there = { address1: '27 Station Road', city: 'KOCHI', state: 'Kerala', pinCode: '' };
+      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: there });
       expect(opened).toEqual(['/sale/proposer']);
     });
 
     it("leaves it alone after the provider's own check", () => {
-      const record = open({ addressScreen: 'proposer' }, { ...PROPOSAL, proposerDetails: TYPED });
+      const record = open({ home }, { ...PROPOSAL, proposerDetails: TYPED });
       kyc.journeyResult(record).subscribe();
       answer([
         STATUS,

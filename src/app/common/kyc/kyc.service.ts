@@ -10,29 +10,25 @@ import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
-import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
+import { KycDetails, ProductKyc } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
-import { applyKycDetails, registeredHome, rehouse } from './kyc-details';
+import { applyKycDetails, registeredHome } from './kyc-details';
+import { newHome, takeHome, Told } from './kyc-home';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
-
-const NEW_STREET = 'The address is now the one in the KYC register';
 
 const DONE = of(accepted(undefined));
 const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** A record after its KYC check, and what the summary has to tell about it. */
-interface Checked {
+/** A record after its KYC check. */
+interface Checked extends Told {
   record: object;
-  message: string;
-  /** The screen that asks for the PIN code, for those who live elsewhere than was entered. */
-  screen?: string;
 }
 
 /** Checks the identity of proposers. */
@@ -189,7 +185,7 @@ export class KycService {
     const record = structuredClone(entered);
     takeResult(product, record, found);
     const checked: Observable<Checked> = found.ok
-      ? this.reprice(product, record, found.value)
+      ? this.takeAddress(product, entered, record, found.value)
       : of({ record, message: failureOf(product, record, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
@@ -201,11 +197,25 @@ export class KycService {
     );
   }
 
+  private takeAddress(
+    product: KycProduct,
+    entered: object,
+    record: object,
+    details: KycDetails,
+  ): Observable<Checked> {
+    const { home, target } = product.kyc;
+    if (!home) return this.reprice(product, record, details);
+    if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
+    return of({ record, ...takeHome(home, entered, record, details) });
+  }
+
   /** A customer who turns out to live in another state has to pay the price there. */
-  private reprice(product: KycProduct, record: object, details: KycDetails): Observable<Checked> {
-    const { body = asItIs } = product;
-    const { price, target } = product.kyc;
-    if (!price) return of(rehoused(product, record, details));
+  private reprice(
+    { kyc: { price, target }, body = asItIs }: KycProduct,
+    record: object,
+    details: KycDetails,
+  ): Observable<Checked> {
+    if (!price) return of({ record, message: '' });
     const unpriced = { record, message: OLD_PRICE };
     if (!details.city) return of(unpriced);
     return this.lookups.getState(details.city.toUpperCase()).pipe(
@@ -226,7 +236,7 @@ export class KycService {
           .pipe(
             map(({ ok }) =>
               ok
-                ? { record: moved, message: newHome(details.city, state), screen: price.screen }
+                ? { record: moved, message: newHome(details.city!, state), screen: price.screen }
                 : unpriced,
             ),
           );
@@ -244,27 +254,6 @@ export class KycService {
   private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
     return this.api.post(kyc.save, body(record), kyc.readSaved);
   }
-}
-
-function newHome(...place: (string | null | undefined)[]): string {
-  return (
-    `The KYC register has the address in ${place.filter(Boolean).join(', ')}. ` +
-    'The proposal now goes by that. Please enter the PIN code there'
-  );
-}
-
-/** For products whose policies go to the register's address. */
-function rehoused(
-  { kyc: { addressScreen, target } }: KycProduct,
-  record: object,
-  details: KycDetails,
-): Checked {
-  if (!addressScreen) return { record, message: '' };
-  if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
-  const home: Partial<RegisteredHome> = target.proposer(record);
-  const change = rehouse(home, details);
-  if (change !== 'another city') return { record, message: change ? NEW_STREET : '' };
-  return { record, message: newHome(details.city, details.state), screen: addressScreen };
 }
 
 function productOf({ product }: OpenRecord<object>): KycProduct {

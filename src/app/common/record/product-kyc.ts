@@ -40,6 +40,14 @@ export interface KycTarget<R> {
   inRecord?(details: KycDetails): object;
 }
 
+/** Where a record keeps the address of the proposer. */
+export interface KycHome<R> {
+  of(record: R): Partial<RegisteredHome>;
+  enter(record: R, home: Partial<RegisteredHome>): void;
+  /** The screen that asks for the PIN code, where it is asked. */
+  screen?: string;
+}
+
 /** How a product gets the price for another state. */
 export interface KycPrice<R> {
   address: Address;
@@ -73,11 +81,8 @@ export interface ProductKyc<R> {
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesJourney?: true;
-  /**
-   * For products where the register's address takes the place of the proposer's own: the screen that
-   * asks for the PIN code in another city.
-   */
-  addressScreen?: string;
+  /** For products where the address that the register has for a PAN replaces the entered one. */
+  home?: KycHome<R>;
   /** For products that cost more in some states than in others. */
   price?: KycPrice<R>;
 }

@@ -4,7 +4,7 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
-import { addressEntries, proposerAddress } from '../shared/home-address';
+import { addressEntries, moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   HomeContent,
@@ -115,6 +115,12 @@ export const DOMVELA: Product<Domvela> = {
         panNumber: details.panNumber || null,
         cKycNumber: details.ckycNo,
       }),
+    },
+    home: {
+      of: ({ proposer }) => proposerAddress(proposer),
+      enter: ({ proposer }, home) =>
+        moveProposer(proposer, { ...proposerAddress(proposer), area: '', ...home }),
+      screen: 'proposerDetails',
     },
     save: { base: 'Domvela_Path', path: '/Proposer' },
     readSaved: readHomeProposer,
