@@ -70,8 +70,9 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
       .or(within.getByRole('radio', { name }))
       .or(within.getByRole('switch', { name })),
   );
-  if ((await box.isChecked()) !== on) await box.click();
-  await expect(box).toBeChecked({ checked: on }); // a switch may turn a moment later
+  const found = (await box.elementHandle())!; // its name may change with the price
+  if ((await found.isChecked()) !== on) await found.click();
+  await expect.poll(() => found.isChecked()).toBe(on); // a switch turns a moment later
 }
 
 /**
