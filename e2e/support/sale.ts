@@ -167,8 +167,9 @@ export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<v
   await press(page, result);
 }
 
+/** By keyboard at first, as in openTile: the way may come up where a tap was. */
 export async function share(page: Page, way: string): Promise<void> {
-  await press(page, 'Share this quote');
+  await page.getByRole('button', { name: 'Share this quote' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: way }).click();
 }
 
