@@ -113,9 +113,6 @@ export const BREVOLA: Product<DevazuBrevola> = {
     insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 };
 
 export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {

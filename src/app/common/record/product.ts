@@ -75,8 +75,6 @@ export interface Product<R> {
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
-  /** Address by address, where the customer lives and what home is insured. */
-  homes?(record: R): readonly (readonly unknown[])[];
 }
 
 export function agentIn<R>({ agentKey }: Product<R>, record: R): AuthenticationData | undefined {

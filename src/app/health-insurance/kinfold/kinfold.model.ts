@@ -249,9 +249,6 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
-  homes: ({ contactDetails: { addressOne, addressTwo, addressThree, addressFour, ...home } }) => [
-    [addressOne, addressTwo, addressThree, addressFour, home.city, home.state, home.pincode],
-  ],
 };
 
 export function newKinfoldPolicy(): KinfoldModel {

@@ -109,9 +109,6 @@ export const NIRVASA: Product<RootObject> = {
     const { firstName = self?.firstName, lastName = self?.lastName } = proposerDetails;
     return asCustomer({ ...proposerDetails, firstName, lastName });
   },
-  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 };
 
 function premium({ prices, product }: RootObject): number {

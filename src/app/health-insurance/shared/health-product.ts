@@ -24,9 +24,6 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
-  homes: ({ proposerDetailsData: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 } satisfies Partial<Product<Described>>;
 
 /** What the price is for. */

@@ -151,16 +151,6 @@ export const DEVUDUD: Product<DevududModel> = {
   cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  homes: ({ proposer }) => [
-    [
-      proposer.addressLine1,
-      proposer.addressLine2,
-      proposer.addressLine3,
-      proposer.addressLine4,
-      proposer.city,
-      proposer.state,
-    ],
-  ],
 };
 
 function gstOf({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {

@@ -124,7 +124,4 @@ export const TRAVORA: Product<TravoraModel> = {
   extraCovers: ({ product }) =>
     COVER_KEYS.filter((key) => isOn(product, key)).map((key) => COVERS[key].name),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  homes: ({ proposerDetails: { address1, address2, city, state } }) => [
-    [address1, address2, city, state],
-  ],
 };
