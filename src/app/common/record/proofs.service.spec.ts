@@ -64,7 +64,7 @@ describe('what a customer has agreed to', () => {
     (...given: Proof[]): Step =>
     () =>
       proofs.take('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteAnswer(PRODUCT, record, true);
+  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(true);
   const costs =
     (premium: number): Step =>
     () =>

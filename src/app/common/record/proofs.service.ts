@@ -75,10 +75,16 @@ export class ProofsService {
     return this.of(quoteId).agreedPrice;
   }
 
-  noteAnswer<R>(product: Product<R>, record: R, isAccepted: boolean): void {
+  /**
+   * For a proposal that goes out: gives what notes the answer. Until then it counts as refused, and can be
+   * sent again.
+   */
+  noteSent<R>(product: Product<R>, record: R): (isAccepted: boolean) => void {
     const quoteId = product.quoteId(record);
-    const premium = product.premium(record);
-    this.keep(quoteId, { answer: { facts: this.of(quoteId).shown?.facts, premium, isAccepted } });
+    const sent = { facts: this.of(quoteId).shown?.facts, premium: product.premium(record) };
+    const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
+    note(false);
+    return note;
   }
 
   /** Undefined when the proposal has not been sent from this browser as it is. */
