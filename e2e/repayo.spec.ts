@@ -9,6 +9,7 @@ import {
   CHEQUE,
   declare,
   enterCode,
+  inDays,
   message,
   openDocument,
   pay,
@@ -101,7 +102,7 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await fill(page, { [IN_HOSPITAL]: 'No' });
   await press(page, 'Continue');
   await expect(section(page, 'Health')).toContainText('All answers are “No”');
-  await press(page, 'Submit the proposal');
+  await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
   const illnesses = (await sale.sent('saveProposer')).map(({ insuredDetails: [borrower] }) =>
     borrower.addtionalMedicalInfo.additionMedicalQuestionInfo.map(
@@ -116,7 +117,7 @@ test('the cover moves from another insurer, then does not after all', async ({ p
   await fill(page, {
     [MOVING]: 'Yes',
     'Previous insurer': 'Sagar Assurance',
-    'End of that policy': '31/12/2026',
+    'End of that policy': inDays(7),
     'Reason for moving': 'Lower price',
   });
   await sale.fail('calculatePremium', { how: 'no answer' });

@@ -12,7 +12,6 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
@@ -80,7 +79,6 @@ export default class WfInsuredDetailsComponent {
   };
 
   constructor() {
-    leavePaidQuote(this.record);
     catchUp(this.record, this.devudud, (record, quote, seller) =>
       takeSaved(DEVUDUD, record, quote, seller),
     );

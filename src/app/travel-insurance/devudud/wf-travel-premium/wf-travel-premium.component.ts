@@ -8,7 +8,6 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { DEVUDUD, DevududModel, sumInWords } from '../devudud.model';
 import { enterProposer, takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
@@ -68,7 +67,6 @@ export default class WfTravelPremiumComponent {
   });
 
   constructor() {
-    leavePaidQuote(this.record);
     catchUp(this.record, this.devudud, (record, quote, seller) =>
       takeSaved(DEVUDUD, record, quote, seller),
     );

@@ -8,7 +8,6 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
@@ -51,7 +50,6 @@ export default class InsuredDetailsComponent {
   };
 
   constructor() {
-    leavePaidQuote(this.record);
     catchUp(this.record, this.travora, (record, quote, seller) =>
       takeSaved(TRAVORA, record, quote, seller),
     );

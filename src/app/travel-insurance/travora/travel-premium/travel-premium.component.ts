@@ -8,7 +8,6 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { takeSaved } from '../../../common/record/saved-quote';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
@@ -95,7 +94,6 @@ export default class TravelPremiumComponent {
   });
 
   constructor() {
-    leavePaidQuote(this.record);
     catchUp(this.record, this.travora, (record, quote, seller) =>
       takeSaved(TRAVORA, record, quote, seller),
     );
