@@ -241,7 +241,10 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return { about: JSON.stringify(about), standing };
   }
 
-  /** Later screens ask in the agent's name, with a key that no customer has. Only without one is it waited for. */
+  /**
+   * Later screens ask in the agent's name, with a key that no customer has. It is waited for only where the
+   * saved quote has none.
+   */
   private getAgentDetails(): Observable<unknown> {
     const { product, value } = this.record;
     const maker = agentIn(product, value()) ?? {};
