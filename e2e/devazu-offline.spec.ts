@@ -100,7 +100,8 @@ test('a recorded cheque with an unclear reply is not sent again', async ({ page,
 });
 
 test('before a second cheque goes out, the first one is named', async ({ page, sale }) => {
-  await sale.open('offlinepayments', await sale.quote('submitted'));
+  const quote = await sale.quote('submitted');
+  await sale.open('offlinepayments', quote);
   await fill(page, { Cheque: true, ...CHEQUE });
   await sale.fail(STATUS_CHANGE, { how: 'no answer' });
   await press(page, 'Record payment');
@@ -108,13 +109,21 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
   await press(page, 'See the proposal');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 
-  await page.goto(sale.at('offlinepayments'));
+  await page.goto('/'); // ends the sale
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
+  await sale.reopen(quote);
+  await fill(page, { 'Cheque or receipt': true });
+  await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
   await expect(message(page)).toContainText('The insurer has not received the premium');
-  await expect(page.getByLabel('Cheque number')).toHaveValue('204417');
-  await fill(page, { 'Cheque number': '204418' });
+  await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '204418' });
   await press(page, 'Record payment');
   await isPaid(page);
+});
+
+test('nobody pays for what the customer has not agreed to', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('proposer'));
+  await expect(bar(page)).toContainText('Get the consent');
 });
 
 test("a bank's seller takes the payment there", async ({ page, sale }) => {

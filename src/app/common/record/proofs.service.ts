@@ -75,6 +75,11 @@ export class ProofsService {
     return this.of(quoteId).agreedPrice;
   }
 
+  /** Whether a summary has shown the quote here, so that proofs can be compared. */
+  knows(quoteId: string): boolean {
+    return !!this.of(quoteId).given;
+  }
+
   noteAnswer(quoteId: string, isAccepted: boolean): void {
     this.keep(quoteId, { answer: { facts: this.of(quoteId).shown?.facts, isAccepted } });
   }
