@@ -67,6 +67,19 @@ const UNCONFIRMED: Ending = {
   amount: 'Price',
 };
 
+/**
+ * For whoever may not ask the back end about the quote. `isOpen`: the way back to the proposal is offered.
+ */
+export function unasked(isOpen: boolean): Ending {
+  const open = isOpen ? 'Open the proposal' : 'Open the link to the proposal';
+  return {
+    title: "We can't see the payment here",
+    text: `${open} to see whether the payment has arrived.`,
+    next: ['proposal', 'newSale'],
+    amount: 'Price',
+  };
+}
+
 export function isKnown(status: string | undefined): boolean {
   return ENDINGS.has(status);
 }
