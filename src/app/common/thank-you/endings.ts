@@ -10,6 +10,8 @@ export interface Ending {
   next: readonly EndAction[];
   /** What the amount is; without it none is shown. */
   amount?: 'Paid' | 'Price';
+  /** There is nothing to celebrate yet. */
+  isUncertain?: true;
 }
 
 const LINK_SENT: Ending = {
@@ -65,6 +67,7 @@ const UNCONFIRMED: Ending = {
   text: 'If the money has left the account, check again in a few minutes before you pay once more.',
   next: ['check', 'proposal', 'newSale'],
   amount: 'Price',
+  isUncertain: true,
 };
 
 /**
@@ -77,6 +80,7 @@ export function unasked(isOpen: boolean): Ending {
     text: `${open} to see whether the payment has arrived.`,
     next: ['proposal', 'newSale'],
     amount: 'Price',
+    isUncertain: true,
   };
 }
 
