@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { bar, CHEQUE, declare, message } from './support/sale';
+import { bar, CHEQUE, declare, enterCode, message } from './support/sale';
 import { expect, test } from './support/test';
 
 const STATUS_CHANGE = 'Admin/Devazu/StatusChange';
@@ -124,6 +124,21 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
 test('nobody pays for what the customer has not agreed to', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('proposer'));
   await expect(bar(page)).toContainText('Get the consent');
+});
+
+test("a change on the way to the bank's payment needs another consent", async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
+  await declare(page);
+  await fill(page, { 'Pay at the bank You enter': true });
+  await press(page, 'Pay offline');
+  await enterCode(page);
+  await expect(page.getByText('How is the premium paid?')).toBeVisible();
+
+  await page.goto(sale.at('proposer-details'));
+  await fill(page, { 'Mobile number': '9822014322' });
+  await press(page, 'Continue');
+  await expect(bar(page)).toContainText('Get the consent');
+  expect(await sale.sent('GProposal')).toEqual([]);
 });
 
 test("a bank's seller takes the payment there", async ({ page, sale }) => {

@@ -30,7 +30,7 @@ export class ProofsService {
     const counts = { ...reported };
     const now = { ...given };
     for (const proof of PROOFS) {
-      counts[proof] &&= (given[proof] ?? facts) === facts;
+      counts[proof] &&= this.isFor(shown, proof, quoteId);
       if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = facts;
     }
     this.keep(quoteId, {
@@ -41,6 +41,11 @@ export class ProofsService {
       answer: answer && (answer.facts ?? facts) === facts ? { ...answer, facts } : undefined,
     });
     return counts;
+  }
+
+  /** Also true when nobody knows what the proof was given for. */
+  isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
+    return (this.of(quoteId).given?.[proof] ?? facts) === facts;
   }
 
   /** For proofs that are given here: they are for what the summary has shown last. */

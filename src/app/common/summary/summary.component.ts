@@ -285,10 +285,10 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.pages.getPageModel('isChanged')) return this.saveChange();
     const hasJustAgreed = takeAgreement(this.pages, this.quoteId());
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue && !this.settings().hold) return this.submit();
+    if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
     // What holds a proposal may be known only when all is up to date.
     this.opening.refresh(() => {
-      if (isDue && !this.hold()) this.submit();
+      if (isDue && this.hasAgreed() && !this.hold()) this.submit();
       else void this.settle();
     });
   }
