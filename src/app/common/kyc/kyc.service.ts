@@ -5,6 +5,7 @@ import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
+import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -101,7 +102,7 @@ export class KycService {
       send: () => this.search(record, { ckycNo }),
       accept: (copy, details) => {
         this.proofs.enterChecked(product, copy, () => {
-          applyKycDetails(copy, details, target);
+          takeDetails(product, copy, details);
           if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
         });
       },
@@ -259,13 +260,16 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
-function takeResult(
-  { kyc: { target } }: KycProduct,
-  record: object,
-  found: Outcome<KycDetails>,
-): void {
-  if (found.ok) applyKycDetails(record, found.value, target);
-  else target.mark(record, 'No');
+function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {
+  if (found.ok) takeDetails(product, record, found.value);
+  else product.kyc.target.mark(record, 'No');
+}
+
+/** The proposer may be somebody's nominee. */
+function takeDetails({ kyc: { target }, nominees }: KycProduct, record: object, found: KycDetails) {
+  const before = { ...target.proposer(record) };
+  applyKycDetails(record, found, target);
+  renameNominees(nominees?.(record), [before], [target.proposer(record)]);
 }
 
 function failureOf({ kyc }: KycProduct, reason?: Reason): string {

@@ -13,6 +13,7 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { renameNominees } from '../people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
@@ -82,8 +83,11 @@ export class InsuredFormComponent<
     const { entries, enter, elderMemberDob, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
-        enter(record, finishedPeople(entries(record), people)),
+      enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
+        const before = structuredClone(entries(record));
+        enter(record, finishedPeople(before, people));
+        renameNominees(this.record().product.nominees?.(record), before, entries(record));
+      },
       prepare: (record) =>
         elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
     };
