@@ -13,13 +13,13 @@ const ARVIND = {
   email: 'a@b.in',
   pan: 'ABCPM4321K',
 };
-type Proposal = typeof ARVIND & { kyc: string };
+type Proposal = typeof ARVIND & { kyc: string; premium: number };
 
 const PRODUCT = {
   recordKey: 'quote',
-  newRecord: () => ({ ...ARVIND, kyc: 'No' }),
+  newRecord: () => ({ ...ARVIND, kyc: 'No', premium: 1000 }),
   quoteId: () => 'Q1',
-  premium: () => 0,
+  premium: ({ premium }: Proposal) => premium,
   customer: (record: Proposal) => record,
   kyc: {
     target: {
@@ -41,6 +41,7 @@ describe('what a customer has agreed to', () => {
   type Part = Proof | 'accepted';
   type Step = () => void;
 
+  const record = PRODUCT.newRecord();
   const proposal = (facts: number) => ({ facts, premium: facts * 1000 });
 
   /** The summary opens, and the back end reports some proofs. Only some of them may count. */
@@ -63,7 +64,11 @@ describe('what a customer has agreed to', () => {
     (...given: Proof[]): Step =>
     () =>
       proofs.take('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteAnswer('Q1', true);
+  const isAccepted: Step = () => proofs.noteAnswer(PRODUCT, record, true);
+  const costs =
+    (premium: number): Step =>
+    () =>
+      proofs.review(PRODUCT, { ...record, premium });
   const checksKyc =
     (before: number, after: number): Step =>
     () =>
@@ -81,6 +86,10 @@ describe('what a customer has agreed to', () => {
         ...[opens(1), gives('form'), isAccepted, opens(1, ['form'], ['form', 'accepted'])],
         ...[opens(2, ['form'], []), opens(2, ['form'], []), opens(1, ['form'])],
       ],
+    ],
+    [
+      'goes out once more after a price that no summary has shown',
+      [opens(1, ['form']), isAccepted, costs(2000), costs(1000), opens(1, ['form'])],
     ],
     ['is not asked again in another browser', [opens(1, ['code', 'declarations'])]],
     ['counts when it comes by link while the summary is open', [opens(1), opens(1, ['code'])]],

@@ -85,8 +85,10 @@ export class ProofsService {
     return !!this.of(quoteId).given;
   }
 
-  noteAnswer(quoteId: string, isAccepted: boolean): void {
-    this.keep(quoteId, { answer: { facts: this.of(quoteId).shown?.facts, isAccepted } });
+  noteAnswer<R>(product: Product<R>, record: R, isAccepted: boolean): void {
+    const quoteId = product.quoteId(record);
+    const premium = product.premium(record);
+    this.keep(quoteId, { answer: { facts: this.of(quoteId).shown?.facts, premium, isAccepted } });
   }
 
   /** Undefined when the proposal has not been sent from this browser as it is. */
@@ -115,6 +117,7 @@ export class ProofsService {
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */
   review<R extends object>(product: Product<R>, record: R): void {
+    this.reviewAnswer(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
     if (this.fits('kyc', product, record)) this.note('kyc', product, record);
@@ -125,6 +128,15 @@ export class ProofsService {
   enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
     enter();
     if (product.kyc?.target.isVerified(record)) this.note('kyc', product, record);
+  }
+
+  /** At a new price a proposal has to be accepted anew, even if that is taken back before the summary. */
+  private reviewAnswer<R>(product: Product<R>, record: R): void {
+    const quoteId = product.quoteId(record);
+    const { answer } = this.of(quoteId);
+    if (answer && answer.premium !== product.premium(record)) {
+      this.keep(quoteId, { answer: undefined });
+    }
   }
 
   private of(quoteId: string): QuoteProofs {

@@ -36,8 +36,8 @@ export interface QuoteProofs {
   given?: Partial<Record<Proof, number>>;
   /** The price that the customer has agreed to last. */
   agreedPrice?: number;
-  /** How the proposal was last answered, with these facts. */
-  answer?: { facts?: number; isAccepted: boolean };
+  /** How the proposal was last answered, with these facts at this price. */
+  answer?: { facts?: number; premium: number; isAccepted: boolean };
 }
 
 /** The page models that are shared, by key. Those of one product stand with the product. */

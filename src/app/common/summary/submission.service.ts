@@ -94,10 +94,10 @@ export class SubmissionService {
     settings: SummarySettings<R, Q>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const quoteId = record.product.quoteId(record.value());
-    this.proofs.noteAnswer(quoteId, false);
+    const sent = record.value();
+    this.proofs.noteAnswer(record.product, sent, false);
     return this.send(record, settings, call).pipe(
-      tap(({ ok }) => this.proofs.noteAnswer(quoteId, ok)),
+      tap(({ ok }) => this.proofs.noteAnswer(record.product, sent, ok)),
     );
   }
 

@@ -250,7 +250,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   protected readonly newPrice = computed(() => {
     const agreedPrice = this.opening.agreedPrice();
-    if (!agreedPrice) return '';
+    if (!agreedPrice || this.isPaid()) return '';
     const who = this.isCustomer
       ? 'You'
       : this.record().product.customer(this.record().value()).firstName;
