@@ -69,7 +69,8 @@ test('they get no policy but their own, and pay with no receipts of others', asy
   const other = await sale.quote('paid', { loginId: 'RORO' });
   const own = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open(`thank-you?status=Success&quoteId=${other.quoteId}`, own, VISITOR);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('The payment is not confirmed');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText("We can't see the payment here");
+  await expect(page.getByText('Open the link to the proposal')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Download the policy' })).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Back to the proposal' })).toHaveCount(0);
   expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);

@@ -213,6 +213,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return counts.declarations;
   }
 
+  /** Whether the customer's code was given for what is shown: something may have been changed since. */
+  isAsAgreed(): boolean {
+    const { product, value } = this.record;
+    return this.proofs.isFor(this.shownNow(), 'code', product.quoteId(value()));
+  }
+
   private shownNow(record = this.record.value()): Shown {
     return shownOf(this.record.product, this.settings.sections(record), record);
   }

@@ -39,6 +39,7 @@ export default class CoverageReadyComponent {
         isOTPVerified: 'Not',
         sendLinktoCustomer: 'Yes',
         sendProposerForm: 'No',
+        isOfflinePaymentDone: undefined,
       }),
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
