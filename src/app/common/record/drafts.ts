@@ -1,3 +1,5 @@
+import { ModelDataService } from '../session/model-data.service';
+
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
 /** The entries that somebody has changed, group by group; a list counts as one entry. */
@@ -16,6 +18,36 @@ export function withChanges<E extends object>(entries: E, changes: Partial<E> = 
     return [name, isGroup(before) ? withChanges(before, value as object) : value];
   });
   return { ...entries, ...Object.fromEntries(changed) };
+}
+
+/** Where what is typed into a form is kept until it is accepted. */
+export function draftKey(quoteId: string, address: string, entries: object): string {
+  return `draft ${quoteId} ${address} ${Object.keys(entries)}`;
+}
+
+/** The drafts of a quote, or only those of one of its screens. */
+function draftsOf(...place: [quoteId: string, address?: string]): string[] {
+  const start = ['draft', ...place, ''].join(' ');
+  return Object.keys(sessionStorage).filter((key) => key.startsWith(start));
+}
+
+export function dropDrafts(pages: ModelDataService, quoteId: string): void {
+  for (const key of draftsOf(quoteId)) pages.removeModel(key);
+}
+
+/** For a quote that has got another number. */
+export function moveDrafts(pages: ModelDataService, from: string, to: string): void {
+  for (const key of draftsOf(from)) {
+    const changes = pages.getPageModel<object>(key);
+    pages.removeModel(key);
+    pages.setPageModel(key.replace(`draft ${from}`, `draft ${to}`), changes);
+  }
+}
+
+export function hasDraft(pages: ModelDataService, quoteId: string, address: string): boolean {
+  return draftsOf(quoteId, address).some(
+    (key) => Object.keys(pages.getPageModel<object>(key) ?? {}).length > 0,
+  );
 }
 
 function isGroup(value: unknown): value is object {
