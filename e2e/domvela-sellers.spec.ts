@@ -136,6 +136,19 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
+test('another PAN is not approved with the CKYC number of the one before', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('proposerDetails', await sale.quote('proposer'));
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The address is now the one in the KYC register');
+  await press(page, 'Change: Proposer');
+  await fill(page, { PAN: 'NOPPZ9999Z' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The KYC register does not know this PAN');
+});
+
 test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {
   const changes = { homeProduct: { homeContent: null } };
   const payBy = async (cheque: object) => {

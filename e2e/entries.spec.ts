@@ -43,6 +43,10 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   const [price] = await sale.sent('GetQuote');
   expect(price.auth).toMatchObject({ agentId: 'LL557474' });
 
+  // The next customer at the same tablet
+  await page.goto('/rozuvu-dv?from=Rozuvu');
+  await expect(page.getByLabel('Mobile number')).toHaveValue('');
+
   await page.goto('/health-insurance/devazu');
   await expect(page).toHaveURL(/\/$/);
   await openTile(page, 'Personal accident Individual plan');

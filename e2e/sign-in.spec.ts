@@ -72,6 +72,10 @@ test('a refused sign-in says why, and can be tried again', async ({ page, standI
   await expect(page.getByRole('alert')).toHaveText('Access is denied please contact Administrator');
   await expect(page.getByLabel('User name')).toHaveValue('refused');
 
+  await standIn.fail({ path: `${PORTAL}/authenticateUser`, how: 'status 500' });
+  await signIn(page);
+  await expect(page.getByRole('alert')).toHaveText(/^The insurer's system has a fault/);
+
   for (const path of [`${PORTAL}/authenticateUser`, API_KEY]) {
     await standIn.fail({ path, how: 'no answer' });
     await signIn(page);
@@ -114,6 +118,8 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
 test('whoever has no key for the back ends can at least log out', async ({ page, standIn }) => {
   await standIn.fail({ path: API_KEY, how: 'empty' });
   await signIn(page);
+  await expect(page.getByText('Your key as an agent could not be looked up')).toBeVisible();
+  await expect(tile(page, 'Devazu')).toBeHidden();
   await account(page, 'Log out');
   await expect(signInTitle(page)).toBeVisible();
 });

@@ -17,6 +17,7 @@ interface Theme {
   selector: 'app-root',
   imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:pageshow)': 'reopen($event)' },
   template: `
     <app-my-loader />
     @if (unopened(); as address) {
@@ -57,6 +58,14 @@ export class AppComponent {
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
     if (!stored) this.pages.setPageModel('theme', { theme, dark });
     this.changeTheme(theme, dark);
+  }
+
+  /**
+   * Back from another page, the browser may show this one as it was left: with what somebody else has typed,
+   * or with a proposal as it was before the payment.
+   */
+  protected reopen({ persisted }: PageTransitionEvent): void {
+    if (persisted) location.reload();
   }
 
   changeTheme(theme: string, dark: boolean): void {

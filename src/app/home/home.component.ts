@@ -56,15 +56,15 @@ export default class HomeComponent implements WaysOut {
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
-  protected readonly lines = linesFor(this.seller.flags(), (address) =>
-    this.seller.mayOpen(address),
-  );
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
   /** The portal that the browser has not opened by itself. */
   protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
   protected readonly missing = signal(this.signIn.missing());
+  protected readonly lines = this.missing()
+    ? []
+    : linesFor(this.seller.flags(), (address) => this.seller.mayOpen(address));
   protected readonly asking = signal(false);
 
   constructor() {

@@ -17,6 +17,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails, registeredHome } from './kyc-details';
+import { newHome, takeHome, Told } from './kyc-home';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
@@ -26,12 +27,9 @@ const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** A record after its KYC check, and what the summary has to tell about it. */
-interface Checked {
+/** A record after its KYC check. */
+interface Checked extends Told {
   record: object;
-  message: string;
-  /** Lives in another state than was entered, where the price is another one. */
-  hasMoved?: boolean;
 }
 
 /** Checks the identity of proposers. */
@@ -49,7 +47,7 @@ export class KycService {
   /** `typed`: as the record would be with what stands in a form. */
   isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
     const product = productOf(record);
-    return product.kyc.target.isVerified(typed) && this.proofs.fits('kyc', product, typed);
+    return product.kyc.target.isVerified(typed) && this.proofs.fitsKyc(product, typed);
   }
 
   /** Where a check leads. */
@@ -83,8 +81,8 @@ export class KycService {
         ),
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
-      next: (_, { message, hasMoved }) => {
-        if (hasMoved) return this.askForPinCode(product, message);
+      next: (_, { message, screen }) => {
+        if (screen) return this.askForPinCode(product, screen, message);
         return next(message);
       },
     });
@@ -124,7 +122,7 @@ export class KycService {
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
-        this.proofs.forget('kyc', product, record.value());
+        this.proofs.forgetKyc(product, record.value());
         record.busy.set('Opening the KYC check'); // until the other page is there
         location.assign(url);
       },
@@ -143,7 +141,7 @@ export class KycService {
   journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
     const product = productOf(record);
     // The provider still tells how the check of the PAN, name or birth date before has ended.
-    if (!this.proofs.fits('kyc', product, record.value())) return of(NOT_FINISHED);
+    if (!this.proofs.fitsKyc(product, record.value())) return of(NOT_FINISHED);
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
@@ -188,16 +186,28 @@ export class KycService {
     const record = structuredClone(entered);
     takeResult(product, record, found);
     const checked: Observable<Checked> = found.ok
-      ? this.reprice(product, record, found.value)
-      : of({ record, message: failureOf(product, found.reason) });
+      ? this.takeAddress(product, entered, record, found.value)
+      : of({ record, message: failureOf(product, record, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
-        if (checked.hasMoved) return of(accepted(checked)); // the PIN code is still missing
+        if (checked.screen) return of(accepted(checked)); // the PIN code is still missing
         const saved =
           found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
         return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
       }),
     );
+  }
+
+  private takeAddress(
+    product: KycProduct,
+    entered: object,
+    record: object,
+    details: KycDetails,
+  ): Observable<Checked> {
+    const { home, target } = product.kyc;
+    if (!home) return this.reprice(product, record, details);
+    if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
+    return of({ record, ...takeHome(home, entered, record, details) });
   }
 
   /** A customer who turns out to live in another state has to pay the price there. */
@@ -227,7 +237,7 @@ export class KycService {
           .pipe(
             map(({ ok }) =>
               ok
-                ? { record: moved, message: newHome(details.city!, state), hasMoved: true }
+                ? { record: moved, message: newHome(details.city!, state), screen: price.screen }
                 : unpriced,
             ),
           );
@@ -235,25 +245,16 @@ export class KycService {
     );
   }
 
-  private askForPinCode({ root, kyc }: KycProduct, message: string): void {
-    this.pages.setPageModel('iszoneChanged', 'true');
+  private askForPinCode({ root, kyc }: KycProduct, screen: string, message: string): void {
+    if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
     this.pages.removeModel('completeQuote'); // no screen may lead past this one
     // Also when it is open: then it opens anew, with the address.
-    void this.router
-      .navigateByUrl(`${root}/${kyc.price!.screen}`)
-      .then(() => this.messages.show(message));
+    void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));
   }
 
   private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
     return this.api.post(kyc.save, body(record), kyc.readSaved);
   }
-}
-
-function newHome(city: string, state: string): string {
-  return (
-    `The KYC register has the address in ${city}, ${state}. ` +
-    'Address and price now go by that. Please enter the PIN code there'
-  );
 }
 
 function productOf({ product }: OpenRecord<object>): KycProduct {
@@ -272,7 +273,9 @@ function takeDetails({ kyc: { target }, nominees }: KycProduct, record: object, 
   renameNominees(nominees?.(record), [before], [target.proposer(record)]);
 }
 
-function failureOf({ kyc }: KycProduct, reason?: Reason): string {
+/** Nobody is found without a PAN: the summary offers the provider's own check. */
+function failureOf({ kyc, customer }: KycProduct, record: object, reason?: Reason): string {
+  if (!customer(record).pan) return '';
   if (reason !== 'not-verified') return NO_RESULT;
   return kyc.tellsFailure ? 'Kyc Verification Failed' : '';
 }

@@ -13,11 +13,11 @@ const ARVIND = {
   email: 'a@b.in',
   pan: 'ABCPM4321K',
 };
-type Proposal = typeof ARVIND & { kyc: string; premium: number };
+type Proposal = typeof ARVIND & { kyc: string; ckycNo: string; premium: number };
 
 const PRODUCT = {
   recordKey: 'quote',
-  newRecord: () => ({ ...ARVIND, kyc: 'No', premium: 1000 }),
+  newRecord: () => ({ ...ARVIND, kyc: 'No', ckycNo: '', premium: 1000 }),
   quoteId: () => 'Q1',
   premium: ({ premium }: Proposal) => premium,
   customer: (record: Proposal) => record,
@@ -25,6 +25,8 @@ const PRODUCT = {
     target: {
       isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
       mark: (record: Proposal, verified: string) => void (record.kyc = verified),
+      ckycNo: ({ ckycNo }: Proposal) => ckycNo,
+      dropCkycNo: (record: Proposal) => void (record.ckycNo = ''),
     },
   },
 } as unknown as Product<Proposal>;
@@ -64,7 +66,7 @@ describe('what a customer has agreed to', () => {
     (...given: Proof[]): Step =>
     () =>
       proofs.take('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteAnswer(PRODUCT, record, true);
+  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(true);
   const costs =
     (premium: number): Step =>
     () =>
@@ -171,6 +173,18 @@ describe('a KYC check', () => {
     // A saved quote that is taken in still has it.
     sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
     expect(open().value().kyc).toBe(kyc);
+  });
+
+  it.each([
+    ['goes with a check that no longer counts', '5001', ''],
+    ['stays when it was typed since', '5002', '5002'],
+  ])('has found a number, which %s', (_, typed, left) => {
+    const record = open();
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
+    record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
+    expect(record.value().ckycNo).toBe('5001');
+    record.change((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
+    expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
   it('is not taken back by what it writes', () => {

@@ -75,10 +75,16 @@ export class ProofsService {
     return this.of(quoteId).agreedPrice;
   }
 
-  noteAnswer<R>(product: Product<R>, record: R, isAccepted: boolean): void {
+  /**
+   * For a proposal that goes out: gives what notes the answer. Until then it counts as refused, and can be
+   * sent again.
+   */
+  noteSent<R>(product: Product<R>, record: R): (isAccepted: boolean) => void {
     const quoteId = product.quoteId(record);
-    const premium = product.premium(record);
-    this.keep(quoteId, { answer: { facts: this.of(quoteId).shown?.facts, premium, isAccepted } });
+    const sent = { facts: this.of(quoteId).shown?.facts, premium: product.premium(record) };
+    const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
+    note(false);
+    return note;
   }
 
   /** Undefined when the proposal has not been sent from this browser as it is. */
@@ -86,23 +92,22 @@ export class ProofsService {
     return this.of(quoteId).answer?.isAccepted;
   }
 
-  /** For a KYC check that was made just now. */
-  note<R>(proof: 'kyc', product: Product<R>, record: R): void {
-    this.keep(product.quoteId(record), { [proof]: subjectOf(product, record) });
-  }
-
-  /** For the next one to count, whatever it is made for. */
-  forget<R>(proof: 'kyc', product: Product<R>, record: R): void {
-    this.keep(product.quoteId(record), { [proof]: undefined });
-  }
-
-  /** Also true when nobody knows what it was made for. */
-  fits<R>(proof: 'kyc', product: Product<R>, record: R): boolean {
-    const now = subjectOf(product, record);
+  /** Also true when nobody knows what the KYC check was made for. */
+  fitsKyc<R>(product: Product<R>, record: R): boolean {
+    const { kyc = [] } = this.of(product.quoteId(record));
     // What was empty may be filled in.
-    return (this.of(product.quoteId(record))[proof] ?? []).every(
-      (part, at) => !part || part === now[at],
-    );
+    return subjectOf(product, record).every((part, at) => !kyc[at] || kyc[at] === part);
+  }
+
+  /** For the next KYC check to count, whatever it is made for. */
+  forgetKyc<R>(product: Product<R>, record: R): void {
+    this.keep(product.quoteId(record), { kyc: undefined });
+  }
+
+  /** What a KYC check writes is no change: the check is for what it found. */
+  enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
+    enter();
+    if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
   }
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */
@@ -110,14 +115,16 @@ export class ProofsService {
     this.reviewAnswer(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
-    if (this.fits('kyc', product, record)) this.note('kyc', product, record);
-    else target.mark(record, 'No');
+    if (this.fitsKyc(product, record)) return this.noteKyc(product, record);
+    target.mark(record, 'No');
+    // The number that was found goes too, but not one that was typed since.
+    const found = this.of(product.quoteId(record)).kyc?.at(-1);
+    if (found && found === digest(target.ckycNo(record))) target.dropCkycNo(record);
   }
 
-  /** What a KYC check writes is no change: the check is for what it found. */
-  enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
-    enter();
-    if (product.kyc?.target.isVerified(record)) this.note('kyc', product, record);
+  private noteKyc<R>(product: Product<R>, record: R): void {
+    const found = digest(product.kyc?.target.ckycNo(record));
+    this.keep(product.quoteId(record), { kyc: [...subjectOf(product, record), found] });
   }
 
   /** At a new price a proposal has to be accepted anew, even if that is taken back before the summary. */
@@ -160,7 +167,7 @@ export function fingerprint(texts: readonly string[]): number {
 }
 
 /** Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. */
-function digest(text: string): number {
+function digest(text?: string): number {
   return [...lettersIn(text)].reduce(
     (sum, letter) => (Math.imul(sum, 31) + letter.codePointAt(0)!) | 0,
     0,
@@ -168,7 +175,7 @@ function digest(text: string): number {
 }
 
 /** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
-function lettersIn(text: string): string {
+function lettersIn(text?: string): string {
   return String(text ?? '')
     .toLowerCase()
     .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')

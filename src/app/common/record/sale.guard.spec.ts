@@ -7,10 +7,11 @@ import { endedSaleGuard, saleGuard } from './sale.guard';
 const PRODUCT = {
   recordKey: 'quote',
   root: '/sale',
-  steps: { Family: ['family'], Price: ['price'], Pay: ['summary'] },
+  summaryScreen: 'summary',
+  steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
 } as unknown as Product<object>;
 
-const SCREENS = ['', 'family', 'price', 'summary', 'thank-you'];
+const SCREENS = ['', 'price', 'summary', 'thank-you'];
 
 async function open(address: string, stored: Record<string, unknown>): Promise<string> {
   sessionStorage.clear();
@@ -18,7 +19,12 @@ async function open(address: string, stored: Record<string, unknown>): Promise<s
   const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
   const canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)];
   TestBed.configureTestingModule({
-    providers: [provideRouter([{ path: 'sale', canActivateChild, children }])],
+    providers: [
+      provideRouter([
+        { path: 'sale', canActivateChild, children },
+        { path: 'entry', canActivateChild, children: [{ path: '', children: [] }] },
+      ]),
+    ],
   });
   const harness = await RouterTestingHarness.create();
   await harness.navigateByUrl(address);
@@ -26,7 +32,7 @@ async function open(address: string, stored: Record<string, unknown>): Promise<s
 }
 
 it.each([
-  ['/sale/family', false, '/sale/family'],
+  ['/sale', false, '/sale'],
   ['/sale/price', false, '/sale'],
   ['/sale/price', true, '/sale/price'],
   ['/sale/summary?quoteid=RFZa', false, '/sale/summary?quoteid=RFZa'],
@@ -36,8 +42,19 @@ it.each([
 });
 
 it.each([
+  ['/sale', '/sale', false],
+  ['/sale/price', '/sale/summary', true],
+  ['/sale/summary', '/sale/summary', true],
+  ['/sale/thank-you', '/sale/thank-you', true],
+  ['/entry', '/entry', false],
+])('with a paid quote, %s opens %s', async (address, opened, isKept) => {
+  expect(await open(address, { quote: { isPaymentDone: 'Yes' }, auth: {} })).toBe(opened);
+  expect(Object.keys(sessionStorage)).toEqual(isKept ? ['quote', 'auth'] : ['auth']);
+});
+
+it.each([
   ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success'],
-  ['/sale/family', '/sale/family'],
+  ['/sale', '/sale'],
   ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa'],
 ])('after the end of a sale, %s opens %s', async (address, opened) => {
   const thankyouModel = { quoteId: 'Q-1', status: 'Success' };

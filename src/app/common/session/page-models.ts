@@ -28,7 +28,7 @@ export interface Shown {
 
 /** What is known of the proofs of a quote. */
 export interface QuoteProofs {
-  /** What the KYC check was made for. */
+  /** What the KYC check was made for, and the number that it has found. */
   kyc?: readonly number[];
   /** What the summary has shown last. */
   shown?: Shown;

@@ -88,17 +88,13 @@ export class SubmissionService {
     return this.send(record, settings, 'getconsent');
   }
 
-  /** Until the answer is there, the proposal counts as refused: it can then be sent again. */
   private handIn<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const sent = record.value();
-    this.proofs.noteAnswer(record.product, sent, false);
-    return this.send(record, settings, call).pipe(
-      tap(({ ok }) => this.proofs.noteAnswer(record.product, sent, ok)),
-    );
+    const noteAnswer = this.proofs.noteSent(record.product, record.value());
+    return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
   }
 
   private send<R extends SummaryRecord, Q>(
