@@ -6,8 +6,9 @@ export const STORE_FULL = 'There is no room left to keep this. Remove a file and
 export function changesFrom<E extends object>(entries: E, now: E): Partial<E> {
   const changes = Object.entries(now).flatMap(([name, value]) => {
     const before = entries[name as keyof E];
-    if (JSON.stringify(value) === JSON.stringify(before)) return [];
-    return [[name, isGroup(before) ? changesFrom(before, value) : value]];
+    if (!isGroup(before)) return asText(value) === asText(before) ? [] : [[name, value]];
+    const within = changesFrom(before, value);
+    return Object.keys(within).length ? [[name, within]] : [];
   });
   return Object.fromEntries(changes) as Partial<E>;
 }
@@ -47,6 +48,13 @@ export function moveDrafts(pages: ModelDataService, from: string, to: string): v
 export function hasDraft(pages: ModelDataService, quoteId: string, address: string): boolean {
   return draftsOf(quoteId, address).some(
     (key) => Object.keys(pages.getPageModel<object>(key) ?? {}).length > 0,
+  );
+}
+
+/** The controls of a form may stand in another order than its entries. */
+function asText(value: unknown): string {
+  return JSON.stringify(value, (_, part: unknown) =>
+    isGroup(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
   );
 }
 
