@@ -146,6 +146,12 @@ export class ProofsService {
     }
   }
 
+  /** For a quote that has got another number. */
+  move(from: string, to: string): void {
+    const { [from]: known, ...others } = this.pages.getPageModel('proofs') ?? {};
+    if (known) this.pages.setPageModel('proofs', { ...others, [to]: known });
+  }
+
   private of(quoteId: string): QuoteProofs {
     return this.pages.getPageModel('proofs')?.[quoteId] ?? {};
   }
