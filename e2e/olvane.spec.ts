@@ -60,7 +60,7 @@ test('an agent insures a student, whose first payment fails', async ({ page, sta
   const before = (await sent()).length;
   await page.reload();
   await expect(section(page, 'Payment')).toContainText('TXN');
-  await page.goto('/olvane/get-quote');
+  await page.goto('/olvane/proposer-details');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 
   const requests = await sent();

@@ -6,7 +6,7 @@ import { openWith } from './page';
 import { ADDRESS } from './people';
 import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
 
-type InApp = Pick<Product<unknown>, 'recordKey' | 'root' | 'summaryScreen'>;
+type InApp = Pick<Product<unknown>, 'recordKey' | 'root' | 'steps' | 'summaryScreen'>;
 
 /** What a test has to know of the product that it sells. */
 export interface Sold extends InApp {
@@ -21,10 +21,10 @@ export interface Sold extends InApp {
  */
 export function sold(
   name: Sold['name'],
-  { recordKey, root, summaryScreen }: InApp,
+  { recordKey, root, steps, summaryScreen }: InApp,
   services = products[name].product.consent.at.replace(/\/OTP$/, ''),
 ): Sold {
-  return { name, recordKey, root, summaryScreen, services };
+  return { name, recordKey, root, steps, summaryScreen, services };
 }
 
 /** Quotes of the product, its screens, and what its back end hears. */

@@ -1,25 +1,14 @@
-import { inject } from '@angular/core';
-import { CanActivateChildFn, Router, Routes } from '@angular/router';
+import { Routes } from '@angular/router';
 import { FORMS } from '../common/fields/form-providers';
-import { summaryOf } from '../common/record/place';
 import { saleGuard } from '../common/record/sale.guard';
-import { ModelDataService } from '../common/session/model-data.service';
-import { OLVANE, OlvaneModel } from './olvane.model';
-
-/** Once the premium is paid, nothing can be changed. Home begins another sale. */
-const paidGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
-  const record = inject(ModelDataService).getPageModel<OlvaneModel>(OLVANE.recordKey);
-  const summary = summaryOf(OLVANE);
-  const isOpen = record?.isPaymentDone !== 'Yes' || queryParamMap.get('status') === 'new';
-  return isOpen || url.startsWith(summary) || inject(Router).parseUrl(summary);
-};
+import { OLVANE } from './olvane.model';
 
 export default [
   {
     path: '',
     title: OLVANE.name,
     providers: FORMS,
-    canActivateChild: [saleGuard(OLVANE), paidGuard],
+    canActivateChild: [saleGuard(OLVANE)],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'get-quote' },
       { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },

@@ -1,8 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
 import { saleGuard } from '../common/record/sale.guard';
-import { forgetJourneys } from '../common/session/journeys';
-import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { saleProviders } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
@@ -12,12 +10,6 @@ import { TAMRIN_TOPUP } from './tamrin-topup.model';
 /** They come in where their number is checked. */
 const employeesOnly: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
-
-/** After a sale the next one begins. */
-const nextSale: CanActivateFn = () => {
-  if (inject(ModelDataService).getPageModel('thankyouModel')) forgetJourneys();
-  return true;
-};
 
 export default [
   {
@@ -30,7 +22,6 @@ export default [
       { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
       {
         path: 'insured-details',
-        canActivate: [nextSale],
         loadComponent: () => import('./insured-details/insured-details.component'),
       },
       {

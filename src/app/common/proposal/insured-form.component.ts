@@ -10,10 +10,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, FormRecord } from '@angular/forms';
+import { Router } from '@angular/router';
 import { QuoteFlags } from '../common.model';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
+import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { followSelf, peopleForm, PersonForm } from './insured-person.form';
@@ -66,6 +68,7 @@ export class InsuredFormComponent<
 
   protected readonly below = contentChild(TemplateRef);
   private readonly screen = inject(DestroyRef);
+  private readonly router = inject(Router);
   protected readonly form = new FormGroup({ people: new FormRecord<PersonForm>({}) });
 
   ngOnInit(): void {
@@ -89,7 +92,7 @@ export class InsuredFormComponent<
     };
   }
 
-  /** The customer may have paid by the link in the meantime. */
+  /** The customer may have paid by the link in the meantime. Then the summary opens. */
   private askForPayment(): void {
     const record = this.record();
     this.settings()
@@ -101,6 +104,7 @@ export class InsuredFormComponent<
           copy.isPaymentDone = 'Yes';
         });
         record.save();
+        void this.router.navigateByUrl(summaryOf(record.product));
       });
   }
 }

@@ -8,9 +8,10 @@ const PRODUCT = {
   recordKey: 'quote',
   root: '/sale',
   steps: { Family: ['family'], Price: ['price'], Pay: ['summary'] },
+  summaryScreen: 'summary',
 } as unknown as Product<object>;
 
-const SCREENS = ['', 'family', 'price', 'summary', 'thank-you'];
+const SCREENS = ['', 'family', 'price', 'summary', 'thank-you', 'search-pending-quotes'];
 
 async function open(address: string, stored: Record<string, unknown>): Promise<string> {
   sessionStorage.clear();
@@ -36,10 +37,22 @@ it.each([
 });
 
 it.each([
-  ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success'],
-  ['/sale/family', '/sale/family'],
-  ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa'],
-])('after the end of a sale, %s opens %s', async (address, opened) => {
+  ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success', true],
+  ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa', true],
+  ['/sale/family', '/sale/family', false],
+])('after the end of a sale, %s opens %s; the quote stays: %s', async (address, opened, stays) => {
   const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
   expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
+  expect('quote' in sessionStorage).toBe(stays);
+});
+
+it.each([
+  ['/sale/price', '/sale/summary', true],
+  ['/sale/summary', '/sale/summary', true],
+  ['/sale/search-pending-quotes', '/sale/search-pending-quotes', true],
+  ['/sale/family', '/sale/family', false],
+  ['/sale', '/sale', false],
+])('of a paid quote, %s opens %s; the quote stays: %s', async (address, opened, stays) => {
+  expect(await open(address, { quote: { quoteId: 'Q-1', isPaymentDone: 'Yes' } })).toBe(opened);
+  expect('quote' in sessionStorage).toBe(stays);
 });

@@ -43,10 +43,8 @@ export function welcome(product: Product<object>, unfinished: string, isOwn: boo
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
   const isLinked = !!linkedQuote(product);
-  if (isLinked) {
-    const pages = inject(ModelDataService);
-    forgetEnd(pages);
-    pages.removeModel('isChanged'); // that was another record
-  }
+  const pages = inject(ModelDataService);
+  forgetEnd(pages); // the sale goes on
+  if (isLinked) pages.removeModel('isChanged'); // that was another record
   return new OpenRecord(product, isLinked);
 }

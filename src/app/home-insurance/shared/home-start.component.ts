@@ -13,7 +13,6 @@ import {
   customersOwn,
   makeOptional,
 } from '../../common/people/contact.component';
-import { forgetEnd } from '../../common/record/ended-sale';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -83,9 +82,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   });
 
   constructor() {
-    const pages = inject(ModelDataService);
-    forgetEnd(pages);
-    pages.removeModel('retrieveQuoteDetails');
+    inject(ModelDataService).removeModel('retrieveQuoteDetails');
   }
 
   ngOnInit(): void {

@@ -1,4 +1,4 @@
-import { DestroyRef, effect, inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Observable } from 'rxjs';
@@ -7,21 +7,13 @@ import { QuoteFlags } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
 
-/** A paid quote is never priced again: the summary opens in place of the screen. */
-export function leavePaidQuote<R extends QuoteFlags>(record: OpenRecord<R>): void {
-  const router = inject(Router);
-  effect(() => {
-    if (record.value().isPaymentDone === 'Yes')
-      void router.navigateByUrl(summaryOf(record.product));
-  });
-}
-
-/** The customer may have paid by the link in the meantime. */
+/** The customer may have paid by the link in the meantime. Then the summary opens. */
 export function askForPayment<R extends QuoteFlags>(
   record: OpenRecord<R>,
   ask: (record: R) => Observable<Outcome<{ flags: QuoteFlags }>>,
 ): void {
   if (record.value().sendLinkToCustomer !== 'Yes') return;
+  const router = inject(Router);
   ask(record.value())
     .pipe(takeUntilDestroyed(inject(DestroyRef)))
     .subscribe((outcome) => {
@@ -30,5 +22,6 @@ export function askForPayment<R extends QuoteFlags>(
         copy.isPaymentDone = 'Yes';
       });
       record.save();
+      void router.navigateByUrl(summaryOf(record.product));
     });
 }

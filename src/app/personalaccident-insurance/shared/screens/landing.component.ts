@@ -6,7 +6,7 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { forgetEnd } from '../../../common/record/ended-sale';
+import { forgetJourneys } from '../../../common/session/journeys';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
 
@@ -66,8 +66,8 @@ export default class LandingComponent {
 
   protected start(): void {
     const chosen: ChosenSum = { product: { sumInsured: Number(this.sum.value) } };
+    forgetJourneys();
     this.pages.setPageModel(this.landing.key, chosen);
-    forgetEnd(this.pages);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }
 }

@@ -10,7 +10,6 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
@@ -76,10 +75,6 @@ export default class WfInsuredDetailsComponent {
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
-
-  constructor() {
-    leavePaidQuote(this.record);
-  }
 
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(

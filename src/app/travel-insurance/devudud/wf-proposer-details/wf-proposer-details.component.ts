@@ -11,7 +11,6 @@ import { identityOf, namesToSend } from '../../../common/people/identity';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joined, nameOf } from '../../../common/summary/facts';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
 import { DEVUDUD, DevududModel, TravellerDetail } from '../devudud.model';
 import { enterProposer, selfIn } from '../devudud.rules';
@@ -83,7 +82,6 @@ export default class WfProposerDetailsComponent {
 
   constructor() {
     const { form, known, record } = this;
-    leavePaidQuote(record);
     form.setValue(record.draft(entriesOf(record.value()), form));
     if (!known.length) return;
     const { firstName, lastName, dateOfBirth, gender, occupation } = form.controls;

@@ -15,7 +15,6 @@ import { relationInWords, relationToSend } from '../../../common/people/relation
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { DEVUDUD, DevududModel, Student } from '../devudud.model';
 
 interface Entries {
@@ -104,7 +103,6 @@ export default class WfStudentDetailsComponent {
 
   constructor() {
     const { form, record } = this;
-    leavePaidQuote(record);
     form.setValue(record.draft(entriesOf(record.value().travellerDetails[0].student), form));
   }
 }

@@ -26,7 +26,6 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DEVUDUD, DevududModel } from '../devudud.model';
@@ -191,7 +190,6 @@ export default class WfTravelPremiumFormComponent {
 
   constructor() {
     const { form, people, record, trip } = this;
-    leavePaidQuote(record);
     makeOptional(form.controls.contact);
     people.addValidators(
       rule<unknown[]>(

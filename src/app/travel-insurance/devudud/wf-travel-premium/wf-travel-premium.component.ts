@@ -6,7 +6,7 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { askForPayment, leavePaidQuote } from '../../shared/paid-quote';
+import { askForPayment } from '../../shared/paid-quote';
 import { DEVUDUD, DevududModel, sumInWords } from '../devudud.model';
 import { enterProposer, takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
@@ -66,7 +66,6 @@ export default class WfTravelPremiumComponent {
   });
 
   constructor() {
-    leavePaidQuote(this.record);
     askForPayment(this.record, (record) => this.devudud.calculatePremium(record));
   }
 }

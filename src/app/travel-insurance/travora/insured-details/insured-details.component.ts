@@ -6,7 +6,6 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
@@ -47,8 +46,4 @@ export default class InsuredDetailsComponent {
     accept: takePrice,
     next: () => `${TRAVORA.root}/proposer-details`,
   };
-
-  constructor() {
-    leavePaidQuote(this.record);
-  }
 }

@@ -14,7 +14,6 @@ import { identityNumberFields } from '../../../common/proposal/identity-numbers.
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
 import { incomeProblem, needsIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
@@ -89,7 +88,6 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    leavePaidQuote(this.record);
     this.form.setValue(this.record.draft(entriesOf(this.record.value()), this.form));
   }
 }

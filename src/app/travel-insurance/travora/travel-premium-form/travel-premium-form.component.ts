@@ -28,7 +28,6 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { leavePaidQuote } from '../../shared/paid-quote';
 import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
@@ -181,7 +180,6 @@ export default class TravelPremiumFormComponent {
   constructor() {
     const { form, plan, record } = this;
     const { distance, mode, contact } = form.controls;
-    leavePaidQuote(record);
     makeEmailOptional(contact);
     plan.valueChanges.subscribe(() => {
       const asksDistance = !!planOf(this.plan.value)?.distance;

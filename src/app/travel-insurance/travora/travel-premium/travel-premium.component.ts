@@ -6,7 +6,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { askForPayment, leavePaidQuote } from '../../shared/paid-quote';
+import { askForPayment } from '../../shared/paid-quote';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
@@ -93,7 +93,6 @@ export default class TravelPremiumComponent {
   });
 
   constructor() {
-    leavePaidQuote(this.record);
     askForPayment(this.record, (record) => this.travora.calculatePremium(record));
   }
 }

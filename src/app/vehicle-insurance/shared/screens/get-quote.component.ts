@@ -20,7 +20,6 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
-import { forgetEnd } from '../../../common/record/ended-sale';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
@@ -334,7 +333,6 @@ export default class GetQuoteComponent {
   };
 
   constructor() {
-    forgetEnd(this.pages);
     const { controls } = this.form;
     enable(controls.carriesOver, !!this.cancelled);
     this.lookUpVehicle();
