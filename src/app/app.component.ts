@@ -27,6 +27,7 @@ interface Theme {
     }
     <router-outlet />
   `,
+  host: { '(window:pageshow)': 'reopen($event)' },
   styles: `
     ui-message {
       position: sticky;
@@ -57,6 +58,16 @@ export class AppComponent {
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
     if (!stored) this.pages.setPageModel('theme', { theme, dark });
     this.changeTheme(theme, dark);
+  }
+
+  /**
+   * From its history, the browser may show a page as it was left: with what somebody else has typed, or a
+   * sale as it stood before the payment.
+   */
+  protected reopen({ persisted }: PageTransitionEvent): void {
+    if (!persisted) return;
+    document.body.hidden = true;
+    location.reload();
   }
 
   changeTheme(theme: string, dark: boolean): void {

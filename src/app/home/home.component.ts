@@ -56,8 +56,10 @@ export default class HomeComponent implements WaysOut {
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
-  protected readonly lines = linesFor(this.seller.flags(), (address) =>
-    this.seller.mayOpen(address),
+  /** Without the agent's key, the first price would be refused. */
+  protected readonly lines = linesFor(
+    this.seller.flags(),
+    (address) => !!this.seller.auth() && this.seller.mayOpen(address),
   );
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
@@ -82,8 +84,10 @@ export default class HomeComponent implements WaysOut {
     const isAsked = await this.signIn.complete().catch(() => true);
     this.asking.set(false);
     this.missing.set(this.signIn.missing());
-    if (!isAsked) void this.router.navigateByUrl('/login');
-    else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
+    if (!isAsked) {
+      const problems = [`${this.missing()}. Sign in again`];
+      void this.router.navigateByUrl('/login', { state: { problems } });
+    } else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
   }
 
   /** Leaves the app for the agent portal. */

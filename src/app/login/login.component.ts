@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { NO_ANSWER, Outcome } from '../common/backend/outcome';
+import { failureOf, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
@@ -71,7 +71,10 @@ export class LoginComponent {
   protected readonly otp = signal('');
   protected readonly otpIncomplete = signal(false);
   protected readonly isLoading = signal(false);
-  protected readonly problems = signal<readonly string[]>([]);
+  /** At first why somebody is sent here who was signed in. */
+  protected readonly problems = signal<readonly string[]>(
+    this.router.currentNavigation()?.extras.state?.['problems'] ?? [],
+  );
 
   constructor() {
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
@@ -109,7 +112,7 @@ export class LoginComponent {
   private async take(answer: Promise<Outcome<Arrival>>): Promise<void> {
     this.problems.set([]);
     this.isLoading.set(true);
-    const outcome = await answer.then((outcome) => this.enter(outcome)).catch(() => NO_ANSWER);
+    const outcome = await answer.then((outcome) => this.enter(outcome)).catch(failureOf);
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.problems.set(outcome.messages);

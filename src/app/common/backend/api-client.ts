@@ -2,7 +2,7 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
-import { NO_ANSWER, Outcome, unanswered } from './outcome';
+import { failureOf, NO_ANSWER, Outcome, unreadable } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
@@ -58,22 +58,6 @@ function outcomeOf<R, T>(
         return received ? unreadable(about) : NO_ANSWER;
       }
     }),
-    catchError(({ status }: HttpErrorResponse) => of(failureWith(status, about))),
+    catchError((failure: HttpErrorResponse) => of(failureOf(failure, about))),
   );
-}
-
-function unreadable(about?: string): Outcome<never> {
-  return unanswered(
-    `The insurer's answer${about ? ` about ${about}` : ''} can't be read. Try again`,
-  );
-}
-
-function failureWith(status: number, about?: string): Outcome<never> {
-  if (!status) return NO_ANSWER;
-  if (status < 400) return unreadable(about);
-  return status === 401 || status === 403
-    ? unanswered(
-        "The insurer's system refused access. If it does so again, sign in or open the link anew",
-      )
-    : unanswered("The insurer's system has a fault. Try again in a few minutes");
 }

@@ -89,7 +89,6 @@ const WHEN_PAID: Partial<Record<NextStep, string>> = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './summary.component.html',
-  host: { '(window:pageshow)': 'reopen($event)' },
 })
 export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
@@ -293,11 +292,6 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** For whoever comes straight back. After a change the customer has to declare anew. */
   private noteTicked(): void {
     this.pages.setPageModel('ticked', { quoteId: this.quoteId(), ticks: this.ticks() });
-  }
-
-  /** Back from an outside page, the browser may show this one as it was left. */
-  protected reopen({ persisted }: PageTransitionEvent): void {
-    if (persisted) location.reload();
   }
 
   protected changesIn({ also = [], screen }: SummarySection): readonly Change[] {

@@ -119,7 +119,6 @@ import { sections } from './sections';
       </ui-page>
     }
   `,
-  host: { '(window:pageshow)': 'reopen($event)' },
 })
 export default class PolicySummaryComponent {
   private readonly olvane = inject(OlvaneService);
@@ -218,10 +217,5 @@ export default class PolicySummaryComponent {
       premium: String(this.record.premium()),
       returnUrl: ownAddress(summaryOf(OLVANE)),
     });
-  }
-
-  /** Back from the payment page, the browser may show this one as it was left. */
-  protected reopen({ persisted }: PageTransitionEvent): void {
-    if (persisted) location.reload();
   }
 }
