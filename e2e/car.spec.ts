@@ -2,7 +2,7 @@ import { CAR } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, pay, TODAY } from './support/sale';
+import { agree, inDays, pay, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: CAR });
@@ -12,7 +12,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await openTile(page, 'Car Damage and liability');
   await fill(page, {
     'Damage and liability': true,
-    'Start of the policy': '05/01/2027',
+    'Start of the policy': inDays(12),
     'Date of registration': '12/05/2022',
     'Registration number': 'MH12CD5550',
   });
@@ -69,7 +69,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     },
   });
   expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
-  expect(saved.vehicleDetails.policySD).not.toBe('05/01/2027');
+  expect(saved.vehicleDetails.policySD).not.toBe(inDays(12));
 });
 
 test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {
@@ -90,10 +90,10 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await fill(page, {
     'Begin with what is known from the cancelled policy?': 'Yes',
     'Damage and liability': true,
-    'Start of the policy': '05/01/2027',
+    'Start of the policy': inDays(12),
     'Date of registration': '12/05/2022',
     'Registration number': 'MH12CD5550',
-    'End of that policy': '04/01/2027',
+    'End of that policy': inDays(11),
     'No-claim bonus of that policy': '0 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',

@@ -16,15 +16,16 @@ test.describe('a change from the summary', () => {
     const { quoteId, ...quote } = await sale.quote('proposer');
     await sale.open('policy-summary', { quoteId, ...quote });
     await press(page, 'Change: People');
-    await page.getByRole('button', { name: 'Arvind' }).click();
-    await page.getByLabel('First name').first().fill('Arvindkumar');
+    await page.getByRole('button', { name: 'Sunita' }).click();
+    await page.getByLabel('First name').nth(1).fill('Sunitha');
     await sale.fail(save, { how: 'no answer' });
     await press(page, 'Continue');
     await expect(page.getByText('No answer came')).toBeVisible();
     await expect(consent(page)).toBeDisabled();
     await press(page, 'Try again');
     await expect(consent(page)).toBeEnabled();
-    await expect(page.getByText('Arvindkumar Mehta, 14/03/1978')).toBeVisible();
+    await expect(page.getByText('Sunitha Mehta, 02/11/1981')).toBeVisible();
+    await expect(page.getByText('Sunitha Mehta, spouse')).toBeVisible(); // the nominee
     expect(await sale.sent(save, quoteId)).toHaveLength(2);
   });
 

@@ -58,9 +58,9 @@ test('prices every change at once, and the newest wins', async ({ page, sale }) 
 });
 
 test('a refused price can be asked for again, but not bought', async ({ page, sale }) => {
-  const quote = await sale.quote('paid');
-  quote.record.isPaymentDone = 'No'; // the customer has paid elsewhere
-  await sale.open('devazu-premium', quote);
+  const { record, ...quote } = await sale.quote('paid');
+  // The customer has paid meanwhile.
+  await sale.open('devazu-premium', { ...quote, record: { ...record, isPaymentDone: 'No' } });
   await cover(page, 'Treatment abroad').click();
   await expect(page.getByRole('alert')).toHaveText('The premium is paid and can no longer change');
   await expect(button(page, 'Share this quote')).toBeDisabled();

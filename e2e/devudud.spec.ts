@@ -1,9 +1,9 @@
 import { DEVUDUD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
-import { agree, bar, message, pay, results, share } from './support/sale';
+import { agree, bar, inDays, message, pay, results, share } from './support/sale';
 import { expect, test } from './support/test';
-import { enterTraveller, inDays } from './travora';
+import { enterTraveller } from './travora';
 
 test.use({ product: DEVUDUD });
 

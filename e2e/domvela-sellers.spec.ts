@@ -84,7 +84,7 @@ test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain"
   ).toEqual(Object.values(rows));
 });
 
-test("Rozuvu's staff build for less and name their manager", async ({ page }) => {
+test("Rozuvu's staff build for less and name their manager", async ({ page, sale }) => {
   await signIn(page, 'rozuvu');
   await openTile(page, TILE);
   await fill(page, { 'The building': true, ...CONTACT });
@@ -94,6 +94,10 @@ test("Rozuvu's staff build for less and name their manager", async ({ page }) =>
   await expect(message(page)).toContainText('1500-5000');
   await fill(page, { 'Building cost': '5000' });
   await press(page, 'See the price');
+  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
+  const { quoteId } = (await sale.record()) as { quoteId: string };
+  await page.goto(sale.linkTo(quoteId)); // as "Find a quote" opens it
+  await press(page, 'Complete the details');
   await press(page, 'Continue');
   await expect(message(page)).toContainText("relationship manager's name and place");
   await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
@@ -130,6 +134,19 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await agree(page);
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
+test('another PAN is not approved with the CKYC number of the one before', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('proposerDetails', await sale.quote('proposer'));
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The address is now the one in the KYC register');
+  await press(page, 'Change: Proposer');
+  await fill(page, { PAN: 'NOPPZ9999Z' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The KYC register does not know this PAN');
 });
 
 test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {

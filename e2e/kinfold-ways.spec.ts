@@ -3,7 +3,7 @@ import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';
-import { agree, bar, enterProposer, message, pay, share } from './support/sale';
+import { agree, bar, enterProposer, inDays, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -13,7 +13,7 @@ const isPaid = (page: Page) =>
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
 const MOVING = 'Is the family moving here from another insurer?';
 const BROUGHT = [
-  { insurerName: 'Sagar Assurance', expiryDate: '31/12/2026', portingReason: ['Better cover'] },
+  { insurerName: 'Sagar Assurance', expiryDate: inDays(7), portingReason: ['Better cover'] },
 ];
 
 for (const [state, screen] of [
@@ -114,7 +114,7 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await expect(message(page)).toContainText('Please correct 3 entries');
   await page.getByRole('combobox', { name: 'Previous insurer' }).click();
   await page.getByRole('option').first().click();
-  await fill(page, { 'End of that policy': '31/12/2026', 'Reason for moving': 'Better cover' });
+  await fill(page, { 'End of that policy': inDays(7), 'Reason for moving': 'Better cover' });
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');

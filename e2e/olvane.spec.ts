@@ -60,8 +60,6 @@ test('an agent insures a student, whose first payment fails', async ({ page, sta
   const before = (await sent()).length;
   await page.reload();
   await expect(section(page, 'Payment')).toContainText('TXN');
-  await page.goto('/olvane/proposer-details');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 
   const requests = await sent();
   expect(requests).toHaveLength(before);

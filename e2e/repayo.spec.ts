@@ -9,6 +9,7 @@ import {
   CHEQUE,
   declare,
   enterCode,
+  inDays,
   message,
   openDocument,
   pay,
@@ -116,7 +117,7 @@ test('the cover moves from another insurer, then does not after all', async ({ p
   await fill(page, {
     [MOVING]: 'Yes',
     'Previous insurer': 'Sagar Assurance',
-    'End of that policy': '31/12/2026',
+    'End of that policy': inDays(7),
     'Reason for moving': 'Lower price',
   });
   await sale.fail('calculatePremium', { how: 'no answer' });

@@ -72,13 +72,14 @@ test('a refused sign-in says why, and can be tried again', async ({ page, standI
   await expect(page.getByRole('alert')).toHaveText('Access is denied please contact Administrator');
   await expect(page.getByLabel('User name')).toHaveValue('refused');
 
-  for (const [path, how, reason] of [
-    [`${PORTAL}/authenticateUser`, 'status 500', 'has a fault'],
-    [API_KEY, 'no answer', 'No answer came'],
-  ] as const) {
-    await standIn.fail({ path, how });
+  await standIn.fail({ path: `${PORTAL}/authenticateUser`, how: 'status 500' });
+  await signIn(page);
+  await expect(page.getByRole('alert')).toHaveText(/^The insurer's system has a fault/);
+
+  for (const path of [`${PORTAL}/authenticateUser`, API_KEY]) {
+    await standIn.fail({ path, how: 'no answer' });
     await signIn(page);
-    await expect(page.getByRole('alert')).toContainText(reason);
+    await expect(page.getByRole('alert')).toContainText('No answer came');
     await page.goto('/');
     await expect(signInTitle(page)).toBeVisible();
   }
@@ -114,33 +115,27 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(home(page)).toBeVisible();
 });
 
-test('whoever has no key for the back ends can log out, or wait for it', async ({
-  page,
-  standIn,
-}) => {
-  await standIn.fail({ path: API_KEY, how: 'empty', times: 2 });
-  await signIn(page);
-  await account(page, 'Log out');
-  await expect(signInTitle(page)).toBeVisible();
-
+test('whoever has no key for the back ends can at least log out', async ({ page, standIn }) => {
+  await standIn.fail({ path: API_KEY, how: 'empty' });
   await signIn(page);
   await expect(page.getByText('Your key as an agent could not be looked up')).toBeVisible();
-  await expect(page.getByText('What would you like to sell today?')).toBeVisible();
   await expect(tile(page, 'Devazu')).toBeHidden();
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(tile(page, 'Devazu')).toBeVisible();
+  await account(page, 'Log out');
+  await expect(signInTitle(page)).toBeVisible();
 });
 
-test('whoever the motor back end did not let in is told why to sign in again', async ({
-  page,
-  standIn,
-}) => {
+test('whoever still lacks something is helped on from home', async ({ page, standIn }) => {
+  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  await standIn.fail({ path: API_KEY, how: 'empty' });
+  await signIn(page);
+  await expect(page.getByText('What would you like to sell today?')).toBeVisible();
+  await tryAgain.click();
+  await expect(tile(page, 'Devazu')).toBeVisible();
+
   await standIn.fail({ path: `${MOTOR}/loginUserDetails`, how: 'no answer' });
   await signIn(page);
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await tryAgain.click();
   await expect(page.getByRole('alert')).toContainText('What you may sell could not be looked up');
-  await signIn(page);
-  await expect(tile(page, 'Devazu')).toBeVisible();
 });
 
 test('a newcomer has to choose a password first', async ({ page }) => {

@@ -1,12 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { Entries, fill, press } from './support/entries';
 
-/** The day so many days from today. */
-export function inDays(days: number): string {
-  const day = new Date(Date.now() + days * 86_400_000);
-  return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
-}
-
 /** Fills in a traveller, and goes on to the next. `nominee`: one of the other travellers, or somebody else. */
 export async function enterTraveller(
   page: Page,

@@ -2,16 +2,10 @@ import { TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, message, pay, results } from './support/sale';
+import { agree, bar, inDays, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: TWO_WHEELER });
-
-/** dd/MM/yyyy, so many days from today */
-function day(from: number): string {
-  const date = new Date(Date.now() + from * 86_400_000);
-  return date.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
-}
 
 const OWNER = {
   'Date of birth': ARVIND['Date of birth'],
@@ -31,7 +25,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await expect(page.getByLabel('RTO')).toHaveValue('MH12-PUNE');
   await fill(page, { Make: 'Zorvane', Model: 'Trail 350 (ZT350)' });
   await fill(page, {
-    'End of that policy': day(-40),
+    'End of that policy': inDays(-40),
     'No-claim bonus of that policy': '20 %',
     ...OWNER,
     'Pay for new parts in full?': 'Yes',
@@ -60,7 +54,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'The liability policy was with the same insurer': false,
     'Liability insurer': 'Sagar Assurance',
     'Number of the liability policy': 'SA5501',
-    'End of the liability policy': day(-40),
+    'End of the liability policy': inDays(-40),
     'Mostly driven in': 'Highways',
   });
   await fill(page, { 'Was the vehicle inspected?': 'No' });
@@ -176,8 +170,8 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
     'Liability policy': {
       'Liability insurer': 'Narmada General Insurance',
       'Number of the liability policy': 'NG55',
-      'Start of the liability policy': day(2),
-      'End of the liability policy': day(1),
+      'Start of the liability policy': inDays(2),
+      'End of the liability policy': inDays(1),
       City: 'Pune',
     },
   });
@@ -185,8 +179,8 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   await expect(page.getByText('TP Inception Date should not be greater')).toBeVisible();
   await expect(page.getByText('TP Expiry Date Should not be less')).toBeVisible();
   await fill(page, {
-    'Start of the liability policy': day(-300),
-    'End of the liability policy': day(400),
+    'Start of the liability policy': inDays(-300),
+    'End of the liability policy': inDays(400),
   });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -257,7 +251,7 @@ test('with another model nothing of the old one is left', async ({ page, sale })
 test('a later start asks for an inspection', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
-  await fill(page, { 'Start of the policy': day(3) });
+  await fill(page, { 'Start of the policy': inDays(3) });
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
@@ -271,14 +265,14 @@ test('a later start asks for an inspection', async ({ page, sale }) => {
 test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
-  await fill(page, { 'Liability only': true, 'Start of the policy': day(91) });
-  await fill(page, { 'Date of registration': day(1), 'End of that policy': day(95) });
+  await fill(page, { 'Liability only': true, 'Start of the policy': inDays(91) });
+  await fill(page, { 'Date of registration': inDays(1), 'End of that policy': inDays(95) });
   await page.getByLabel('End of that policy').blur();
   await expect(page.getByText('cannot be more than 90 days')).toBeVisible();
   await expect(page.getByText('less than or equal to system date')).toBeVisible();
   await expect(page.getByText('Dual Insurance is not allowed')).toBeVisible();
-  await fill(page, { 'Start of the policy': day(5), 'Date of registration': '12/05/2022' });
-  await fill(page, { 'End of that policy': day(4), 'No-claim bonus of that policy': '0 %' });
+  await fill(page, { 'Start of the policy': inDays(5), 'Date of registration': '12/05/2022' });
+  await fill(page, { 'End of that policy': inDays(4), 'No-claim bonus of that policy': '0 %' });
   await fill(page, { 'Registration number': 'MH12 1234', Make: 'Kestivo', ...OWNER });
   await fill(page, { Model: 'Rush 100 (KR100)' });
   await page.reload();

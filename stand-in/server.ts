@@ -1,3 +1,4 @@
+import '../tools/setup.mjs'; // before all that asks for the day
 import { serve } from './core';
 import * as products from './products';
 import { addSamples } from './quotes/samples';

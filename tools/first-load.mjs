@@ -28,7 +28,7 @@ const VISITS = [
 for (const { name, address, usable, ...bounds } of VISITS) {
   const visits = [];
   for (let run = 0; run < RUNS; run++) visits.push(await visit(address, usable));
-  const told = ['kB', 'ms'].map((unit) => {
+  const told = ['kB', 'ms', 'files'].map((unit) => {
     const figure = visits.map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
     const { goal, limit } = bounds[unit] ?? {};
     if (unit === 'kB' && figure > limit) process.exitCode = 1;
@@ -74,7 +74,7 @@ async function visit(address, usable) {
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
     const before = files.filter((file) => file.responseEnd < ms);
     const bytes = before.reduce((sum, file) => sum + file.transferSize, 0);
-    return { ms: Math.round(ms), kB: Math.round(bytes / 100) / 10 };
+    return { ms: Math.round(ms), kB: Math.round(bytes / 100) / 10, files: before.length };
   });
   await page.close();
   return figures;

@@ -11,8 +11,8 @@ const SUMMARY = 'src/app/common/summary/summary.component.ts';
 
 /**
  * Joins the build's many small files. Customers come to a summary from a link, with nothing of the app on
- * their phones: what all summaries share is one file, and index.html names all that a summary needs, to be
- * fetched at once. Each file is else found out about in another one.
+ * their phones: what two or more summaries need is one file, and index.html names all that a summary needs,
+ * to be fetched at once. Each file is else found out about in another one.
  */
 export async function joinFiles() {
   const { inputs, outputs } = JSON.parse(readFileSync(`${BUILD}/stats.json`, 'utf8'));
@@ -21,8 +21,8 @@ export async function joinFiles() {
     closure(sources.flatMap(partsWith), (part) => staticImports(outputs[part]));
 
   const summaries = summariesIn(inputs);
-  const [first, ...others] = summaries.map(({ table, screen }) => partsFor(table, screen));
-  const shared = [...first].filter((part) => others.every((parts) => parts.has(part)));
+  const needed = summaries.flatMap(({ table, screen }) => [...partsFor(table, screen)]);
+  const shared = needed.filter((part, at) => needed.indexOf(part) < at);
 
   const [main] = partsWith(MAIN);
   const atSignIn = partsFor(MAIN);

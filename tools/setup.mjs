@@ -2,6 +2,9 @@ import { execFileSync, execSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
+// All that runs here lives in India, as the browser does in the tests: in the evening, it is tomorrow there.
+process.env.TZ = 'Asia/Kolkata';
+
 /** Installs the packages of package-lock.json, unless they are there. Works before any is. */
 export function installPackages() {
   const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;

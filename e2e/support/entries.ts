@@ -1,4 +1,4 @@
-import { Locator, Page } from '@playwright/test';
+import { expect, Locator, Page } from '@playwright/test';
 
 type Within = Page | Locator;
 
@@ -70,7 +70,9 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
       .or(within.getByRole('radio', { name }))
       .or(within.getByRole('switch', { name })),
   );
-  await box.setChecked(on);
+  const found = (await box.elementHandle())!; // its name may change with the price
+  if ((await found.isChecked()) !== on) await found.click();
+  await expect.poll(() => found.isChecked()).toBe(on); // a switch turns a moment later
 }
 
 /**

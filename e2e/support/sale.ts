@@ -167,8 +167,9 @@ export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<v
   await press(page, result);
 }
 
+/** By keyboard at first, as in openTile: the way may come up where a tap was. */
 export async function share(page: Page, way: string): Promise<void> {
-  await press(page, 'Share this quote');
+  await page.getByRole('button', { name: 'Share this quote' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: way }).click();
 }
 
@@ -178,7 +179,13 @@ export async function openDocument(page: Page, step: Promise<void>): Promise<voi
   await document.close();
 }
 
-export const TODAY = new Date().toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
+/** The day so many days from today: a fixed one would be over some day. */
+export function inDays(days: number): string {
+  const day = new Date(Date.now() + days * 86_400_000);
+  return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
+}
+
+export const TODAY = inDays(0);
 
 /** A cheque that the bank accepts. */
 export const CHEQUE = {

@@ -17,6 +17,7 @@ interface Theme {
   selector: 'app-root',
   imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:pageshow)': 'reopen($event)' },
   template: `
     <app-my-loader />
     @if (unopened(); as address) {
@@ -27,7 +28,6 @@ interface Theme {
     }
     <router-outlet />
   `,
-  host: { '(window:pageshow)': 'reopen($event)' },
   styles: `
     ui-message {
       position: sticky;
@@ -61,12 +61,12 @@ export class AppComponent {
   }
 
   /**
-   * From its history, the browser may show a page as it was left: with what somebody else has typed, or a
-   * sale as it stood before the payment.
+   * Back from another page, the browser may show this one as it was left: with what somebody else has typed,
+   * or with a proposal as it was before the payment.
    */
   protected reopen({ persisted }: PageTransitionEvent): void {
     if (!persisted) return;
-    document.body.hidden = true;
+    document.body.hidden = true; // it would be seen until the new page has come
     location.reload();
   }
 

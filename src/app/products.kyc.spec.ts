@@ -32,7 +32,6 @@ const TAKEN = {
   middleName: 'K',
   lastName: '.',
 };
-const TAKEN_WHOLE = { ...TAKEN, address1: '27 Station Road', city: 'KOCHI', state: 'Kerala' };
 const NUMBER = { cKYCNumber: '5001' };
 const family = (field: string, self = 'Self') => [
   { [field]: self, firstName: 'A', lastName: 'Rao' },
@@ -47,34 +46,14 @@ const VERIFIED = { ...NUMBER, eKYCVerified: 'Yes' };
 
 it.each([
   [
-    ['Devazu', 'DevazuTamrin', 'THP1', 'VTU1'],
+    ['Devazu', 'DevazuTamrin', 'THP1', 'VTU1', 'RUVIVO1'],
     { ...NUMBER, proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) },
     { ...VERIFIED, proposerDetailsData: TAKEN, insuredDetailsData: renamed(RELATION) },
   ],
   [
-    ['RUVIVO1'],
-    { ...NUMBER, proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) },
-    {
-      eKYCVerified: 'Yes',
-      cKYCNumber: '',
-      proposerDetailsData: TAKEN_WHOLE,
-      insuredDetailsData: renamed(RELATION),
-    },
-  ],
-  [
-    ['NVP', 'SPB'],
+    ['NVP', 'SPB', 'repayoplan'],
     { ...NUMBER, proposerDetails: TYPED, insuredDetails: family(RELATION) },
     { ...VERIFIED, proposerDetails: TAKEN, insuredDetails: renamed(RELATION) },
-  ],
-  [
-    ['repayoplan'],
-    { ...NUMBER, proposerDetails: TYPED, insuredDetails: family(RELATION) },
-    {
-      eKYCVerified: 'Yes',
-      cKYCNumber: '',
-      proposerDetails: TAKEN_WHOLE,
-      insuredDetails: renamed(RELATION),
-    },
   ],
   [
     ['BV'],

@@ -34,9 +34,12 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Where it is */
+    /** Where it is. Those of banks have told with the price who sells it. */
     property: (person) => ({
+      rmName: 'Asha Menon',
+      rmLocation: 'Pune',
       homeProduct: { propertyDetails: propertyOf(person) },
+      proposer: { managerCode: '1001', lgName: 'Sunil Patwardhan' },
     }),
     /** Complete: the summary opens next */
     proposer: (person) => ({ proposer: { ...proposerOf(person), addressLine3: 'Kothrud' } }),

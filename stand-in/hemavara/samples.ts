@@ -5,6 +5,13 @@ import {
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 
+const ZOZEZA_ROWS = Object.entries({
+  'Account Number': '104477203318846',
+  'Branch Code': '0417',
+  'LG Code': '204417',
+  'SP Code': 'SP1044772033',
+}).map(([propertyName, propertyValue]) => ({ propertyName, propertyValue }));
+
 export const samples = {
   count: 12,
   shared: ['RUVIVO'],
@@ -42,8 +49,10 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Where it is */
+    /** Where it is. Those of banks have told with the price who sells it. */
     property: (person) => ({
+      ruvivoDetails: { ruvivoAccountManagerCode: '1001', lgName: 'Sunil Patwardhan' },
+      bankinfo: { bankDetails: ZOZEZA_ROWS },
       homeProduct: { propertyDetails: { ...propertyOf(person), floorNumber: 2 } },
     }),
     /** Complete: the summary opens next */

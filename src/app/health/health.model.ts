@@ -1,4 +1,4 @@
-import { WHOLE } from '../common/kyc/kyc-parts';
+import { homeIn } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import {
@@ -44,9 +44,9 @@ export const HEALTH: Product<HealthPolicyModel> = {
   kyc: {
     ...HEALTH_KYC,
     key: 'RUVIVO1',
-    target: { ...HEALTH_KYC.target, ...WHOLE },
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteParameter: 'quoteId',
+    home: { ...homeIn(HEALTH_KYC.target.proposer), screen: 'proposer-details' },
   },
   newRecord: newBankPolicy,
   body: (record) => {

@@ -56,17 +56,15 @@ export default class HomeComponent implements WaysOut {
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
-  /** Without the agent's key, the first price would be refused. */
-  protected readonly lines = linesFor(
-    this.seller.flags(),
-    (address) => !!this.seller.auth() && this.seller.mayOpen(address),
-  );
   protected readonly opening = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
   /** The portal that the browser has not opened by itself. */
   protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
   protected readonly missing = signal(this.signIn.missing());
+  protected readonly lines = this.missing()
+    ? []
+    : linesFor(this.seller.flags(), (address) => this.seller.mayOpen(address));
   protected readonly asking = signal(false);
 
   constructor() {
@@ -84,10 +82,8 @@ export default class HomeComponent implements WaysOut {
     const isAsked = await this.signIn.complete().catch(() => true);
     this.asking.set(false);
     this.missing.set(this.signIn.missing());
-    if (!isAsked) {
-      const problems = [`${this.missing()}. Sign in again`];
-      void this.router.navigateByUrl('/login', { state: { problems } });
-    } else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
+    if (!isAsked) void this.router.navigateByUrl('/login');
+    else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
   }
 
   /** Leaves the app for the agent portal. */

@@ -1,7 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { failureOf, Outcome } from '../common/backend/outcome';
+import { failureWith, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
@@ -71,10 +72,7 @@ export class LoginComponent {
   protected readonly otp = signal('');
   protected readonly otpIncomplete = signal(false);
   protected readonly isLoading = signal(false);
-  /** At first why somebody is sent here who was signed in. */
-  protected readonly problems = signal<readonly string[]>(
-    this.router.currentNavigation()?.extras.state?.['problems'] ?? [],
-  );
+  protected readonly problems = signal<readonly string[]>(this.reasonToComeBack());
 
   constructor() {
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
@@ -109,10 +107,17 @@ export class LoginComponent {
     void this.router.navigateByUrl('/');
   }
 
+  private reasonToComeBack(): readonly string[] {
+    const missing = this.service.missing();
+    return missing ? [`${missing}. Sign in again`] : [];
+  }
+
   private async take(answer: Promise<Outcome<Arrival>>): Promise<void> {
     this.problems.set([]);
     this.isLoading.set(true);
-    const outcome = await answer.then((outcome) => this.enter(outcome)).catch(failureOf);
+    const outcome = await answer
+      .then((outcome) => this.enter(outcome))
+      .catch(({ status }: HttpErrorResponse) => failureWith(status));
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.problems.set(outcome.messages);

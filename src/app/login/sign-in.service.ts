@@ -89,7 +89,7 @@ export class SignInService {
   /** What a signed-in user still lacks to sell anything, in words; '' when all is there. */
   missing(): string {
     const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
-    if (!user) return ''; // a partner's session brings its own
+    if (!user || user.status === 'C') return ''; // a partner's session brings its own
     if (!key?.apikey) return this.refusedKey || 'Your key as an agent could not be looked up';
     return this.pages.getPageModel('globals') ? '' : 'What you may sell could not be looked up';
   }

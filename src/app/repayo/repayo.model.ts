@@ -1,5 +1,5 @@
 import { AdditionMedicalDetail, YesNo } from '../common/common.model';
-import { DETAILS_KYC, WHOLE } from '../common/kyc/kyc-parts';
+import { DETAILS_KYC, homeIn } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import {
@@ -46,9 +46,9 @@ export const REPAYO: Product<Repayo> = {
   kyc: {
     ...DETAILS_KYC,
     key: 'repayoplan',
-    target: { ...DETAILS_KYC.target, ...WHOLE },
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     tellsFailure: true,
+    home: homeIn(DETAILS_KYC.target.proposer),
   },
   priceLines: ({ price }) =>
     price

@@ -1,6 +1,7 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
 import { IN_RECORD, VerifiedRecord } from '../common/kyc/kyc-parts';
 import { childrenIn } from '../common/people/family.rules';
+import { nomineeIn } from '../common/people/nominees';
 import { asCustomer, peopleInWords, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
 import { SummaryRecord } from '../common/summary/summary.rules';
@@ -113,6 +114,9 @@ export const BREVOLA: Product<DevazuBrevola> = {
     insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
+  nominees: ({ proposerDetails: proposer }) => [
+    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDob'),
+  ],
   homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
     [address1, address2, address3, address4, home.city, home.state, home.pinCode],
   ],

@@ -2,6 +2,7 @@ import { environment } from '../../environments/environment';
 import { raiseFlags } from '../common/backend/product-replies';
 import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
+import { renameNominees } from '../common/people/nominees';
 import { Insured } from '../common/proposal/insured.rules';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
@@ -43,6 +44,8 @@ export function enterFamily(
     ...(before[known] ?? newBrevolaInsured(relation)),
     dateOfBirth,
   }));
+  const known = members.map((member) => before[member.known]);
+  renameNominees(BREVOLA.nominees!(record), known, record.insuredDetails);
   const proposer = record.proposerDetails;
   // In another city there is another address.
   if (place.city !== proposer.city) Object.assign(proposer, { address1: '', pinCode: '' });

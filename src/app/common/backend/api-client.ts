@@ -2,7 +2,7 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
-import { failureOf, NO_ANSWER, Outcome, unreadable } from './outcome';
+import { failureWith, NO_ANSWER, Outcome, unreadable } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
@@ -58,6 +58,6 @@ function outcomeOf<R, T>(
         return received ? unreadable(about) : NO_ANSWER;
       }
     }),
-    catchError((failure: HttpErrorResponse) => of(failureOf(failure, about))),
+    catchError(({ status }: HttpErrorResponse) => of(failureWith(status, about))),
   );
 }

@@ -39,14 +39,18 @@ export function unanswered(message: string): Outcome<never> {
   return { ok: false, messages: [message], reason: 'unanswered' };
 }
 
+export function isUnanswered(outcome: Outcome<unknown>): boolean {
+  return !outcome.ok && outcome.reason === 'unanswered';
+}
+
 export function unreadable(about?: string): Outcome<never> {
   return unanswered(
     `The insurer's answer${about ? ` about ${about}` : ''} can't be read. Try again`,
   );
 }
 
-/** Why a request has failed, by its HTTP status. */
-export function failureOf({ status }: { status?: number }, about?: string): Outcome<never> {
+/** For a request that failed. `status`: of the reply, if one came. */
+export function failureWith(status: number, about?: string): Outcome<never> {
   if (!status) return NO_ANSWER;
   if (status < 400) return unreadable(about);
   return status === 401 || status === 403
@@ -54,8 +58,4 @@ export function failureOf({ status }: { status?: number }, about?: string): Outc
         "The insurer's system refused access. If it does so again, sign in or open the link anew",
       )
     : unanswered("The insurer's system has a fault. Try again in a few minutes");
-}
-
-export function isUnanswered(outcome: Outcome<unknown>): boolean {
-  return !outcome.ok && outcome.reason === 'unanswered';
 }

@@ -1,6 +1,7 @@
 import { readEntry } from './entry';
 
 it.each([
+  ['text', ' 14 Lake View Road ', '14 Lake View Road'],
   ['mobile', '+91 98220 14321', '9822014321'],
   ['mobile', '919822034321', '9822034321'],
   ['mobile', '0091-(0)98220-34321', '9822034321'],

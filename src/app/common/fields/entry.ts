@@ -4,7 +4,7 @@ export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobil
 export function readEntry(kind: EntryKind, typed: string): string {
   switch (kind) {
     case 'text':
-      return typed;
+      return typed.trim();
     case 'letters-digits':
       return typed.replace(/[^a-z\d]/gi, '');
     case 'amount':

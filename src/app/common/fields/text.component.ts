@@ -51,7 +51,7 @@ export class TextComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
-  readonly type = input<'text' | 'tel' | 'email' | 'password'>('text');
+  readonly type = input<'text' | 'tel' | 'email'>('text');
   readonly only = input<'digits' | 'amount' | 'letters-digits' | ''>('');
   /** How many characters it may have. */
   readonly max = input(0);

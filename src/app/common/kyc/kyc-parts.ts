@@ -1,6 +1,6 @@
 import { accepted, refused } from '../backend/outcome';
 import { YesNo } from '../common.model';
-import { KycDetails, ProductKyc } from '../record/product-kyc';
+import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 
@@ -38,23 +38,20 @@ const permanentAddress = (details: KycDetails) => ({
 export const IN_RECORD = {
   isVerified: (record: VerifiedRecord) => record.eKYCVerified === 'Yes',
   mark: (record: VerifiedRecord, verified: YesNo) => void (record.eKYCVerified = verified),
+  ckycNo: (record: VerifiedRecord) => record.cKYCNumber,
+  dropCkycNo: (record: VerifiedRecord) => void (record.cKYCNumber = ''),
   inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
   inProposer: permanentAddress,
 };
 
-/** Takes over both addresses, and no number but the register's. */
-export const WHOLE = {
-  inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo ?? '' }),
-  inProposer: (details: KycDetails) => ({
-    ...permanentAddress(details),
-    address1: details.address1,
-    address2: details.address2,
-    address3: details.address3,
-    address4: details.address4,
-    city: details.city?.toUpperCase(),
-    state: details.state,
-  }),
-};
+/** For records with the usual names in the proposer. */
+export function homeIn<R>(proposer: (record: R) => object): KycHome<R> {
+  return {
+    of: proposer,
+    enter: (record, { city, ...home }) =>
+      void Object.assign(proposer(record), home, city && { city: city.toUpperCase() }),
+  };
+}
 
 /** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */
 export const DETAILS_KYC = {

@@ -7,13 +7,13 @@ import { without } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
-import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
+import { DETAILS_KYC, DetailsRecord, homeIn } from './kyc-parts';
 import { KycService } from './kyc.service';
 
 interface Proposal extends DetailsRecord {
   quoteId: string;
   price: number;
-  proposerDetails: { city?: string; state?: string };
+  proposerDetails: { address1?: string; city?: string; state?: string; pinCode?: string };
   note?: string;
 }
 
@@ -55,6 +55,7 @@ const KERALA = { code: 'S-0001', data: { state: 'Kerala' } };
 
 const TOKEN = '/generateKYCToken';
 const SEARCH = '/v1/searchDownloadKYCDetails';
+const STATUS = '/v1/getKycStatusResults';
 const STATE = '/LookupService/SearchState?city=KOCHI';
 const SAVE = '/save';
 const PRICE = '/price';
@@ -63,11 +64,13 @@ describe('KycService', () => {
   let kyc: KycService;
   let http: HttpTestingController;
   let opened: string[];
+  let pan: string;
 
   beforeEach(() => {
     window.scrollTo = () => undefined;
     sessionStorage.clear();
     opened = [];
+    pan = ARVIND.pan;
     const router = {
       url: '/summary?quoteId=old',
       navigateByUrl: (address: string) => Promise.resolve(opened.push(address)),
@@ -101,7 +104,7 @@ describe('KycService', () => {
           premium: () => 0,
           term: () => '',
           cover: () => '',
-          customer: () => ARVIND,
+          customer: () => ({ ...ARVIND, pan }),
         }),
     );
 
@@ -158,6 +161,14 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
+  it('tells nobody without a PAN that a check has failed', () => {
+    pan = '';
+    kyc.check(open({ tellsFailure: true }));
+    answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
+    expect(left()).toBeNull();
+    expect(opened).toEqual(['/sale/summary']);
+  });
+
   it('keeps a failed check to itself where nobody wants to know', () => {
     kyc.check(open({ keepsFailure: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
@@ -196,6 +207,53 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/proposer']);
     await Promise.resolve();
     expect(TestBed.inject(MessageService).messages()[0]).toContain('enter the PIN code');
+  });
+
+  describe("where the register's address counts", () => {
+    const TYPED = { address1: '14 Lake View Road', city: 'Pune', state: 'Goa', pinCode: '411038' };
+    const home = { ...homeIn(DETAILS_KYC.target.proposer), screen: 'proposer' };
+    const move = (kycDetails: object) => {
+      const proposal = { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED };
+      kyc.check(open({ home }, proposal));
+      answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
+    };
+
+    it('takes over one in the same city, and says so', () => {
+      move({ address1: '27 Station Road', address2: null, city: 'pune', ckycNo: '5001' });
+      const [saved] = answer([SAVE, SAVED]);
+      const proposerDetails = { ...TYPED, address1: '27 Station Road', city: 'PUNE' };
+      expect(saved).toMatchObject({ cKYCNumber: '5001', proposerDetails });
+      expect(left()).toContain('The address is now the one in the KYC register');
+      expect(opened).toEqual(['/sale/summary']);
+    });
+
+    it.each([
+      ['the same', { address1: '14 LAKE VIEW ROAD', city: 'Pune' }],
+      ['unknown', { firstName: 'Arvind' }],
+    ])('says nothing of one that is %s', (_, details) => {
+      move(details);
+      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ pinCode: '411038' });
+      expect(stored().cKYCNumber).toBe('');
+      expect(left()).toBeNull();
+    });
+
+    it('asks for the PIN code of another city before anything is saved', () => {
+      move({ address1: '27 Station Road', city: 'Kochi', state: 'Kerala' });
+      http.verify();
+      const there = { address1: '27 Station Road', city: 'KOCHI', state: 'Kerala', pinCode: '' };
+      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: there });
+      expect(opened).toEqual(['/sale/proposer']);
+    });
+
+    it("leaves it alone after the provider's own check", () => {
+      const record = open({ home }, { ...PROPOSAL, proposerDetails: TYPED });
+      kyc.journeyResult(record).subscribe();
+      answer([
+        STATUS,
+        { applicationStatus: 'Success', address1: '27 Station Road', city: 'Kochi' },
+      ]);
+      expect(record.value().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'Kochi' });
+    });
   });
 
   it('keeps the state when there is no price for the other one', () => {
@@ -283,7 +341,6 @@ describe('KycService', () => {
     }
   });
 
-  const STATUS = '/v1/getKycStatusResults';
   const PASSED = { applicationStatus: 'Success', pan: 'ABCPM4321K', lastName: 'Rao' };
   it.each([
     ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetails: { panNumber: 'ABCPM4321K' } }],

@@ -5,6 +5,7 @@ import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
+import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -16,6 +17,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails, registeredHome } from './kyc-details';
+import { newHome, takeHome, Told } from './kyc-home';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
@@ -25,12 +27,9 @@ const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** A record after its KYC check, and what the summary has to tell about it. */
-interface Checked {
+/** A record after its KYC check. */
+interface Checked extends Told {
   record: object;
-  message: string;
-  /** Lives in another state than was entered, where the price is another one. */
-  hasMoved?: boolean;
 }
 
 /** Checks the identity of proposers. */
@@ -82,8 +81,8 @@ export class KycService {
         ),
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
-      next: (_, { message, hasMoved }) => {
-        if (hasMoved) return this.askForPinCode(product, message);
+      next: (_, { message, screen }) => {
+        if (screen) return this.askForPinCode(product, screen, message);
         return next(message);
       },
     });
@@ -101,7 +100,7 @@ export class KycService {
       send: () => this.search(record, { ckycNo }),
       accept: (copy, details) => {
         this.proofs.enterChecked(product, copy, () => {
-          applyKycDetails(copy, details, target);
+          takeDetails(product, copy, details);
           if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
         });
       },
@@ -187,16 +186,28 @@ export class KycService {
     const record = structuredClone(entered);
     takeResult(product, record, found);
     const checked: Observable<Checked> = found.ok
-      ? this.reprice(product, record, found.value)
-      : of({ record, message: failureOf(product, found.reason) });
+      ? this.takeAddress(product, entered, record, found.value)
+      : of({ record, message: failureOf(product, record, found.reason) });
     return checked.pipe(
       switchMap((checked) => {
-        if (checked.hasMoved) return of(accepted(checked)); // the PIN code is still missing
+        if (checked.screen) return of(accepted(checked)); // the PIN code is still missing
         const saved =
           found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
         return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
       }),
     );
+  }
+
+  private takeAddress(
+    product: KycProduct,
+    entered: object,
+    record: object,
+    details: KycDetails,
+  ): Observable<Checked> {
+    const { home, target } = product.kyc;
+    if (!home) return this.reprice(product, record, details);
+    if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
+    return of({ record, ...takeHome(home, entered, record, details) });
   }
 
   /** A customer who turns out to live in another state has to pay the price there. */
@@ -226,7 +237,7 @@ export class KycService {
           .pipe(
             map(({ ok }) =>
               ok
-                ? { record: moved, message: newHome(details.city!, state), hasMoved: true }
+                ? { record: moved, message: newHome(details.city!, state), screen: price.screen }
                 : unpriced,
             ),
           );
@@ -234,13 +245,11 @@ export class KycService {
     );
   }
 
-  private askForPinCode({ root, kyc }: KycProduct, message: string): void {
-    this.pages.setPageModel('iszoneChanged', 'true');
+  private askForPinCode({ root, kyc }: KycProduct, screen: string, message: string): void {
+    if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
     this.pages.removeModel('completeQuote'); // no screen may lead past this one
     // Also when it is open: then it opens anew, with the address.
-    void this.router
-      .navigateByUrl(`${root}/${kyc.price!.screen}`)
-      .then(() => this.messages.show(message));
+    void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));
   }
 
   private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
@@ -248,27 +257,25 @@ export class KycService {
   }
 }
 
-function newHome(city: string, state: string): string {
-  return (
-    `The KYC register has the address in ${city}, ${state}. ` +
-    'Address and price now go by that. Please enter the PIN code there'
-  );
-}
-
 function productOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
-function takeResult(
-  { kyc: { target } }: KycProduct,
-  record: object,
-  found: Outcome<KycDetails>,
-): void {
-  if (found.ok) applyKycDetails(record, found.value, target);
-  else target.mark(record, 'No');
+function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {
+  if (found.ok) takeDetails(product, record, found.value);
+  else product.kyc.target.mark(record, 'No');
 }
 
-function failureOf({ kyc }: KycProduct, reason?: Reason): string {
+/** The proposer may be somebody's nominee. */
+function takeDetails({ kyc: { target }, nominees }: KycProduct, record: object, found: KycDetails) {
+  const before = { ...target.proposer(record) };
+  applyKycDetails(record, found, target);
+  renameNominees(nominees?.(record), [before], [target.proposer(record)]);
+}
+
+/** Nobody is found without a PAN: the summary offers the provider's own check. */
+function failureOf({ kyc, customer }: KycProduct, record: object, reason?: Reason): string {
+  if (!customer(record).pan) return '';
   if (reason !== 'not-verified') return NO_RESULT;
   return kyc.tellsFailure ? 'Kyc Verification Failed' : '';
 }

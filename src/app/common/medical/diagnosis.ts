@@ -15,8 +15,17 @@ export function isTaken(month: string, today: Date): boolean {
   return date.getFullYear() >= firstYear(today) && !isAfter(date, today);
 }
 
-export function firstYear(today: Date): number {
+function firstYear(today: Date): number {
   return today.getFullYear() - 10;
+}
+
+/** What to enter, also for an illness that back ends have no year for. */
+export function monthsTaken(today: Date): string {
+  const first = `01/${firstYear(today)}`;
+  return (
+    `Enter month and year, from ${first} on. ` +
+    `Earlier? Enter ${first}, and the year beside the name of the illness`
+  );
 }
 
 /** The month was sent by its name; some saved quotes have its number. */

@@ -5,7 +5,7 @@ import { controlState } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { firstYear } from './diagnosis';
+import { monthsTaken } from './diagnosis';
 import { illnessEntries, IllnessForm, illnessForm } from './illness.form';
 import { newIllness } from './medical.rules';
 import { MonthComponent } from './month.component';
@@ -79,7 +79,7 @@ export class IllnessRowsComponent {
   });
 
   protected readonly most = MOST;
-  protected readonly since = `Month and year, from 01/${firstYear(new Date())}`;
+  protected readonly since = monthsTaken(new Date());
 
   protected add(): void {
     this.open(() => this.form().push(illnessForm(illnessEntries(newIllness()))));

@@ -1,7 +1,7 @@
 import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import { AdditionMedicalDetail } from '../common.model';
 import { filled, rule } from '../fields/validators';
-import { diagnosisOf, firstYear, isTaken, monthOf, readMonth } from './diagnosis';
+import { diagnosisOf, isTaken, monthOf, monthsTaken, readMonth } from './diagnosis';
 import { HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
 /** What is asked about an illness: month and year are one entry. */
@@ -59,10 +59,7 @@ export function illnessForm(illness: IllnessEntries): IllnessForm {
     diagnosed: text(
       illness.diagnosed,
       filled('Enter the month and year'),
-      rule(
-        (month) => isTaken(readMonth(month), new Date()),
-        `Enter month and year, from 01/${firstYear(new Date())} on`,
-      ),
+      rule((month) => isTaken(readMonth(month), new Date()), monthsTaken(new Date())),
     ),
     medicationDetail: text(illness.medicationDetail),
     treatmentOutCome: text(illness.treatmentOutCome, filled('Enter how it is now')),

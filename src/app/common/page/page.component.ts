@@ -206,10 +206,11 @@ export class PageComponent implements OnDestroy {
     if (next.ariaDisabled !== 'true') next.click();
   }
 
-  /** Customers with a link get from the first screen that they may open to the summary. */
+  /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */
   private wayBack(): string {
-    const back = this.back() || this.place().back;
-    const product = this.record()?.product;
+    const record = this.record();
+    const back = record && isPaid(record.value()) ? '/' : this.back() || this.place().back;
+    const product = record?.product;
     return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryOf(product);
   }
 

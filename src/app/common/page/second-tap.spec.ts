@@ -14,16 +14,20 @@ describe('the second of two quick taps', () => {
 
   it.each([
     ['presses nothing on a new screen', { isNew: true }, 0],
+    ['presses nothing in or beside a new dialog', { opensDialog: true }, 0],
     ['counts where the screen has stayed', {}, 1],
     ['counts at another place', { isNew: true, clientX: 200 }, 1],
     ['counts when it comes later', { isNew: true, after: 600 }, 1],
     ['counts on what has stayed, as the back arrow', { isNew: true, stays: true }, 1],
-  ])('%s', (_, { isNew, clientX, after = 200, stays }: Second, presses) => {
+  ])('%s', (_, { isNew, opensDialog, clientX, after = 200, stays }: Second, presses) => {
     const first = button();
     const second = stays ? first : button();
     start += 10_000;
     tap(first, start);
     if (isNew) document.body.replaceChildren(document.createElement('h1'), first, second);
+    if (opensDialog) {
+      document.body.appendChild(document.createElement('div')).setAttribute('role', 'dialog');
+    }
     second.addEventListener('click', pressed);
     pressed.mockClear();
     tap(second, start + after, clientX);
@@ -33,6 +37,7 @@ describe('the second of two quick taps', () => {
 
 interface Second {
   isNew?: boolean;
+  opensDialog?: boolean;
   clientX?: number;
   after?: number;
   stays?: boolean;

@@ -5,18 +5,19 @@ export const SECOND_TAP = 500;
 const SPOT = 30;
 
 /**
- * The second of two quick taps was meant for the screen before: on a new one it presses nothing. What
- * stays, as the back arrow does, can be pressed again at once.
+ * The second of two quick taps was meant for the screen or dialog before: on a new one it presses
+ * nothing. What stays, as the back arrow does, can be pressed again at once.
  */
 export function ignoreSecondTaps(): void {
   let last: MouseEvent | undefined;
   let screen: Element | null;
   const ignoreSecond = (event: MouseEvent) => {
     if (!event.detail) return; // by keyboard, or by a script
-    const title = document.querySelector('h1'); // each screen has one of its own
+    // Each screen has a title of its own, and a dialog stands behind it.
+    const newest = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
     const isSecond =
       last &&
-      screen !== title &&
+      screen !== newest &&
       event.target !== last.target &&
       event.timeStamp - last.timeStamp < SECOND_TAP &&
       Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < SPOT;
@@ -25,7 +26,7 @@ export function ignoreSecondTaps(): void {
       event.stopImmediatePropagation();
     } else {
       last = event;
-      screen = title;
+      screen = newest;
     }
   };
   addEventListener('click', ignoreSecond, { capture: true });

@@ -14,6 +14,7 @@ import { Router } from '@angular/router';
 import { QuoteFlags } from '../common.model';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { renameNominees } from '../people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
@@ -85,8 +86,11 @@ export class InsuredFormComponent<
     const { entries, enter, elderMemberDob, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
-        enter(record, finishedPeople(entries(record), people)),
+      enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
+        const before = structuredClone(entries(record));
+        enter(record, finishedPeople(before, people));
+        renameNominees(this.record().product.nominees?.(record), before, entries(record));
+      },
       prepare: (record) =>
         elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
     };

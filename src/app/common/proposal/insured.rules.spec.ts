@@ -71,7 +71,7 @@ it('calls people by their first name, or by relation, and never two alike', () =
 
 it.each([
   ['', '.'],
-  ['.', ' '],
+  ['.', '.'],
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });

@@ -118,7 +118,7 @@ export function finishedPerson(
   return {
     ...person,
     firstName: typed.firstName.trim(),
-    lastName: typed.lastName.trim() || typed.lastName || '.', // the back ends need a last name
+    lastName: typed.lastName.trim() || '.', // the back ends need a last name
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet && {
       heightInInch,

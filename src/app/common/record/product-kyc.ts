@@ -27,6 +27,9 @@ export type RegisteredHome = Record<
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
   mark(record: R, verified: YesNo): void;
+  /** The proposer's number in the register. */
+  ckycNo(record: R): string | undefined;
+  dropCkycNo(record: R): void;
   proposer(record: R): object;
   /** The insured people who are the proposer. */
   insured?(record: R): readonly object[];
@@ -35,6 +38,14 @@ export interface KycTarget<R> {
   /** The details under the names that they have in the proposer, and in the record itself. */
   inProposer(details: KycDetails): object;
   inRecord?(details: KycDetails): object;
+}
+
+/** Where a record keeps the address of the proposer. */
+export interface KycHome<R> {
+  of(record: R): Partial<RegisteredHome>;
+  enter(record: R, home: Partial<RegisteredHome>): void;
+  /** The screen that asks for the PIN code, where it is asked. */
+  screen?: string;
 }
 
 /** How a product gets the price for another state. */
@@ -70,6 +81,8 @@ export interface ProductKyc<R> {
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesJourney?: true;
+  /** For products where the address that the register has for a PAN replaces the entered one. */
+  home?: KycHome<R>;
   /** For products that cost more in some states than in others. */
   price?: KycPrice<R>;
 }

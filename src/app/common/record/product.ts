@@ -21,6 +21,11 @@ export interface PriceLine {
 /** Back ends have a name of their own for the agent. */
 type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
 
+/** A nominee in a part of a record, and how that calls the name and the birth date. */
+export type NomineeFields = Record<'firstName' | 'lastName' | 'dateOfBirth', string> & {
+  part: Record<string, string | undefined>;
+};
+
 /**
  * What the shared screens have to know of a product. Functions are written as methods, so that one
  * list can hold products with different records.
@@ -75,6 +80,8 @@ export interface Product<R> {
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
+  /** Who receives the money, where people can be picked who are told of elsewhere too. */
+  nominees?(record: R): readonly NomineeFields[];
   /** Address by address, where the customer lives and what home is insured. */
   homes?(record: R): readonly (readonly unknown[])[];
 }

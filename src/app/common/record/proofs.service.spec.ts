@@ -13,11 +13,11 @@ const ARVIND = {
   pan: 'ABCPM4321K',
   home: ['14 Lake View Road', 'Pune'],
 };
-type Proposal = typeof ARVIND & { otpVerified: boolean; kyc: string };
+type Proposal = typeof ARVIND & { otpVerified: boolean; kyc: string; ckycNo: string };
 
 const PRODUCT = {
   recordKey: 'quote',
-  newRecord: () => ({ ...ARVIND, otpVerified: false, kyc: 'No' }),
+  newRecord: () => ({ ...ARVIND, otpVerified: false, kyc: 'No', ckycNo: '' }),
   quoteId: () => 'Q1',
   premium: () => 0,
   customer: (record: Proposal) => record,
@@ -26,6 +26,8 @@ const PRODUCT = {
     target: {
       isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
       mark: (record: Proposal, verified: string) => void (record.kyc = verified),
+      ckycNo: ({ ckycNo }: Proposal) => ckycNo,
+      dropCkycNo: (record: Proposal) => void (record.ckycNo = ''),
     },
   },
 } as unknown as Product<Proposal>;
@@ -63,6 +65,18 @@ describe('a consent and a KYC check', () => {
     const saved = { ...ARVIND, ...change, otpVerified: true, kyc: 'Yes' };
     sessionStorage.setItem('quote', JSON.stringify(saved));
     expect(proven(open().value())).toEqual([consent, kyc]);
+  });
+
+  it.each([
+    ['goes with a KYC check that no longer counts', '5001', ''],
+    ['stays when it was typed since', '5002', '5002'],
+  ])('the CKYC number %s', (_, typed, left) => {
+    const record = open();
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
+    record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
+    expect(record.value().ckycNo).toBe('5001');
+    record.change((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
+    expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
   it('count again once they are given anew', () => {

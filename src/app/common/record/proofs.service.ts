@@ -16,7 +16,8 @@ export class ProofsService {
 
   /** For a proof that was given just now. */
   note<R>(proof: Proof, product: Product<R>, record: R): void {
-    this.put(proof, product.quoteId(record), subjectOf(proof, product, record));
+    const found = proof === 'kyc' ? [digest(product.kyc?.target.ckycNo(record))] : [];
+    this.put(proof, product.quoteId(record), [...subjectOf(proof, product, record), ...found]);
   }
 
   /** For the next one to count, whatever it is given for. */
@@ -32,11 +33,9 @@ export class ProofsService {
 
   /** Also true when nobody knows what it was given for. */
   fits<R>(proof: Proof, product: Product<R>, record: R): boolean {
-    const now = subjectOf(proof, product, record);
+    const noted = this.noted(proof, product, record) ?? [];
     // What was empty may be filled in.
-    return (this.noted(proof, product, record) ?? []).every(
-      (part, at) => !part || part === now[at],
-    );
+    return subjectOf(proof, product, record).every((part, at) => !noted[at] || noted[at] === part);
   }
 
   /** Takes from a record what was given for something else. A proof that comes with it is noted. */
@@ -46,6 +45,9 @@ export class ProofsService {
     const target = product.kyc?.target;
     if (target?.isVerified(record) && !this.stands('kyc', product, record)) {
       target.mark(record, 'No');
+      // The number that was found goes too, but not one that was typed since.
+      const found = this.noted('kyc', product, record)?.at(-1);
+      if (found && found === digest(target.ckycNo(record))) target.dropCkycNo(record);
     }
   }
 
@@ -89,7 +91,7 @@ function subjectOf<R>(proof: Proof, product: Product<R>, record: R): readonly nu
  * Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. Back ends differ in
  * capitals, blanks and signs.
  */
-function digest(text: string): number {
+function digest(text?: string): number {
   const letters = [...String(text ?? '').toLowerCase()].filter((sign) =>
     /[\p{L}\p{N}]/u.test(sign),
   );

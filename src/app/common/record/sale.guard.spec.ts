@@ -7,19 +7,27 @@ import { endedSaleGuard, saleGuard } from './sale.guard';
 const PRODUCT = {
   recordKey: 'quote',
   root: '/sale',
-  steps: { Family: ['family'], Price: ['price'], Pay: ['summary'] },
   summaryScreen: 'summary',
+  steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
 } as unknown as Product<object>;
 
-const SCREENS = ['', 'family', 'price', 'summary', 'thank-you', 'search-pending-quotes'];
+const SCREENS = ['', 'other-start', 'price', 'summary', 'thank-you'];
 
-async function open(address: string, stored: Record<string, unknown>): Promise<string> {
+async function open(
+  address: string,
+  stored: Record<string, unknown>,
+  canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)],
+): Promise<string> {
   sessionStorage.clear();
   for (const key in stored) sessionStorage.setItem(key, JSON.stringify(stored[key]));
   const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
-  const canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)];
   TestBed.configureTestingModule({
-    providers: [provideRouter([{ path: 'sale', canActivateChild, children }])],
+    providers: [
+      provideRouter([
+        { path: 'sale', canActivateChild, children },
+        { path: 'entry', canActivateChild, children: [{ path: '', children: [] }] },
+      ]),
+    ],
   });
   const harness = await RouterTestingHarness.create();
   await harness.navigateByUrl(address);
@@ -27,7 +35,7 @@ async function open(address: string, stored: Record<string, unknown>): Promise<s
 }
 
 it.each([
-  ['/sale/family', false, '/sale/family'],
+  ['/sale', false, '/sale'],
   ['/sale/price', false, '/sale'],
   ['/sale/price', true, '/sale/price'],
   ['/sale/summary?quoteid=RFZa', false, '/sale/summary?quoteid=RFZa'],
@@ -37,22 +45,27 @@ it.each([
 });
 
 it.each([
-  ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success', true],
-  ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa', true],
-  ['/sale/family', '/sale/family', false],
-])('after the end of a sale, %s opens %s; the quote stays: %s', async (address, opened, stays) => {
-  const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
-  expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
-  expect('quote' in sessionStorage).toBe(stays);
+  ['/sale', '/sale', false],
+  ['/sale/other-start', '/sale/other-start', false],
+  ['/sale/price', '/sale/summary', true],
+  ['/sale/summary', '/sale/summary', true],
+  ['/sale/thank-you', '/sale/thank-you', true],
+  ['/entry', '/entry', false],
+])('with a paid quote, %s opens %s', async (address, opened, isKept) => {
+  expect(await open(address, { quote: { isPaymentDone: 'Yes' }, auth: {} })).toBe(opened);
+  expect(Object.keys(sessionStorage)).toEqual(isKept ? ['quote', 'auth'] : ['auth']);
 });
 
 it.each([
-  ['/sale/price', '/sale/summary', true],
-  ['/sale/summary', '/sale/summary', true],
-  ['/sale/search-pending-quotes', '/sale/search-pending-quotes', true],
-  ['/sale/family', '/sale/family', false],
-  ['/sale', '/sale', false],
-])('of a paid quote, %s opens %s; the quote stays: %s', async (address, opened, stays) => {
-  expect(await open(address, { quote: { quoteId: 'Q-1', isPaymentDone: 'Yes' } })).toBe(opened);
-  expect('quote' in sessionStorage).toBe(stays);
+  ['/sale/price', '/sale/thank-you?quoteId=Q-1&status=Success'],
+  ['/sale', '/sale'],
+  ['/sale/summary?quoteid=RFZa', '/sale/summary?quoteid=RFZa'],
+])('after the end of a sale, %s opens %s', async (address, opened) => {
+  const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
+  expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
+});
+
+it('leads to the summary after the end of a sale, where no other guard leads to the end', async () => {
+  const stored = { quote: { quoteId: 'Q-1' }, thankyouModel: { status: 'Success' } };
+  expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
 });

@@ -6,28 +6,28 @@ import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
 
-/** No sale begins there. */
+/** These are about any quote, and begin no sale. */
 const BESIDE_SALE = /thank-you|search-pending-quotes|retrieveQuote/;
 
 /**
- * Screens after the first need the record of a sale. Without one (an old bookmark, a new tab) the
- * product's start opens. A customer's link brings the quote along.
- *
- * Once a sale is over, its forms lead to the summary, and the first one begins the next sale: a paid
- * quote must not be written over.
+ * Forms after the first need the record of a sale. Without one (an old bookmark, a new tab) the product's
+ * start opens. A customer's link brings the quote along. A quote that is paid, or whose sale has ended, is
+ * only read: its forms lead to the summary, which knows how it stands, and the first one begins the next sale.
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    if (isLinked(queryParamMap)) return true;
+    const [path] = url.split('?');
+    if (isLinked(queryParamMap) || BESIDE_SALE.test(path)) return true;
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
-    if (isFirst(product, url)) {
-      if (isOver && !BESIDE_SALE.test(url)) forgetJourneys();
+    if (isFirst(product, path)) {
+      if (isOver) forgetJourneys();
       return true;
     }
-    if (!record) return inject(Router).parseUrl(product.root);
-    return isOver && isForm(product, url) ? inject(Router).parseUrl(summaryOf(product)) : true;
+    const summary = summaryOf(product);
+    if (record && (!isOver || path === summary)) return true;
+    return inject(Router).parseUrl(record ? summary : product.root);
   };
 }
 
@@ -48,13 +48,7 @@ function isLinked(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/** Also true of the screens beside the steps. */
+/** Also true of what lies outside the steps: other ways in, and the screens beside the sale. */
 function isFirst(product: Product<object>, address: string): boolean {
   return placeOf(product, address).back === '/';
-}
-
-/** The last step is for checking and paying. */
-function isForm(product: Product<object>, address: string): boolean {
-  const { step, of } = placeOf(product, address);
-  return step < of;
 }

@@ -32,7 +32,7 @@ export class SellerService {
 
   /** Whoever reads the screens buys for themselves: with a link, or through an entry. */
   isCustomer(): boolean {
-    return !(this.auth() || this.hasHome()) || !!this.visitor()?.isCustomer;
+    return this.hasHome() ? !!this.visitor()?.isCustomer : !this.auth();
   }
 
   /**

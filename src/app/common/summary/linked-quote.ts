@@ -44,7 +44,7 @@ export function welcome(product: Product<object>, unfinished: string, isOwn: boo
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
   const isLinked = !!linkedQuote(product);
   const pages = inject(ModelDataService);
-  forgetEnd(pages); // the sale goes on
+  forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
   if (isLinked) pages.removeModel('isChanged'); // that was another record
   return new OpenRecord(product, isLinked);
 }

@@ -46,7 +46,6 @@ export interface DevazuInsured extends InsuredDetailsData {
 export interface DevazuPolicyModel extends HealthPolicyRecord {
   /** The top-up VarelTopUp is sold with it. */
   isVTUOpted: YesNo;
-  isPortablePolicy?: YesNo;
   calculatePremiumData: DevazuPremiumData;
   insuredDetailsData: DevazuInsured[];
   vtuQuoteId?: string;

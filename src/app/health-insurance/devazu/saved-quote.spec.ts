@@ -69,6 +69,10 @@ describe('a saved Devazu quote', () => {
     ],
     [{ userType: 'ostrelUser', isdirectCustomer: null }, { isdirectCustomer: 'No' }],
     [
+      { isPortablePolicy: 'Yes', isLoanApplicable: false, spName: 'Asha Menon' },
+      { isPortablePolicy: 'Yes', isLoanApplicable: false, spName: 'Asha Menon' },
+    ],
+    [
       { isPaymentDone: 'YES', declarations: 'Y', offline: null },
       { isPaymentDone: 'Yes', declarations: 'Yes', offline: 'No' },
     ],

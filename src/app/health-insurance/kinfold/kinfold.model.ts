@@ -8,6 +8,7 @@ import {
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { childrenIn } from '../../common/people/family.rules';
+import { nomineeIn } from '../../common/people/nominees';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { asCustomer, peopleInWords, ProposerDetails } from '../../common/record/describe';
@@ -249,6 +250,9 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
+  nominees: ({ generalDetails }) => [
+    nomineeIn(generalDetails, 'nomineeFirstname', 'nomineeLastname', 'nomineeDob'),
+  ],
   homes: ({ contactDetails: { addressOne, addressTwo, addressThree, addressFour, ...home } }) => [
     [addressOne, addressTwo, addressThree, addressFour, home.city, home.state, home.pincode],
   ],

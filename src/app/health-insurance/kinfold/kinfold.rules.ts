@@ -1,9 +1,10 @@
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { MemberEntries } from '../../common/people/members.form';
 import { identityOf, namesToSend } from '../../common/people/identity';
+import { renameNominees } from '../../common/people/nominees';
 import { genderOf } from '../../common/people/relations';
 import { documentsByZone } from '../../common/summary/documents.rules';
-import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
+import { InsuredDetail, KINFOLD, KinfoldModel, newKinfoldInsured } from './kinfold.model';
 import { hasWellness, wellnessOf } from './people';
 import { zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
@@ -91,6 +92,9 @@ export function enterFamily(
     };
     return { ...insured, insuredInformation };
   });
+  const known = members.map((member) => before[member.known]?.insuredInformation);
+  const now = record.insuredDetails.map((one) => one.insuredInformation);
+  renameNominees(KINFOLD.nominees!(record), known, now);
   // The proposer lives where the price is for: another city needs another address.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   Object.assign(record.contactDetails, place);

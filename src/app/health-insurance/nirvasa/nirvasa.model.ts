@@ -7,6 +7,7 @@ import {
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { childrenIn } from '../../common/people/family.rules';
+import { nomineeIn } from '../../common/people/nominees';
 import { Insured } from '../../common/proposal/insured.rules';
 import { asCustomer, peopleInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
@@ -109,6 +110,9 @@ export const NIRVASA: Product<RootObject> = {
     const { firstName = self?.firstName, lastName = self?.lastName } = proposerDetails;
     return asCustomer({ ...proposerDetails, firstName, lastName });
   },
+  nominees: ({ proposerDetails: proposer }) => [
+    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
+  ],
   homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
     [address1, address2, address3, address4, home.city, home.state, home.pinCode],
   ],

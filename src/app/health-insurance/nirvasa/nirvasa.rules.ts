@@ -1,5 +1,6 @@
 import { AuthenticationData, QuoteFlags } from '../../common/common.model';
 import { MemberEntries } from '../../common/people/members.form';
+import { renameNominees } from '../../common/people/nominees';
 import { genderOf } from '../../common/people/relations';
 import { takeSaved } from '../../common/record/saved-quote';
 import { CLOSEST_FAMILY } from '../shared/health.model';
@@ -46,6 +47,8 @@ export function enterFamily(
     const gender = relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf);
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
+  const known = members.map((member) => before[member.known]);
+  renameNominees(NIRVASA.nominees!(record), known, record.insuredDetails);
   record.product.sumInsured = sumInsured;
   Object.assign(record.proposerDetails, contact);
 }

@@ -1,4 +1,5 @@
 import { rupeesInWords } from '../../common/fields/money';
+import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { HealthPolicyRecord, newProposer } from './health.model';
@@ -24,6 +25,9 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
+  nominees: ({ proposerDetailsData: proposer }) => [
+    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
+  ],
   homes: ({ proposerDetailsData: { address1, address2, address3, address4, ...home } }) => [
     [address1, address2, address3, address4, home.city, home.state, home.pinCode],
   ],

@@ -191,6 +191,12 @@ export interface HealthPolicyRecord extends QuoteFlags {
   /** How the saved quote stands: "B" is paid. */
   quoteStatus?: string;
   ruvivoOffline?: YesNo;
+  /** Not every edition has these two. */
+  isPortablePolicy?: YesNo;
+  isLoanApplicable?: boolean;
+  groupCompanyName?: string;
+  /** The sales person at a bank. */
+  spName?: string;
 }
 
 export function newInsured(relationshipWithProposer: string): InsuredDetailsData {

@@ -32,9 +32,13 @@ const COPIED = [
   'autoRenewal',
   'campaignCode',
   'existingInsurerData',
+  'groupCompanyName',
+  'isLoanApplicable',
+  'isPortablePolicy',
   'isdirectCustomer',
   'quoteStatus',
   'ruvivoDetails',
+  'spName',
   'userType',
 ] as const;
 
@@ -82,7 +86,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   const { insuredDetailsList: people, proposerDetails: proposer } = saved;
   if (proposer?.address1) needed(people); // nobody gets so far without them
   const quote = readQuote(saved.quoteDetails);
-  const copied = COPIED.filter((name) => saved[name]).map((name) => [name, saved[name]]);
+  const copied = COPIED.filter((name) => saved[name] || saved[name] === false);
   const parts: Partial<HealthPolicyRecord> = {
     process: 'calculatePremium',
     quoteId: needed(quote.quoteId),
@@ -112,7 +116,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ruvivoOffline: yesNo(saved.ruvivoOffline),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((saved.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
-    ...Object.fromEntries(copied),
+    ...Object.fromEntries(copied.map((name) => [name, saved[name]])),
   };
   return accepted({
     agent: saved.authenticationData ?? {},
@@ -140,6 +144,10 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: AuthenticationData | undefined,
 ): void {
+  const { isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
+  // What this edition doesn't ask, it doesn't send either.
+  if (isLoanApplicable === undefined) delete record.isLoanApplicable;
+  if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
 }

@@ -74,7 +74,6 @@ const OWN = [
   'customerGroupCompanyName',
   'empGroupCompanyName',
   'employeeCode',
-  'isLoanApplicable',
   'otherInsurancePolicyNumber',
 ] as const;
 

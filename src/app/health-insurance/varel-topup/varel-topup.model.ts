@@ -42,16 +42,10 @@ export interface TopUpInsured extends InsuredDetailsData {
 }
 
 export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
-  isPortablePolicy?: YesNo;
   calculatePremiumData: TopUpPremiumData;
   insuredDetailsData: TopUpInsured[];
   /** "RUVIVOUser", "CallCenterUser" or "micrositeUser"; agents have none. */
   usertype?: string;
-  /** Only where a bank's staff is asked whether the customer has a loan there. */
-  isLoanApplicable?: boolean;
-  groupCompanyName?: string;
-  /** The sales person. */
-  spName?: string;
   checkerId?: string;
 }
 

@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { refusalIn } from '../../common/backend/reply-values';
+import { refusalIn, yesNo } from '../../common/backend/reply-values';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -86,7 +86,16 @@ function readSavedQuote({
     ...reply,
     calculatePremiumData: calcalulatePremium,
   });
-  if (!outcome.ok || !usertype) return outcome;
+  if (!outcome.ok) return outcome;
   const { parts } = outcome.value;
-  return accepted({ ...outcome.value, parts: { ...parts, usertype, isdirectCustomer: 'No' } });
+  const [first] = parts.insuredDetailsData ?? [];
+  return accepted({
+    ...outcome.value,
+    parts: {
+      // Where the answer itself doesn't come back, the first person tells it.
+      ...(first && { isPortablePolicy: yesNo(first.isInsuredOptingForPortability) }),
+      ...parts,
+      ...(usertype && { usertype, isdirectCustomer: 'No' }),
+    },
+  });
 }

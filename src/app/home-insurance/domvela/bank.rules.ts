@@ -1,6 +1,12 @@
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
+import { managerProblems } from '../../common/quote/manager-name.component';
 import { SellerService } from '../../common/session/seller.service';
-import { BankEntries, BankQuestions, BankRow } from '../shared/bank-details.component';
+import {
+  BankEntries,
+  BankQuestions,
+  BankRow,
+  lacksBankEntry,
+} from '../shared/bank-details.component';
 import { Domvela } from './domvela.model';
 import { hasLoan } from './quote.rules';
 
@@ -27,6 +33,15 @@ export function bankEntries({ rows }: BankQuestions, record: Domvela): BankEntri
     hasLoan: hasLoan(record) ? 'Yes' : 'No',
     aboutLoan: homeProduct.homeShield?.financialInstituionName ?? '',
   };
+}
+
+/** Whether the seller's bank still has to be told something, on the screen with the price. */
+export function lacksBank(seller: SellerService, record: Domvela): boolean {
+  const { rmLocation = '', rmName = '' } = record;
+  if (!seller.auth()) return false; // customers with a link can't open that screen
+  if (seller.flags().enablerozuvuPolicy) return !!managerProblems(rmName, rmLocation).length;
+  const questions = bankQuestions(seller, record);
+  return !!questions && lacksBankEntry(questions, bankEntries(questions, record));
 }
 
 export function enterBank(

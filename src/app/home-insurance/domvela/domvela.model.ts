@@ -4,7 +4,7 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
-import { addressEntries, proposerAddress } from '../shared/home-address';
+import { addressEntries, moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   HomeContent,
@@ -92,7 +92,13 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       mark: ({ proposer }, verified) =>
-        void Object.assign(proposer, { kycDone: verified, eKYCVerified: verified }),
+        void Object.assign(proposer, {
+          kycDone: verified,
+          eKYCVerified: verified,
+          ...(verified === 'No' && { validatePan: 'No' }),
+        }),
+      ckycNo: ({ proposer }) => proposer.cKycNumber,
+      dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
       insured: ({ homeProduct }) =>
         (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
@@ -109,6 +115,12 @@ export const DOMVELA: Product<Domvela> = {
         panNumber: details.panNumber || null,
         cKycNumber: details.ckycNo,
       }),
+    },
+    home: {
+      of: ({ proposer }) => proposerAddress(proposer),
+      enter: ({ proposer }, home) =>
+        moveProposer(proposer, { ...proposerAddress(proposer), area: '', ...home }),
+      screen: 'proposerDetails',
     },
     save: { base: 'Domvela_Path', path: '/Proposer' },
     readSaved: readHomeProposer,

@@ -88,5 +88,23 @@ it.each([
 ])('with a premium of ₹%d and no PAN, a proposal goes on at "%s"', (premium, screen) => {
   const record = sale();
   record.homeProduct.premium = premium;
-  expect(firstUnfinishedScreen(record)).toBe(screen);
+  expect(firstUnfinishedScreen(record, TestBed.inject(SellerService))).toBe(screen);
+});
+
+const MANAGER = { managerCode: '1001' };
+it.each<[string, string | undefined, object, object, string]>([
+  ['a manager', 'RUVIVO0417', {}, {}, 'selectPlan'],
+  ['nothing', 'RUVIVO0417', MANAGER, {}, ''],
+  ['the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, 'selectPlan'],
+  ['nothing, to an agent', 'VM318204', {}, {}, ''],
+  ['nothing, to a customer with a link', undefined, {}, {}, ''],
+])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
+  const seller = TestBed.inject(SellerService);
+  vi.spyOn(seller, 'auth').mockReturnValue(agentId ? { agentId } : undefined);
+  const record = sale();
+  Object.assign(record.proposer, proposer);
+  Object.assign(record.homeProduct.homeShield!, homeShield);
+  expect(firstUnfinishedScreen(record, seller)).toBe(screen);
+  record.isPaymentDone = 'Yes';
+  expect(firstUnfinishedScreen(record, seller)).toBe('');
 });

@@ -1,6 +1,9 @@
 import { AuthenticationData } from '../../common/common.model';
+import { isPaid } from '../../common/record/paid';
+import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { hasUnnamed } from '../shared/proposer-accident.rules';
+import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { needsPan, sellerOf } from './quote.rules';
 
@@ -23,7 +26,9 @@ export function takeSavedQuote(
     ),
     ...person,
   }));
+  const { lgName, managerCode } = record.proposer;
   Object.assign(record, saved, seller && { auth: sellerOf(seller) });
+  record.proposer = { lgName, managerCode, ...saved.proposer };
   record.homeProduct = {
     ...saved.homeProduct,
     homeShield: homeShield && {
@@ -43,8 +48,9 @@ export function takeSavedQuote(
 }
 
 /** The first screen that a saved quote still needs; '' when it is complete. */
-export function firstUnfinishedScreen(record: Domvela): string {
+export function firstUnfinishedScreen(record: Domvela, seller: SellerService): string {
   const { homeProduct, proposer } = record;
+  if (!isPaid(record) && lacksBank(seller, record)) return 'selectPlan';
   if (!homeProduct.propertyDetails.address1) return 'buildingDetails';
   const { addressLine1, mobileNumber, email, panNumber } = proposer;
   const isKnown = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);

@@ -1,6 +1,11 @@
 import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
-import { BankEntries, BankQuestions, BankRow } from '../shared/bank-details.component';
+import {
+  BankEntries,
+  BankQuestions,
+  BankRow,
+  lacksBankEntry,
+} from '../shared/bank-details.component';
 import { HomePolicyDetails } from './hemavara.model';
 import { asksForLoan, sellsForLender } from './quote.rules';
 
@@ -52,6 +57,12 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
     hasLoan: record.isLoanApplicable ? 'Yes' : 'No',
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
+}
+
+/** Whether something is still to be told on the screen with the price. */
+export function lacksBank(record: HomePolicyDetails): boolean {
+  const questions = bankQuestions(record);
+  return !!questions && lacksBankEntry(questions, bankEntries(record));
 }
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {

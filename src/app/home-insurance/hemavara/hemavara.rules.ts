@@ -1,6 +1,9 @@
 import { AuthenticationData } from '../../common/common.model';
+import { isPaid } from '../../common/record/paid';
+import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { hasUnnamed } from '../shared/proposer-accident.rules';
+import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
 /** Puts a saved quote into a record. A seller goes on with it in their own name. */
@@ -18,7 +21,10 @@ export function takeSavedQuote(
 }
 
 /** The first screen that a saved quote still needs; 'quoteSummary' when it is complete. */
-export function firstUnfinishedScreen({ homeProduct, proposer }: HomePolicyDetails): string {
+export function firstUnfinishedScreen(record: HomePolicyDetails, seller: SellerService): string {
+  const { homeProduct, proposer } = record;
+  // Customers with a link can't open the screen with the price.
+  if (seller.auth() && !isPaid(record) && lacksBank(record)) return 'selectPlan';
   if (!homeProduct.propertyDetails?.address1) return 'buildingDetails';
   const { addressLine1, mobileNumber, email } = proposer;
   const isComplete = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);

@@ -31,6 +31,18 @@ export interface BankEntries {
   aboutLoan: string;
 }
 
+/** Whether something is missing that has to be told: a quote can be saved without it. */
+export function lacksBankEntry(
+  { loan, manager: asksManager }: BankQuestions,
+  { rows, manager, hasLoan, aboutLoan }: BankEntries,
+): boolean {
+  return (
+    rows.includes('') ||
+    (asksManager && !manager.code) ||
+    (!!loan && hasLoan === 'Yes' && !aboutLoan)
+  );
+}
+
 export function bankForm({ rows, manager, loan }: BankQuestions) {
   const form = new FormGroup({
     rows: new FormArray(

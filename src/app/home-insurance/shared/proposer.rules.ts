@@ -1,5 +1,6 @@
 import { maskTail } from '../../common/fields/masks';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
+import { nomineeIn, renameNominees } from '../../common/people/nominees';
 import {
   addressEntries,
   HomeAddress,
@@ -68,6 +69,14 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   const { homeProduct, proposer } = record;
   const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...typed } = entries.home;
+  const before = homeProposerEntries(record);
+  renameNominees(
+    [entries.nominee, entries.spouse.nominee].map((one) =>
+      nomineeIn(one, 'firstName', 'lastName', 'dateOfBirth'),
+    ),
+    [before.proposer, before.spouse],
+    [entries.proposer, entries.spouse],
+  );
   const nominee = nomineeToSend(entries.nominee);
   record.process = 'ProposerCommunicationDetails';
   if (proposer.cKycNumber === undefined) record.cKYCNumber = cKYCNumber;

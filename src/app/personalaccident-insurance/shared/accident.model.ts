@@ -4,6 +4,7 @@ import { toDate } from '../../common/fields/dates';
 import { rupeesInWords } from '../../common/fields/money';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { childrenIn } from '../../common/people/family.rules';
+import { nomineeIn } from '../../common/people/nominees';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-rows';
@@ -129,6 +130,10 @@ export const ACCIDENT_RECORD = {
       .join(', ');
   },
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  nominees: ({ insuredDetails }) =>
+    insuredDetails.map((one) =>
+      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
+    ),
   homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
     [address1, address2, address3, address4, home.city, home.state, home.pinCode],
   ],

@@ -2,6 +2,7 @@ import { raiseFlags } from '../../common/backend/product-replies';
 import { AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Identity, namesToSend } from '../../common/people/identity';
+import { renameNominees } from '../../common/people/nominees';
 import { relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { takeSaved } from '../../common/record/saved-quote';
@@ -82,9 +83,12 @@ export function copySelf({ insuredDetails, proposerDetails }: AccidentRecord): v
 
 /** Writes into a record to whom its quote goes. */
 export function addressTo(
-  { insuredDetails, proposerDetails }: AccidentRecord,
+  record: AccidentRecord,
   { email, mobile, name }: { email: string; mobile: string; name: string },
 ): void {
+  const { insuredDetails, proposerDetails } = record;
+  const named = { ...proposerDetails, firstName: name };
+  renameNominees(ACCIDENT_RECORD.nominees(record), [proposerDetails], [named]);
   Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, emailId: email });
   for (const one of insuredDetails.filter(isSelf)) one.firstName = name;
 }

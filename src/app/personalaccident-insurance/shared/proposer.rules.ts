@@ -1,7 +1,8 @@
 import { maskTail } from '../../common/fields/masks';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
-import { AccidentRecord } from './accident.model';
+import { renameNominees } from '../../common/people/nominees';
+import { ACCIDENT_RECORD, AccidentRecord } from './accident.model';
 
 const KNOWN = [
   'mobileNumber',
@@ -42,6 +43,7 @@ export function enterProposer(
 ): void {
   const { insuredDetails, proposerDetails } = record;
   const names = namesToSend({ ...entries, gender: '' });
+  renameNominees(ACCIDENT_RECORD.nominees(record), [proposerDetails], [names]);
   Object.assign(proposerDetails, entries, names, {
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),

@@ -1,5 +1,5 @@
-import { subDays, subYears } from 'date-fns';
-import { toText } from '../../common/fields/dates';
+import { addDays } from 'date-fns';
+import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
 import { BANKS_EDITION } from '../../health/banks-edition';
 import { answersOf } from './insured.rules';
@@ -20,13 +20,12 @@ it('takes along the “Yes” of whoever leaves the family, and leaves it to nob
 });
 
 it.each([
-  ['Self', 65],
-  ['Son', 25],
-])('takes %s until the birthday with %i years, that day included', (relation, years) => {
-  const today = new Date();
-  const problemOn = (birth: Date) =>
-    ageProblem(BANKS_EDITION.people!.ageLimits!(relation), toText(birth), today);
-  const birthday = subYears(today, years);
-  expect(problemOn(birthday)).toBe('');
-  expect(problemOn(subDays(birthday, 1))).toContain('can join until');
+  ['Self', '15/06/1961', '15/06/2026'],
+  ['Son', '15/06/2001', '15/06/2026'],
+  ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
+])('takes %s, born on %s, until the birthday on %s', (relation, birthDate, birthday) => {
+  const problemOn = (day: Date) =>
+    ageProblem(BANKS_EDITION.people!.ageLimits!(relation), birthDate, day);
+  expect(problemOn(toDate(birthday))).toBe('');
+  expect(problemOn(addDays(toDate(birthday), 1))).toContain('can join until');
 });

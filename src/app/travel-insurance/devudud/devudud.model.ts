@@ -2,6 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { toDate } from '../../common/fields/dates';
+import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { SummaryRecord } from '../../common/summary/summary.rules';
@@ -151,6 +152,10 @@ export const DEVUDUD: Product<DevududModel> = {
   cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  nominees: ({ travellerDetails }) =>
+    travellerDetails.map(({ nominee }) =>
+      nomineeIn(nominee, 'firstName', 'lastName', 'dateOfBirth'),
+    ),
   homes: ({ proposer }) => [
     [
       proposer.addressLine1,

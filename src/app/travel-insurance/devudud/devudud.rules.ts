@@ -4,6 +4,7 @@ import { YesNo } from '../../common/common.model';
 import { ageInYears, isDate, toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
+import { renameNominees } from '../../common/people/nominees';
 import {
   finishedTraveller,
   isComplete,
@@ -13,7 +14,7 @@ import {
 } from '../shared/travellers';
 import { endOf, startDates, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
-import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DEVUDUD, DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -58,6 +59,8 @@ export function enterTrip(
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
+  const known = people.map((one) => named(before[one.known]));
+  renameNominees(DEVUDUD.nominees!(record), known, record.travellerDetails.map(named));
   settleSelf(record, proposerTravels === 'Yes');
   enterSelf(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
@@ -103,6 +106,10 @@ function enterSelf(record: DevududModel): void {
   }
 }
 
+function named({ dateofBirth, firstName, lastName }: Partial<TravellerDetail> = {}) {
+  return { firstName, lastName, dateOfBirth: dateofBirth };
+}
+
 function isSamePerson(one: TravellerDetail, other: Proposer): boolean {
   return (['firstName', 'lastName', 'dateofBirth'] as const).every(
     (field) => (one[field] ?? '') === (other[field] ?? ''),
@@ -111,7 +118,9 @@ function isSamePerson(one: TravellerDetail, other: Proposer): boolean {
 
 /** And the other way round. */
 export function enterProposer(record: DevududModel, entries: Partial<Proposer>): void {
+  const before = named(record.proposer);
   Object.assign(record.proposer, entries);
+  renameNominees(DEVUDUD.nominees!(record), [before], [named(record.proposer)]);
   const self = selfIn(record);
   if (!self) return;
   for (const field of ALIKE) if (record.proposer[field]) self[field] = record.proposer[field];

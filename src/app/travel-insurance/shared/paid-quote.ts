@@ -7,7 +7,7 @@ import { QuoteFlags } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
 
-/** The customer may have paid by the link in the meantime. Then the summary opens. */
+/** The customer may have paid by the link in the meantime. */
 export function askForPayment<R extends QuoteFlags>(
   record: OpenRecord<R>,
   ask: (record: R) => Observable<Outcome<{ flags: QuoteFlags }>>,

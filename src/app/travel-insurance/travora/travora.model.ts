@@ -1,6 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { AuthenticationData } from '../../common/common.model';
 import { toDate } from '../../common/fields/dates';
+import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, ProposerDetails } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { SummaryRecord } from '../../common/summary/summary.rules';
@@ -124,6 +125,10 @@ export const TRAVORA: Product<TravoraModel> = {
   extraCovers: ({ product }) =>
     COVER_KEYS.filter((key) => isOn(product, key)).map((key) => COVERS[key].name),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  nominees: ({ TravellerDetails: travellers }) =>
+    travellers.map((one) =>
+      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
+    ),
   homes: ({ proposerDetails: { address1, address2, city, state } }) => [
     [address1, address2, city, state],
   ],

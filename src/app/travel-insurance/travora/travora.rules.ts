@@ -2,6 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
+import { renameNominees } from '../../common/people/nominees';
 import {
   finishedTraveller,
   isComplete,
@@ -14,7 +15,7 @@ import { COVER_KEYS, turn } from './covers';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
-import { TravellerDetail, TravoraModel, TravoraProposer } from './travora.model';
+import { TravellerDetail, TRAVORA, TravoraModel, TravoraProposer } from './travora.model';
 
 export interface FirstEntries {
   plan: PlanName;
@@ -55,7 +56,9 @@ export function enterTrip(
 
 /** The first traveller is the proposer: what is told of one holds for the other. */
 export function enterProposer(record: TravoraModel, entries: Partial<TravoraProposer>): void {
+  const before = { ...record.proposerDetails };
   const proposer = Object.assign(record.proposerDetails, entries);
+  renameNominees(TRAVORA.nominees!(record), [before], [proposer]);
   const { firstName, lastName, dateOfBirth, gender } = proposer;
   const self = { firstName, lastName, dateOfBirth, gender, relationshipWithProposer: 'Self' };
   record.TravellerDetails[0] = { ...record.TravellerDetails[0], ...self };

@@ -59,7 +59,7 @@ export default class QuoteSummaryComponent {
     save: (record) => this.save(record),
     take: (record, saved) => takeSavedQuote(record, saved, this.auth),
     agent: ({ agentdetails }) => agentdetails,
-    unfinished: firstUnfinishedScreen,
+    unfinished: (record) => firstUnfinishedScreen(record, this.seller),
     sections: sectionsOf,
     hold: () =>
       this.refusal()

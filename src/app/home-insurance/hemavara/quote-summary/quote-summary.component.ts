@@ -49,7 +49,7 @@ export default class QuoteSummaryComponent {
     take: (record, saved) => takeSavedQuote(record, saved, this.auth),
     agent: ({ agentdetails }) => agentdetails ?? {},
     unfinished: (record) => {
-      const screen = firstUnfinishedScreen(record);
+      const screen = firstUnfinishedScreen(record, this.seller);
       return screen === 'quoteSummary' ? '' : screen;
     },
     sections: (record) =>

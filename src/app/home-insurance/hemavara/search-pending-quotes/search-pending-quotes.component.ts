@@ -24,7 +24,7 @@ export default class SearchPendingQuotesComponent {
       takeSavedQuote(record, saved, this.seller.auth());
       this.pages.setPageModel('retrieveQuoteDetails', true); // the property screen asks for no price
     },
-    nextScreen: firstUnfinishedScreen,
+    nextScreen: (record) => firstUnfinishedScreen(record, this.seller),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposer, { firstName: name, email });

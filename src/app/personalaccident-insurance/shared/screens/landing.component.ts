@@ -65,8 +65,8 @@ export default class LandingComponent {
   }
 
   protected start(): void {
+    forgetJourneys(); // the next sale begins with the sum alone
     const chosen: ChosenSum = { product: { sumInsured: Number(this.sum.value) } };
-    forgetJourneys();
     this.pages.setPageModel(this.landing.key, chosen);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }

@@ -1,0 +1,39 @@
+import { KycDetails, KycHome, RegisteredHome } from '../record/product-kyc';
+import { registeredHome } from './kyc-details';
+
+/** What somebody has to be told after a KYC check, and where, if not on the summary. */
+export interface Told {
+  message: string;
+  /** The screen that asks for the PIN code: the register has none. */
+  screen?: string;
+}
+
+/** The register's address replaces the one in `entered`: nothing of that stays but its PIN code. */
+export function takeHome<R>(home: KycHome<R>, entered: R, record: R, details: KycDetails): Told {
+  const before = home.of(entered);
+  const { pinCode, city, ...lines } = registeredHome(details);
+  const isElsewhere = !!city && !isSame(city, before.city);
+  if (!isElsewhere && !details.address1) return { message: '' };
+  const state = details.state ?? (isElsewhere ? '' : before.state);
+  home.enter(record, { ...lines, city: city || before.city, state });
+  if (isElsewhere && before.pinCode) home.enter(record, { pinCode });
+  if (isElsewhere && home.screen) return { message: newHome(city, state), screen: home.screen };
+  const isKnown = !isElsewhere && isSame(streetOf(lines), streetOf(before));
+  return { message: isKnown ? '' : 'The address is now the one in the KYC register' };
+}
+
+export function newHome(city: string, state = ''): string {
+  return (
+    `The KYC register has the address in ${[city, state].filter(Boolean).join(', ')}. ` +
+    'The proposal now goes by that. Please enter the PIN code there'
+  );
+}
+
+function streetOf({ address1, address2, address3, address4 }: Partial<RegisteredHome>): string {
+  return [address1, address2, address3, address4].filter(Boolean).join(' ');
+}
+
+/** Registers often write in capitals. */
+function isSame(text: string, other = ''): boolean {
+  return text.toUpperCase() === other.toUpperCase();
+}
