@@ -1,8 +1,8 @@
 import { Locator, Page } from '@playwright/test';
-import { DEVAZU, HEMAVARA } from './products';
+import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, declare, openDocument } from './support/sale';
+import { agree, bar, declare, openDocument, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
@@ -63,11 +63,64 @@ test('another mobile number asks for the consent again', async ({ page, sale }) 
   await press(page, 'Change: Proposer');
   await fill(page, { 'Mobile number': '9812044322' });
   await press(page, 'Continue');
-  // The back end still reports the old consent.
+  // The back end still reports the old consent, and would tell it to whoever opens a link.
   await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
+  await fill(page, { 'Send a payment link': true });
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
   await agree(page);
   await expect(page.getByText('agreed with a code sent to XXXXXX4322')).toBeVisible();
+});
+
+test('each change that the summary shows asks for the consent again, and nothing else does', async ({
+  page,
+  standIn,
+}) => {
+  const payNow = page.getByRole('button', { name: 'Pay now' });
+  for (const product of [DEVAZU, KINFOLD, BREVOLA]) {
+    const sale = new Sale(page, standIn, product);
+    const quote = await sale.quote('proposer');
+    await sale.open(product.summaryScreen, quote);
+    await agree(page);
+    await expect(payNow).toBeEnabled();
+    await press(page, 'Change: People');
+    await page.getByRole('button', { name: 'Sunita' }).click();
+    await page.getByLabel('First name').nth(1).fill('Sunitha');
+    await press(page, 'Continue');
+    await agree(page);
+    await expect(payNow).toBeEnabled();
+
+    await page.goto('/');
+    await sale.reopen(quote);
+    await expect(payNow).toBeEnabled();
+    expect(await sale.sent('OTP/Validate')).toHaveLength(2);
+    const handedIn = await standIn.requests('', '"sendProposerForm":"Yes"');
+    expect(handedIn.filter(({ body }) => body.includes(quote.quoteId))).toHaveLength(2);
+  }
+});
+
+test('a customer is told when the agent changes the price before the payment', async ({
+  page,
+  context,
+  sale,
+  standIn,
+}) => {
+  const quote = await sale.quote('link sent');
+  await page.goto(sale.linkTo(quote.quoteId));
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+
+  const agent = await context.newPage();
+  await new Sale(agent, standIn, DEVAZU).open('devazu-premium', quote);
+  await agent.getByRole('switch', { name: 'Supreme Plus' }).click();
+  await expect(bar(agent)).not.toContainText('₹16,834.01');
+  await press(page, 'Pay now');
+  await press(page, 'Back to Ravodod');
+  await press(page, 'Back to the proposal');
+  await expect(page.getByText('You agreed to ₹16,834.01. The price is now ₹')).toBeVisible();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
 });
 
 test('the last page tells how the sale ended', async ({ page, sale }) => {
@@ -108,7 +161,7 @@ test.describe('for a home', () => {
     await press(page, 'Send a new code');
     await expect(page.getByText('You can ask for a new code in')).toBeVisible();
     await boxes(page).first().focus();
-    await page.keyboard.type('123456');
+    await page.keyboard.type('123456', { delay: 100 }); // as fast as people: a new screen takes no step at once
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(/hemavara\/thank-you\?status=afterotp/);
   });

@@ -106,14 +106,19 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await expect(isSigned).not.toBeChecked();
   await isSigned.click();
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   await expectAccessible(page);
+  await press(page, 'Submit the proposal');
+  await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
 
   await fill(page, { 'Pay online now': true });
-  await press(page, 'Submit the proposal');
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   await page.reload();
   await expect(isSigned).toBeChecked();
+  await press(page, 'Change: Proposer');
+  await fill(page, { 'Mobile number': '9812044322' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(isSigned).toHaveCount(0);
 });
 
 test('a quote without a real customer is completed first', async ({ page, sale }) => {

@@ -102,7 +102,7 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await fill(page, { [IN_HOSPITAL]: 'No' });
   await press(page, 'Continue');
   await expect(section(page, 'Health')).toContainText('All answers are “No”');
-  await press(page, 'Submit the proposal');
+  await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
   const illnesses = (await sale.sent('saveProposer')).map(({ insuredDetails: [borrower] }) =>
     borrower.addtionalMedicalInfo.additionMedicalQuestionInfo.map(

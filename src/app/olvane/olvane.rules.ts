@@ -89,9 +89,9 @@ export function enterProposal(
   } satisfies Partial<OlvaneModel>);
 }
 
-/** A consent is for this quote at this price. */
+/** A consent is for this quote. */
 export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
-  record.otpVerified &&= price.quoteId === record.quoteId && price.premium === record.premium;
+  record.otpVerified &&= price.quoteId === record.quoteId;
   Object.assign(record, price);
 }
 

@@ -23,6 +23,7 @@ import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
+import { Proof } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import * as PRODUCTS from '../products';
 import {
@@ -89,9 +90,13 @@ export default class OtpComponent implements OnInit {
           product.consent,
         ),
       accept: (agreed) => {
-        this.proofs.note('consent', product, agreed);
+        const proofs: Proof[] = ['code', 'declarations'];
         agreed.otpVerified = true;
-        if (agreesOffline(product, agreed)) agreed.offlineConsent = 'Yes';
+        if (agreesOffline(product, agreed)) {
+          agreed.offlineConsent = 'Yes';
+          proofs.push('link');
+        }
+        this.proofs.take(product.quoteId(agreed), ...proofs);
       },
       next: (agreed) => {
         this.pages.setPageModel('sendProposalForm', true);

@@ -117,9 +117,6 @@ export const BREVOLA: Product<DevazuBrevola> = {
   nominees: ({ proposerDetails: proposer }) => [
     nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDob'),
   ],
-  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 };
 
 export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {

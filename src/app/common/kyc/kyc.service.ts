@@ -47,7 +47,7 @@ export class KycService {
   /** `typed`: as the record would be with what stands in a form. */
   isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
     const product = productOf(record);
-    return product.kyc.target.isVerified(typed) && this.proofs.fits('kyc', product, typed);
+    return product.kyc.target.isVerified(typed) && this.proofs.fitsKyc(product, typed);
   }
 
   /** Where a check leads. */
@@ -122,7 +122,7 @@ export class KycService {
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
-        this.proofs.forget('kyc', product, record.value());
+        this.proofs.forgetKyc(product, record.value());
         record.busy.set('Opening the KYC check'); // until the other page is there
         location.assign(url);
       },
@@ -141,7 +141,7 @@ export class KycService {
   journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
     const product = productOf(record);
     // The provider still tells how the check of the PAN, name or birth date before has ended.
-    if (!this.proofs.fits('kyc', product, record.value())) return of(NOT_FINISHED);
+    if (!this.proofs.fitsKyc(product, record.value())) return of(NOT_FINISHED);
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);

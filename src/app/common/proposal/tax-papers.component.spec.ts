@@ -12,7 +12,7 @@ import { TaxPapers } from './tax-papers.rules';
 it('keeps the Form 60 that is there when the store has no room for another', async () => {
   TestBed.configureTestingModule({ providers: [provideRouter([]), FORMS] });
   sessionStorage.setItem('proposer', JSON.stringify({ uploadForm: 'QQ==', fileName: 'a.pdf' }));
-  const product = { recordKey: 'proposer' } as Product<TaxPapers>;
+  const product = { recordKey: 'proposer', quoteId: () => '' } as unknown as Product<TaxPapers>;
   const screen = TestBed.createComponent(TaxPapersComponent<TaxPapers>);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
   const form = taxForm();

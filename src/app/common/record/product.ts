@@ -82,8 +82,6 @@ export interface Product<R> {
   customer(record: R): Customer;
   /** Who receives the money, where people can be picked who are told of elsewhere too. */
   nominees?(record: R): readonly NomineeFields[];
-  /** Address by address, where the customer lives and what home is insured. */
-  homes?(record: R): readonly (readonly unknown[])[];
 }
 
 export function agentIn<R>({ agentKey }: Product<R>, record: R): AuthenticationData | undefined {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { Proof } from '../session/page-models';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -11,17 +12,15 @@ const ARVIND = {
   mobile: '9822014321',
   email: 'a@b.in',
   pan: 'ABCPM4321K',
-  home: ['14 Lake View Road', 'Pune'],
 };
-type Proposal = typeof ARVIND & { otpVerified: boolean; kyc: string; ckycNo: string };
+type Proposal = typeof ARVIND & { kyc: string; ckycNo: string; premium: number };
 
 const PRODUCT = {
   recordKey: 'quote',
-  newRecord: () => ({ ...ARVIND, otpVerified: false, kyc: 'No', ckycNo: '' }),
+  newRecord: () => ({ ...ARVIND, kyc: 'No', ckycNo: '', premium: 1000 }),
   quoteId: () => 'Q1',
-  premium: () => 0,
+  premium: ({ premium }: Proposal) => premium,
   customer: (record: Proposal) => record,
-  homes: ({ home }: Proposal) => [home],
   kyc: {
     target: {
       isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
@@ -32,45 +31,154 @@ const PRODUCT = {
   },
 } as unknown as Product<Proposal>;
 
-describe('a consent and a KYC check', () => {
-  let proofs: ProofsService;
-  const open = () => TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-  const proven = ({ otpVerified, kyc }: Proposal) => [otpVerified, kyc];
+let proofs: ProofsService;
 
-  beforeEach(() => {
-    sessionStorage.clear();
-    TestBed.configureTestingModule({ providers: [provideRouter([])] });
-    proofs = TestBed.inject(ProofsService);
+beforeEach(() => {
+  sessionStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  proofs = TestBed.inject(ProofsService);
+});
+
+describe('what a customer has agreed to', () => {
+  type Part = Proof | 'accepted';
+  type Step = () => void;
+
+  const record = PRODUCT.newRecord();
+  const proposal = (facts: number) => ({ facts, premium: facts * 1000 });
+
+  /** The summary opens, and the back end reports some proofs. Only some of them may count. */
+  const opens =
+    (facts: number, reported: readonly Proof[] = [], counting: readonly Part[] = reported): Step =>
+    () => {
+      const has = (proof: Proof) => reported.includes(proof);
+      const counts = proofs.count('Q1', proposal(facts), {
+        code: has('code'),
+        form: has('form'),
+        paper: has('paper'),
+        link: has('link'),
+        declarations: has('declarations'),
+      });
+      const left = Object.entries(counts).flatMap(([proof, isLeft]) => (isLeft ? [proof] : []));
+      const isAccepted = proofs.isAccepted('Q1') ? ['accepted'] : [];
+      expect([...left, ...isAccepted]).toEqual(counting);
+    };
+  const gives =
+    (...given: Proof[]): Step =>
+    () =>
+      proofs.take('Q1', ...given);
+  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(true);
+  const costs =
+    (premium: number): Step =>
+    () =>
+      proofs.review(PRODUCT, { ...record, premium });
+  const checksKyc =
+    (before: number, after: number): Step =>
+    () =>
+      proofs.follow('Q1', proposal(before), proposal(after));
+  const comesWithoutSummary: Step = () => proofs.forgetShown('Q1');
+
+  it.each<[string, Step[]]>([
+    [
+      'is not asked again when nothing changes',
+      [opens(1), gives('code'), isAccepted, opens(1, ['code'], ['code', 'accepted'])],
+    ],
+    [
+      'is asked again after a change, and counts again once that is taken back',
+      [
+        ...[opens(1), gives('form'), isAccepted, opens(1, ['form'], ['form', 'accepted'])],
+        ...[opens(2, ['form'], []), opens(2, ['form'], []), opens(1, ['form'])],
+      ],
+    ],
+    [
+      'goes out once more after a price that no summary has shown',
+      [opens(1, ['form']), isAccepted, costs(2000), costs(1000), opens(1, ['form'])],
+    ],
+    ['is not asked again in another browser', [opens(1, ['code', 'declarations'])]],
+    ['counts when it comes by link while the summary is open', [opens(1), opens(1, ['code'])]],
+    [
+      'does not count by link for what was changed here meanwhile',
+      [opens(1), opens(2, ['link'], [])],
+    ],
+    [
+      'counts by link for a new price, once the back end has forgotten the old one',
+      [opens(1), gives('code'), opens(1, ['code']), opens(2), opens(2, ['code'])],
+    ],
+    [
+      'is asked once too often when the back end never forgets',
+      [opens(1), gives('code'), opens(2, ['code'], []), opens(2, ['code'], [])],
+    ],
+    [
+      "goes on with the register's name, which the summary finds itself",
+      [
+        opens(1),
+        gives('code'),
+        isAccepted,
+        checksKyc(1, 2),
+        opens(2, ['code'], ['code', 'accepted']),
+      ],
+    ],
+    [
+      'is asked again for the name that another screen finds',
+      [opens(1, ['code']), opens(2, ['code'], [])],
+    ],
+    [
+      'is for the next summary where none leads to the code',
+      [opens(1), comesWithoutSummary, gives('code'), opens(2, ['code']), opens(3, ['code'], [])],
+    ],
+    [
+      'goes out with each code',
+      [opens(1, ['code']), isAccepted, gives('code'), opens(1, ['code'])],
+    ],
+    [
+      'is declared anew after a change',
+      [opens(1, ['declarations']), opens(2, ['declarations'], [])],
+    ],
+  ])('%s', (_, steps) => {
+    for (const step of steps) step();
   });
 
-  it.each<[string, Partial<Proposal>, boolean, string]>([
-    ['the mobile number', { mobile: '9822014322' }, false, 'Yes'],
-    ['the home', { home: ['14 Lake View Road', 'Nashik'] }, false, 'Yes'],
-    ['the name', { firstName: 'Rohan' }, false, 'No'],
-    ['the birth date', { birthDate: '14/03/1979' }, false, 'No'],
-    ['the PAN', { pan: 'ABCPM4321L' }, true, 'No'],
-    ['the e-mail address', { email: 'b@b.in' }, true, 'Yes'],
-    [
-      'only how it is written',
-      { firstName: 'ARVIND ', home: ['14, Lake View Road', 'PUNE'] },
-      true,
-      'Yes',
-    ],
-  ])('hold for what they were given for, when %s changes', (_, change, consent, kyc) => {
+  it('is compared without the saved quote, but what that lacks is not given anew', () => {
+    const none = { code: false, form: false, paper: false, link: false, declarations: false };
+    proofs.count('Q1', proposal(1), { ...none, paper: true });
+    proofs.count('Q1', proposal(2), none, false);
+    expect(proofs.count('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
+  });
+
+  it('has a price, which is remembered until the next consent', () => {
+    opens(1)();
+    gives('code')();
+    const prices = [];
+    for (const open of [opens(2), opens(2), opens(2, ['code'])]) {
+      open();
+      prices.push(proofs.agreedPrice('Q1'));
+    }
+    expect(prices).toEqual([1000, 1000, 2000]);
+  });
+});
+
+describe('a KYC check', () => {
+  const open = () => TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+
+  it.each<[string, Partial<Proposal>, string]>([
+    ['the mobile number', { mobile: '9822014322' }, 'Yes'],
+    ['the name', { firstName: 'Rohan' }, 'No'],
+    ['the birth date', { birthDate: '14/03/1979' }, 'No'],
+    ['the PAN', { pan: 'ABCPM4321L' }, 'No'],
+    ['only how it is written', { firstName: 'ARVIND ' }, 'Yes'],
+  ])('holds for what it was made for, when %s changes', (_, change, kyc) => {
     const record = open();
-    record.change((copy) => Object.assign(copy, { otpVerified: true, kyc: 'Yes' }));
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) => Object.assign(copy, change));
-    expect(proven(record.value())).toEqual([consent, kyc]);
-    // A saved quote that is taken in still has both.
-    const saved = { ...ARVIND, ...change, otpVerified: true, kyc: 'Yes' };
-    sessionStorage.setItem('quote', JSON.stringify(saved));
-    expect(proven(open().value())).toEqual([consent, kyc]);
+    expect(record.value().kyc).toBe(kyc);
+    // A saved quote that is taken in still has it.
+    sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
+    expect(open().value().kyc).toBe(kyc);
   });
 
   it.each([
-    ['goes with a KYC check that no longer counts', '5001', ''],
+    ['goes with a check that no longer counts', '5001', ''],
     ['stays when it was typed since', '5002', '5002'],
-  ])('the CKYC number %s', (_, typed, left) => {
+  ])('has found a number, which %s', (_, typed, left) => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
     record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
@@ -79,31 +187,14 @@ describe('a consent and a KYC check', () => {
     expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
-  it('count again once they are given anew', () => {
+  it('is not taken back by what it writes', () => {
     const record = open();
-    const reported = () => proofs.reported('verified', PRODUCT, record.value());
-    record.change((copy) => Object.assign(copy, { otpVerified: true }));
-    record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
-    expect(reported()).toBe('none');
-    record.change((copy) => {
-      proofs.note('consent', PRODUCT, copy);
-      copy.otpVerified = true;
-    });
-    expect([record.value().otpVerified, reported()]).toEqual([true, 'verified']);
-    // The back end has forgotten it: what it reports next is another one.
-    record.change((copy) => Object.assign(copy, { mobile: '9822014323' }));
-    proofs.reported('none', PRODUCT, record.value());
-    expect(reported()).toBe('verified');
-  });
-
-  it('are not changed by what a KYC check writes', () => {
-    const record = open();
-    record.change((copy) => Object.assign(copy, { otpVerified: true, kyc: 'Yes' }));
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) =>
       proofs.enterChecked(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );
-    expect(proven(record.value())).toEqual([true, 'Yes']);
+    expect(record.value().kyc).toBe('Yes');
   });
 });

@@ -1,99 +1,177 @@
 import { inject, Injectable } from '@angular/core';
-import { Consent } from '../backend/product-replies';
 import { ModelDataService } from '../session/model-data.service';
+import { Proof, QuoteProofs, Shown } from '../session/page-models';
 import { Product } from './product';
 
-/** The customer's consent by code, and the check in the KYC register. */
-export type Proof = 'consent' | 'kyc';
+/** Each of them is enough for a payment. */
+export const CONSENTS = ['code', 'form', 'paper', 'link'] as const satisfies readonly Proof[];
+const PROOFS: readonly Proof[] = [...CONSENTS, 'declarations'];
 
 /**
- * What a consent and a KYC check were given for. They count for nothing else, though back ends go on
- * reporting them after a change.
+ * What consents, an accepted proposal and a KYC check were given for. They count for nothing else, though
+ * back ends go on reporting them after a change.
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
   private readonly pages = inject(ModelDataService);
 
-  /** For a proof that was given just now. */
-  note<R>(proof: Proof, product: Product<R>, record: R): void {
-    const found = proof === 'kyc' ? [digest(product.kyc?.target.ckycNo(record))] : [];
-    this.put(proof, product.quoteId(record), [...subjectOf(proof, product, record), ...found]);
+  /**
+   * Which of the reported proofs count for what a summary shows now. One that was given elsewhere counts
+   * for what was shown here before it came. `isCurrent`: what isn't reported is not there.
+   */
+  count(
+    quoteId: string,
+    shown: Shown,
+    reported: Record<Proof, boolean>,
+    isCurrent = true,
+  ): Record<Proof, boolean> {
+    const { agreedPrice, answer, given = {} } = this.of(quoteId);
+    const { facts, premium } = shown;
+    const counts = { ...reported };
+    const now = { ...given };
+    for (const proof of PROOFS) {
+      counts[proof] &&= (given[proof] ?? facts) === facts;
+      if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = facts;
+    }
+    this.keep(quoteId, {
+      shown,
+      given: now,
+      agreedPrice: CONSENTS.some((proof) => counts[proof]) ? premium : agreedPrice,
+      // A changed proposal is written over the accepted one.
+      answer: answer && (answer.facts ?? facts) === facts ? { ...answer, facts } : undefined,
+    });
+    return counts;
   }
 
-  /** For the next one to count, whatever it is given for. */
-  forget<R>(proof: Proof, product: Product<R>, record: R): void {
-    this.put(proof, product.quoteId(record), undefined);
+  /** For proofs that are given here: they are for what the summary has shown last. */
+  take(quoteId: string, ...proofs: readonly Proof[]): void {
+    const { answer, given, shown } = this.of(quoteId);
+    this.keep(quoteId, {
+      given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown?.facts])) },
+      agreedPrice: shown?.premium,
+      answer: proofs.includes('code') ? undefined : answer, // the proposal goes out with each code
+    });
   }
 
-  /** What the back end reports of the consent, unless that was given for something else. */
-  reported<R>(consent: Consent, product: Product<R>, record: R): Consent {
-    if (consent !== 'verified') this.forget('consent', product, record);
-    return this.fits('consent', product, record) ? consent : 'none';
+  /** Before a code that no summary leads to: it is for what the next summary shows. */
+  forgetShown(quoteId: string): void {
+    this.keep(quoteId, { shown: undefined });
   }
 
-  /** Also true when nobody knows what it was given for. */
-  fits<R>(proof: Proof, product: Product<R>, record: R): boolean {
-    const noted = this.noted(proof, product, record) ?? [];
+  /** What the summary finds out by itself is no change. */
+  follow(quoteId: string, before: Shown, after: Shown): void {
+    const { answer, given = {} } = this.of(quoteId);
+    const follow = (facts?: number) => (facts === before.facts ? after.facts : facts);
+    this.keep(quoteId, {
+      given: Object.fromEntries(
+        Object.entries(given).map(([proof, facts]) => [proof, follow(facts)]),
+      ),
+      answer: answer && { ...answer, facts: follow(answer.facts) },
+    });
+  }
+
+  /** The price that the customer has agreed to, also when that doesn't count any more. */
+  agreedPrice(quoteId: string): number | undefined {
+    return this.of(quoteId).agreedPrice;
+  }
+
+  /**
+   * For a proposal that goes out: gives what notes the answer. Until then it counts as refused, and can be
+   * sent again.
+   */
+  noteSent<R>(product: Product<R>, record: R): (isAccepted: boolean) => void {
+    const quoteId = product.quoteId(record);
+    const sent = { facts: this.of(quoteId).shown?.facts, premium: product.premium(record) };
+    const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
+    note(false);
+    return note;
+  }
+
+  /** Undefined when the proposal has not been sent from this browser as it is. */
+  isAccepted(quoteId: string): boolean | undefined {
+    return this.of(quoteId).answer?.isAccepted;
+  }
+
+  /** Also true when nobody knows what the KYC check was made for. */
+  fitsKyc<R>(product: Product<R>, record: R): boolean {
+    const { kyc = [] } = this.of(product.quoteId(record));
     // What was empty may be filled in.
-    return subjectOf(proof, product, record).every((part, at) => !noted[at] || noted[at] === part);
+    return subjectOf(product, record).every((part, at) => !kyc[at] || kyc[at] === part);
   }
 
-  /** Takes from a record what was given for something else. A proof that comes with it is noted. */
+  /** For the next KYC check to count, whatever it is made for. */
+  forgetKyc<R>(product: Product<R>, record: R): void {
+    this.keep(product.quoteId(record), { kyc: undefined });
+  }
+
+  /** What a KYC check writes is no change: the check is for what it found. */
+  enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
+    enter();
+    if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
+  }
+
+  /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */
   review<R extends object>(product: Product<R>, record: R): void {
-    const agreed = record as { otpVerified?: boolean };
-    if (agreed.otpVerified) agreed.otpVerified = this.stands('consent', product, record);
+    this.reviewAnswer(product, record);
     const target = product.kyc?.target;
-    if (target?.isVerified(record) && !this.stands('kyc', product, record)) {
-      target.mark(record, 'No');
-      // The number that was found goes too, but not one that was typed since.
-      const found = this.noted('kyc', product, record)?.at(-1);
-      if (found && found === digest(target.ckycNo(record))) target.dropCkycNo(record);
+    if (!target?.isVerified(record)) return;
+    if (this.fitsKyc(product, record)) return this.noteKyc(product, record);
+    target.mark(record, 'No');
+    // The number that was found goes too, but not one that was typed since.
+    const found = this.of(product.quoteId(record)).kyc?.at(-1);
+    if (found && found === digest(target.ckycNo(record))) target.dropCkycNo(record);
+  }
+
+  private noteKyc<R>(product: Product<R>, record: R): void {
+    const found = digest(product.kyc?.target.ckycNo(record));
+    this.keep(product.quoteId(record), { kyc: [...subjectOf(product, record), found] });
+  }
+
+  /** At a new price a proposal has to be accepted anew, even if that is taken back before the summary. */
+  private reviewAnswer<R>(product: Product<R>, record: R): void {
+    const quoteId = product.quoteId(record);
+    const { answer } = this.of(quoteId);
+    if (answer && answer.premium !== product.premium(record)) {
+      this.keep(quoteId, { answer: undefined });
     }
   }
 
-  /** What a KYC check writes is no change: the consent goes on, and the check is for what it found. */
-  enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
-    const goesOn =
-      !!this.noted('consent', product, record) && this.fits('consent', product, record);
-    enter();
-    if (goesOn) this.note('consent', product, record);
-    if (product.kyc?.target.isVerified(record)) this.note('kyc', product, record);
+  private of(quoteId: string): QuoteProofs {
+    return this.pages.getPageModel('proofs')?.[quoteId] ?? {};
   }
 
-  private stands<R>(proof: Proof, product: Product<R>, record: R): boolean {
-    const fits = this.fits(proof, product, record);
-    if (fits) this.note(proof, product, record);
-    return fits;
-  }
-
-  private noted<R>(proof: Proof, product: Product<R>, record: R) {
-    return this.pages.getPageModel('proofs')?.[product.quoteId(record)]?.[proof];
-  }
-
-  private put(proof: Proof, quoteId: string, subject?: readonly number[]): void {
+  private keep(quoteId: string, changes: QuoteProofs): void {
     const proofs = this.pages.getPageModel('proofs');
     this.pages.setPageModel('proofs', {
       ...proofs,
-      [quoteId]: { ...proofs?.[quoteId], [proof]: subject },
+      [quoteId]: { ...proofs?.[quoteId], ...changes },
     });
   }
 }
 
-/** A consent is for a person and a home, a KYC check for a name, a birth date and a PAN. */
-function subjectOf<R>(proof: Proof, product: Product<R>, record: R): readonly number[] {
-  const { firstName, lastName, birthDate, mobile, pan } = product.customer(record);
-  const homes = (product.homes?.(record) ?? []).map((lines) => lines.join(''));
-  const own = proof === 'consent' ? [mobile, ...homes] : [pan];
-  return [[firstName, lastName].join(''), birthDate, ...own].map(digest);
+/** A KYC check is for a name, a birth date and a PAN. */
+function subjectOf<R>(product: Product<R>, record: R): readonly number[] {
+  const { firstName, lastName, birthDate, pan } = product.customer(record);
+  return [[firstName, lastName].join(''), birthDate, pan].map(digest);
 }
 
-/**
- * Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. Back ends differ in
- * capitals, blanks and signs.
- */
+/** Stands for several texts, in whatever order they come. */
+export function fingerprint(texts: readonly string[]): number {
+  return digest(texts.map(lettersIn).sort().join(''));
+}
+
+/** Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. */
 function digest(text?: string): number {
-  const letters = [...String(text ?? '').toLowerCase()].filter((sign) =>
-    /[\p{L}\p{N}]/u.test(sign),
+  return [...lettersIn(text)].reduce(
+    (sum, letter) => (Math.imul(sum, 31) + letter.codePointAt(0)!) | 0,
+    0,
   );
-  return letters.reduce((sum, letter) => (Math.imul(sum, 31) + letter.codePointAt(0)!) | 0, 0);
+}
+
+/** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
+function lettersIn(text?: string): string {
+  return String(text ?? '')
+    .toLowerCase()
+    .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')
+    .replace(/[^\p{L}\p{N}|]/gu, '');
 }

@@ -13,6 +13,33 @@ export interface Owed {
   ifPaid?: true;
 }
 
+/**
+ * What speaks for a proposal: the customer's code, the signed form on file, the same on paper with the
+ * insurer's operations, the yes by link to an offline payment, the declarations.
+ */
+export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
+
+/** A proposal as its summary shows it. */
+export interface Shown {
+  /** Stands for all that the customer can check there. */
+  facts: number;
+  premium: number;
+}
+
+/** What is known of the proofs of a quote. */
+export interface QuoteProofs {
+  /** What the KYC check was made for, and the number that it has found. */
+  kyc?: readonly number[];
+  /** What the summary has shown last. */
+  shown?: Shown;
+  /** The facts that each proof was given for. A proof that isn't there yet will be for those of now. */
+  given?: Partial<Record<Proof, number>>;
+  /** The price that the customer has agreed to last. */
+  agreedPrice?: number;
+  /** How the proposal was last answered, with these facts at this price. */
+  answer?: { facts?: number; premium: number; isAccepted: boolean };
+}
+
 /** The page models that are shared, by key. Those of one product stand with the product. */
 export interface PageModels {
   /** Travels in every request. There is none when a customer has opened a link. */
@@ -37,8 +64,8 @@ export interface PageModels {
   message: string;
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
-  /** For each quote, what its consent and its KYC check were given for. */
-  proofs: Record<string, Partial<Record<'consent' | 'kyc', readonly number[]>>>;
+  /** By quote */
+  proofs: Record<string, QuoteProofs>;
   /** The declarations of a quote that were ticked before the KYC check or the consent was opened. */
   ticked: { quoteId: string; ticks: readonly boolean[] };
   /** This quote was complete on its summary. */
@@ -47,8 +74,6 @@ export interface PageModels {
   isChanged: boolean;
   /** What it cost before the step that was just taken has changed the price. */
   priceBefore: { premium: number; step: string };
-  /** How the proposal was last answered. It counts for this quote at this price. */
-  proposalAnswer: { quoteId: string; premium: number; isAccepted: boolean };
   /** What has not arrived yet. */
   owed: readonly Owed[];
   /** An offline payment went out for this quote, and was not refused: "Cheque 204411". */

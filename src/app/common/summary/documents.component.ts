@@ -16,6 +16,7 @@ import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { ProofsService } from '../record/proofs.service';
 import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord } from './summary.rules';
@@ -56,6 +57,7 @@ export class DocumentsComponent<R extends SummaryRecord, Q> {
 
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
+  private readonly proofs = inject(ProofsService);
   private readonly toasts = inject(MatSnackBar);
   private readonly screen = inject(DestroyRef);
 
@@ -82,7 +84,9 @@ export class DocumentsComponent<R extends SummaryRecord, Q> {
           fileData: data,
         }),
       accept: (record) => {
-        if (fileType === PROPOSAL_FORM) record.documentUpload = 'Yes';
+        if (fileType !== PROPOSAL_FORM) return;
+        record.documentUpload = 'Yes';
+        this.proofs.take(this.record().product.quoteId(record), 'form');
       },
       next: (_, status) => {
         this.sent.update((names) => ({ ...names, [fileType]: name }));

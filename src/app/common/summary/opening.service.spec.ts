@@ -6,7 +6,7 @@ import { Consent } from '../backend/product-replies';
 import { StoredDocument } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { FORM_ONLY } from './documents.rules';
+import { FORM_ONLY, PROPOSAL_FORM } from './documents.rules';
 import { OpeningService } from './opening.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord } from './summary.rules';
@@ -15,6 +15,7 @@ const PRODUCT = {
   recordKey: 'quote',
   newRecord: () => ({}),
   quoteId: () => 'Q1',
+  premium: () => 500,
   customer: ({ mobile = '9822014321' }: { mobile?: string }) => ({ mobile }),
 } as unknown as Product<SummaryRecord>;
 
@@ -40,6 +41,9 @@ describe('bringing a summary up to date', () => {
     },
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
     unfinished: () => '',
+    sections: ({ quoteStatus }: SummaryRecord) => [
+      { heading: 'Quote', screen: '', facts: [['Status', quoteStatus]] },
+    ],
   } as unknown as SummarySettings<SummaryRecord, Partial<SummaryRecord>>;
 
   beforeEach(() => {
@@ -114,5 +118,23 @@ describe('bringing a summary up to date', () => {
     opening.refresh();
     answer({});
     expect([opening.ready(), record.value().otpVerified]).toEqual([true, false]);
+  });
+  it('takes back what was given for something else, and leaves a paid quote alone', () => {
+    lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
+    const proven = () => {
+      const { documentUpload, otpVerified } = record.value();
+      return [otpVerified, documentUpload, opening.isDeclared(), opening.isOutdated()];
+    };
+    answer({ quoteStatus: 'Q' });
+    expect(proven()).toEqual([true, undefined, true, false]);
+    opening.refresh();
+    answer({ quoteStatus: 'Q' });
+    expect(proven()).toEqual([true, 'Yes', true, false]);
+    opening.refresh();
+    answer({ quoteStatus: 'D', documentUpload: 'Yes', offlineConsent: 'Yes' });
+    expect(proven()).toEqual([false, 'No', false, true]);
+    opening.refresh();
+    answer({ quoteStatus: 'B', documentUpload: 'Yes', isPaymentDone: 'Yes' });
+    expect(proven().slice(0, 3)).toEqual([true, 'Yes', true]);
   });
 });

@@ -10,14 +10,18 @@ import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { agentIn } from '../record/product';
-import { ProofsService } from '../record/proofs.service';
+import { CONSENTS, ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
+import { Shown } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
+import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
+import { shownOf } from './shown';
 import { SummarySettings } from './summary-settings';
-import { SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
+import { leaveProofs, proofsIn, SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
 
 const UNREADABLE_LINK = 'This link is not complete. Open it again from the message you received';
 
@@ -63,6 +67,10 @@ export class OpeningService<R extends SummaryRecord, Q> {
   readonly ready = signal(false);
   /** The declarations were accepted before. */
   readonly isDeclared = signal(false);
+  /** The back end reports a consent that was given for something else. */
+  readonly isOutdated = signal(false);
+  /** The customer has agreed to this price, and it is another one now. */
+  readonly agreedPrice = signal<number | undefined>(undefined);
   readonly documents = signal<readonly StoredDocument[]>([]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
@@ -91,7 +99,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
       this.waiting.set('');
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
-      if (this.shown()) this.findStanding(early, then);
+      if (this.shown()) this.findStanding(early, outcome.ok, then);
     };
     this.retrieveQuote()
       .pipe(tap(use), takeUntilDestroyed(this.screen))
@@ -135,8 +143,11 @@ export class OpeningService<R extends SummaryRecord, Q> {
   /** Only who comes from the check wants to know how it ended, and can ask again without an answer. */
   private getkycDetails(lender?: AuthenticationData): Observable<unknown> {
     const isBack = this.isBackFromKyc;
+    const { product, value } = this.record;
+    const before = this.shownNow();
     return this.kyc.journeyResult(this.record, lender).pipe(
       tap((result) => {
+        this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
         if (this.isBackFromKyc) this.canRetry.set(true);
         if (isBack && !result.ok) this.messages.show(...result.messages);
@@ -154,7 +165,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return !!this.settings.unfinished(this.record.value());
   }
 
-  private findStanding(early: Asked | undefined, then?: () => void): void {
+  /** `isCurrent`: the saved quote has come. */
+  private findStanding(early: Asked | undefined, isCurrent: boolean, then?: () => void): void {
     const { value } = this.record;
     if (this.isUnfinished()) return this.ready.set(true);
     const { standing } =
@@ -167,10 +179,16 @@ export class OpeningService<R extends SummaryRecord, Q> {
       if (modes?.ok === false) this.tellRefusal({ ...modes, messages: [WAYS_UNKNOWN] });
       if (!consent.ok) return; // an earlier one may have been to another price
       this.record.change((record) => {
-        const known = this.proofs.reported(consent.value, this.record.product, record);
-        if (known === 'verified' && this.settings.ignoresConsent?.(record)) return;
-        this.isDeclared.set(takeConsent(record, known, this.record.isBankUser()));
+        // A form in the list counts as signed, whatever the quote says.
+        const types = this.documents().map(({ fileType }) => fileType);
+        if (types.includes(PROPOSAL_FORM)) record.documentUpload = 'Yes';
+        if (consent.value === 'verified' && this.settings.ignoresConsent?.(record)) return;
+        const isDeclared = takeConsent(record, consent.value, this.record.isBankUser());
+        this.isDeclared.set(
+          isPaid(record) ? isDeclared : this.review(record, isDeclared, isCurrent && documents.ok),
+        );
       });
+      this.record.save();
       this.ready.set(true);
       then?.();
     };
@@ -178,6 +196,24 @@ export class OpeningService<R extends SummaryRecord, Q> {
     this.standing = forkJoin([standing, asksForKyc ? this.getkycDetails() : of(undefined)])
       .pipe(tap(use), takeUntilDestroyed(this.screen))
       .subscribe({ error: this.fail });
+  }
+
+  /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */
+  private review(record: R, isDeclared: boolean, isCurrent: boolean): boolean {
+    const reported = proofsIn(record, isDeclared);
+    const quoteId = this.record.product.quoteId(record);
+    const counts = this.proofs.count(quoteId, this.shownNow(record), reported, isCurrent);
+    leaveProofs(record, counts);
+    this.isOutdated.set(CONSENTS.some((proof) => reported[proof] && !counts[proof]));
+    const agreedPrice = this.proofs.agreedPrice(quoteId);
+    this.agreedPrice.set(
+      agreedPrice === this.record.product.premium(record) ? undefined : agreedPrice,
+    );
+    return counts.declarations;
+  }
+
+  private shownNow(record = this.record.value()): Shown {
+    return shownOf(this.record.product, this.settings.sections(record), record);
   }
 
   /** Customers pay online. */

@@ -3,6 +3,7 @@ import { firstValueFrom, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { ProofsService } from '../record/proofs.service';
 import { FORM_ONLY } from './documents.rules';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
@@ -84,11 +85,11 @@ describe('a proposal', () => {
     expect(proposals[0].isOTPVerified).toBe('Not');
   });
 
-  it('is accepted with its declarations, at this price only', async () => {
-    expect(service.isAccepted(record)).toBeUndefined();
+  it('is accepted with its declarations', async () => {
+    const proofs = TestBed.inject(ProofsService);
     isAccepted = false;
     service.submitSummaryDetails(record, settings).subscribe();
-    expect([service.isAccepted(record), uploads.length]).toEqual([false, 0]);
+    expect([proofs.isAccepted('Q1'), uploads.length]).toEqual([false, 0]);
 
     isAccepted = true;
     const { ok } = await firstValueFrom(service.submitSummaryDetails(record, settings));
@@ -97,11 +98,6 @@ describe('a proposal', () => {
     const withoutDocuments = { ...settings, documents: undefined };
     await firstValueFrom(service.submitSummaryDetails(record, withoutDocuments));
     expect(uploads).toHaveLength(1);
-    expect(service.isAccepted(record)).toBe(true);
-
-    record.change((copy) => {
-      copy.price = 600;
-    });
-    expect(service.isAccepted(record)).toBeUndefined();
+    expect(proofs.isAccepted('Q1')).toBe(true);
   });
 });

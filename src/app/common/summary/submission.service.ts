@@ -5,7 +5,7 @@ import { Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { proposalRequest } from '../record/proposal-request';
-import { ModelDataService } from '../session/model-data.service';
+import { ProofsService } from '../record/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { OwedService } from './owed.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
@@ -32,16 +32,9 @@ export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: unde
 /** Hands proposals in, and has links sent to the customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
-  private readonly pages = inject(ModelDataService);
+  private readonly proofs = inject(ProofsService);
   private readonly seller = inject(SellerService);
   private readonly owed = inject(OwedService);
-
-  /** Undefined when the proposal has not been sent from this browser. */
-  isAccepted<R extends object>({ product, premium, value }: OpenRecord<R>): boolean | undefined {
-    const answer = this.pages.getPageModel('proposalAnswer');
-    const isForThis = answer?.quoteId === product.quoteId(value()) && answer.premium === premium();
-    return isForThis ? answer.isAccepted : undefined;
-  }
 
   /**
    * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
@@ -95,17 +88,13 @@ export class SubmissionService {
     return this.send(record, settings, 'getconsent');
   }
 
-  /** Until the answer is there, the proposal counts as refused: it can then be sent again. */
   private handIn<R extends SummaryRecord, Q>(
     record: OpenRecord<R>,
     settings: SummarySettings<R, Q>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const answer = { quoteId: record.product.quoteId(record.value()), premium: record.premium() };
-    const note = (isAccepted: boolean) =>
-      this.pages.setPageModel('proposalAnswer', { ...answer, isAccepted });
-    note(false);
-    return this.send(record, settings, call).pipe(tap(({ ok }) => note(ok)));
+    const noteAnswer = this.proofs.noteSent(record.product, record.value());
+    return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
   }
 
   private send<R extends SummaryRecord, Q>(

@@ -15,6 +15,7 @@ import {
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { maskTail } from '../fields/masks';
+import { rupees } from '../fields/money';
 import { PickComponent } from '../fields/pick.component';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
@@ -27,6 +28,7 @@ import { noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
+import { ProofsService } from '../record/proofs.service';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { PageModels } from '../session/page-models';
@@ -96,6 +98,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   protected readonly opening = inject<OpeningService<R, Q>>(OpeningService);
   private readonly submission = inject(SubmissionService);
+  private readonly proofs = inject(ProofsService);
   private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
   private readonly pages = inject(ModelDataService);
@@ -151,7 +154,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** The store is no signal: look again whenever the sale was brought up to date. */
   private readonly isAccepted = computed(() => {
     this.opening.ready();
-    return this.submission.isAccepted(this.record());
+    return this.proofs.isAccepted(this.quoteId());
   });
   protected readonly hold = computed(() =>
     this.unfinished()
@@ -174,6 +177,8 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
         hasAgreed: this.hasAgreed(),
         mayPayOffline: this.record().isBankUser() || this.record().value().offlineConsent === 'Yes',
         isAccepted: this.isAccepted(),
+        isOutdated: this.opening.isOutdated(),
+        isOnPaper: this.record().value().submitproposaltoOperations === 'Yes',
       },
       this.way(),
     ),
@@ -240,6 +245,16 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       !hasAgreed(record) && !this.settings().declaredStatuses.includes(record.quoteStatus ?? '')
     );
   });
+  /** Also for whoever was about to pay while somebody else has changed the proposal. */
+  protected readonly newPrice = computed(() => {
+    const agreedPrice = this.opening.agreedPrice();
+    if (!agreedPrice || this.isPaid()) return '';
+    const who = this.isCustomer
+      ? 'You'
+      : this.record().product.customer(this.record().value()).firstName;
+    const prices = `${who} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(this.record().premium())}`;
+    return `${prices}, so the consent is needed again`;
+  });
   /** How the customer has agreed. */
   protected readonly agreement = computed(() => {
     const record = this.record().value();
@@ -258,14 +273,6 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   );
 
   constructor() {
-    effect(() => {
-      // A form in the list counts as signed, whatever the quote says.
-      const isSigned = this.typesOnFile().includes(PROPOSAL_FORM);
-      if (!isSigned || this.record().value().documentUpload === 'Yes') return;
-      this.record().change((copy) => {
-        copy.documentUpload = 'Yes';
-      });
-    });
     effect(() => {
       if (this.opening.shown() && !this.unfinished()) noteComplete(this.pages, this.quoteId());
     });
@@ -322,8 +329,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private openPayment(): void {
     const declarations = this.declarations();
     if (this.needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
-    this.pages.setPageModel('paymentWay', this.way());
+    this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.sendToOtp(false);
+  }
+
+  /** Nobody is asked by link for what they have just agreed to. */
+  private wayAfterConsent(): PaymentWay {
+    if (this.way() !== 'offlineLink') return this.way();
+    return this.ways().some(({ value }) => value === 'offline') ? 'offline' : 'online';
   }
 
   /** With "No" for the declarations, a bank's customer goes on from the consent to the payment there. */

@@ -33,6 +33,13 @@ describe('the next step of a proposal', () => {
     ['agree', {}, 'offline'],
     ['offline', { mayPayOffline: true }, 'offline'],
     ['agree', { paysHere: false }, 'offline'],
+    // Whoever opens a link would be told of the old consent.
+    ['agree', { isOutdated: true }, 'link'],
+    ['agree', { isOutdated: true }, 'offlineLink'],
+    ['link', { isOutdated: true, hasAgreed: true }, 'link'],
+    // On paper the proposal doesn't go out by itself.
+    ['submit', { isOnPaper: true, hasAgreed: true }, 'offline'],
+    ['offline', { isOnPaper: true, hasAgreed: true, isAccepted: true }, 'offline'],
     ['submit', { paysHere: false, hasAgreed: true, isAccepted: false }],
     ['finish', { paysHere: false, hasAgreed: true }],
     ['complete', { isComplete: false, isHeld: true }],

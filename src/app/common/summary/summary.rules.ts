@@ -1,6 +1,7 @@
 import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
+import { Proof } from '../session/page-models';
 import { isAtBank, PaymentType } from './offline-ways';
 
 /** What a summary reads of the records; no product has all of it. */
@@ -35,6 +36,13 @@ export interface Progress {
   mayPayOffline?: boolean;
   /** How the back end last answered to the proposal, if it was sent from this browser. */
   isAccepted?: boolean;
+  /**
+   * The back end still reports a consent that doesn't count any more. Whoever opens a link would be told of
+   * that one.
+   */
+  isOutdated?: boolean;
+  /** The signed form lies with the insurer's operations: the proposal doesn't go out with it. */
+  isOnPaper?: boolean;
 }
 
 /** The one thing that comes next. */
@@ -45,6 +53,8 @@ export function nextStep(sale: Progress, way: PaymentWay): NextStep {
 }
 
 function stepTo(sale: Progress, way: PaymentWay): NextStep {
+  if (sale.paysHere && sale.isOnPaper && !sale.isAccepted) return 'submit';
+  if (sale.paysHere && way !== 'offline' && sale.isOutdated && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way === 'offline' && !sale.mayPayOffline && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way !== 'online') return way;
   if (!sale.hasAgreed) return 'agree';
@@ -80,6 +90,35 @@ export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser:
   if (record.ruvivoOffline === 'Yes' && isBankUser) record.declarations = 'No';
   else record.otpVerified = false;
   return false;
+}
+
+/** Where a record has the proofs that the saved quote and its documents tell of. */
+const FLAGS = {
+  form: 'documentUpload',
+  paper: 'submitproposaltoOperations',
+  link: 'offlineConsent',
+} as const satisfies Partial<Record<Proof, keyof SummaryRecord>>;
+
+/** `isDeclared`: the declarations are accepted. */
+export function proofsIn(
+  record: Partial<SummaryRecord>,
+  isDeclared: boolean,
+): Record<Proof, boolean> {
+  return {
+    code: !!record.otpVerified,
+    form: record[FLAGS.form] === 'Yes',
+    paper: record[FLAGS.paper] === 'Yes',
+    link: record[FLAGS.link] === 'Yes',
+    declarations: isDeclared,
+  };
+}
+
+/** Takes back what doesn't count for the proposal as it is now. */
+export function leaveProofs(record: Partial<SummaryRecord>, counts: Record<Proof, boolean>): void {
+  record.otpVerified &&= counts.code;
+  for (const [proof, flag] of Object.entries(FLAGS)) {
+    if (record[flag] === 'Yes' && !counts[proof as keyof typeof FLAGS]) record[flag] = 'No';
+  }
 }
 
 /** When the look-up of what the seller may take has failed */

@@ -253,9 +253,6 @@ export const KINFOLD: Product<KinfoldModel> = {
   nominees: ({ generalDetails }) => [
     nomineeIn(generalDetails, 'nomineeFirstname', 'nomineeLastname', 'nomineeDob'),
   ],
-  homes: ({ contactDetails: { addressOne, addressTwo, addressThree, addressFour, ...home } }) => [
-    [addressOne, addressTwo, addressThree, addressFour, home.city, home.state, home.pincode],
-  ],
 };
 
 export function newKinfoldPolicy(): KinfoldModel {

@@ -113,9 +113,6 @@ export const NIRVASA: Product<RootObject> = {
   nominees: ({ proposerDetails: proposer }) => [
     nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
   ],
-  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 };
 
 function premium({ prices, product }: RootObject): number {

@@ -4,6 +4,7 @@ import { GProposal } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
 import { linkRequest } from '../../common/record/proposal-request';
+import { ProofsService } from '../../common/record/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
@@ -19,6 +20,7 @@ export function handOver<R extends HealthPolicyRecord>(
   proposal: (record: R) => Partial<GProposal> = ({ referralStatus }) => ({ referralStatus }),
 ): (message: string) => void {
   const pages = inject(ModelDataService);
+  const proofs = inject(ProofsService);
   const { product } = record;
   return (message) =>
     record.take({
@@ -44,9 +46,9 @@ export function handOver<R extends HealthPolicyRecord>(
           ),
       next: ({ offlineConsent, otpVerified }) => {
         if (message) pages.setPageModel('message', message);
-        return otpVerified || offlineConsent === 'Yes'
-          ? summaryOf(product)
-          : `/otp?productName=${product.consent.key}`;
+        if (otpVerified || offlineConsent === 'Yes') return summaryOf(product);
+        proofs.forgetShown(product.quoteId(record.value()));
+        return `/otp?productName=${product.consent.key}`;
       },
     });
 }

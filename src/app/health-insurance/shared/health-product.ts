@@ -28,9 +28,6 @@ export const HEALTH_RECORD = {
   nominees: ({ proposerDetailsData: proposer }) => [
     nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
   ],
-  homes: ({ proposerDetailsData: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 } satisfies Partial<Product<Described>>;
 
 /** What the price is for. */

@@ -4,6 +4,7 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
+import { ProofsService } from '../../common/record/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -119,13 +120,14 @@ function offlineWaysOf(
 }
 
 /** After the check: the code, unless the customer has agreed already. */
-function askToAgree(
-  pages: ModelDataService,
-  { product, value }: OpenRecord<VarelTopUpPolicyModel>,
-) {
+function askToAgree({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+  const pages = inject(ModelDataService);
+  const proofs = inject(ProofsService);
   return (message: string) => {
     if (message) pages.setPageModel('message', message);
-    return value().otpVerified ? summaryOf(product) : `/otp?productName=${product.consent.key}`;
+    if (value().otpVerified) return summaryOf(product);
+    proofs.forgetShown(product.quoteId(value()));
+    return `/otp?productName=${product.consent.key}`;
   };
 }
 
@@ -153,7 +155,7 @@ export const SELLERS_EDITION: Edition = {
   declarations: () => [],
   afterProposer: (record) => {
     const kyc = inject(KycService);
-    const stay = askToAgree(inject(ModelDataService), record);
+    const stay = askToAgree(record);
     return () => kyc.check(record, { stay });
   },
   proposal: (record, call) => ({

@@ -4,7 +4,7 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
-import { addressEntries, moveProposer, proposerAddress } from '../shared/home-address';
+import { moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   HomeContent,
@@ -141,8 +141,6 @@ export const DOMVELA: Product<Domvela> = {
   cover: insuredParts,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  homes: ({ proposer, homeProduct: { propertyDetails } }) =>
-    [proposerAddress(proposer), addressEntries(propertyDetails)].map(Object.values<string>),
 };
 
 export function newDomvela(): Domvela {

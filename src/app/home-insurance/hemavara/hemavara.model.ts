@@ -4,7 +4,6 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
-import { addressEntries, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import {
   Choice,
@@ -106,8 +105,6 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   cover: insuredParts,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  homes: ({ proposer, homeProduct: { propertyDetails } }) =>
-    [proposerAddress(proposer), addressEntries(propertyDetails)].map(Object.values<string>),
 };
 
 export function newHomePolicy(): HomePolicyDetails {

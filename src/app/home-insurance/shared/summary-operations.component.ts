@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
 import { of, switchMap } from 'rxjs';
 import { ProductService } from '../../common/backend/product.service';
 import { OpenRecord } from '../../common/record/open-record';
+import { ProofsService } from '../../common/record/proofs.service';
 import { HomePolicyRecord } from './home.model';
 
 /** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
@@ -35,6 +36,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   /** The form is meant to go there, but is not ready yet. */
   readonly isDue = model(false);
 
+  private readonly proofs = inject(ProofsService);
   protected readonly isThere = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
@@ -59,6 +61,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       },
       accept: (record) => {
         record.submitproposaltoOperations = submitproposaltoOperations;
+        if (checked) this.proofs.take(this.record().product.quoteId(record), 'paper');
         this.isDue.set(false);
       },
       refused: () => source.toggle(),

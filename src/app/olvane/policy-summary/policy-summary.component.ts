@@ -22,12 +22,15 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { ownAddress } from '../../common/record/own-address';
 import { summaryOf } from '../../common/record/place';
+import { ProofsService } from '../../common/record/proofs.service';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
-import { OLVANE } from '../olvane.model';
+import { shownOf } from '../../common/summary/shown';
+import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
+import { OLVANE, OlvaneModel } from '../olvane.model';
 import { takePrice, unfinished } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { sections } from './sections';
@@ -73,7 +76,7 @@ import { sections } from './sections';
             The payment is not confirmed. Look at the account before you pay again
           </ui-message>
         }
-        @if (lostConsent()) {
+        @if (hasNewPrice()) {
           <ui-message top kind="warn">
             The price has changed to {{ price() }}, so the student has to agree again
           </ui-message>
@@ -123,6 +126,7 @@ import { sections } from './sections';
 export default class PolicySummaryComponent {
   private readonly olvane = inject(OlvaneService);
   private readonly pages = inject(ModelDataService);
+  private readonly proofs = inject(ProofsService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
@@ -135,7 +139,8 @@ export default class PolicySummaryComponent {
   protected readonly missing = unfinished(this.record.value());
   protected readonly masked = maskTail;
   protected readonly ticks = signal(this.tickedBefore());
-  protected readonly lostConsent = signal(false);
+  /** The student has agreed to another one. */
+  protected readonly hasNewPrice = signal(false);
 
   protected readonly isPaid = computed(() => this.record.value().isPaymentDone === 'Yes');
   protected readonly price = computed(() => rupees(this.record.premium()));
@@ -184,13 +189,20 @@ export default class PolicySummaryComponent {
       waiting: 'Getting the price',
       send: (record) => this.olvane.getCalculatePreminumService(record),
       accept: (record, price) => {
-        const { otpVerified, quoteId } = record;
-        takePrice(record, { ...price, quoteId });
-        this.lostConsent.set(otpVerified && !record.otpVerified);
-        if (this.lostConsent()) this.ticks.set([]);
+        takePrice(record, { ...price, quoteId: record.quoteId });
+        this.review(record);
         this.pages.removeModel('isChanged');
       },
     });
+  }
+
+  /** A consent counts for what stood here when it was given. */
+  private review(record: OlvaneModel): void {
+    const { otpVerified, quoteId } = record;
+    const shown = shownOf(OLVANE, sections(record), record);
+    leaveProofs(record, this.proofs.count(quoteId, shown, proofsIn(record, otpVerified)));
+    if (otpVerified && !record.otpVerified) this.ticks.set([]);
+    this.hasNewPrice.set((this.proofs.agreedPrice(quoteId) ?? shown.premium) !== shown.premium);
   }
 
   protected goOn(): void {

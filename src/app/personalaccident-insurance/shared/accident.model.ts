@@ -134,9 +134,6 @@ export const ACCIDENT_RECORD = {
     insuredDetails.map((one) =>
       nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
     ),
-  homes: ({ proposerDetails: { address1, address2, address3, address4, ...home } }) => [
-    [address1, address2, address3, address4, home.city, home.state, home.pinCode],
-  ],
 } satisfies Partial<Product<AccidentRecord>>;
 
 /** No field says for how many years the price is. */

@@ -156,16 +156,6 @@ export const DEVUDUD: Product<DevududModel> = {
     travellerDetails.map(({ nominee }) =>
       nomineeIn(nominee, 'firstName', 'lastName', 'dateOfBirth'),
     ),
-  homes: ({ proposer }) => [
-    [
-      proposer.addressLine1,
-      proposer.addressLine2,
-      proposer.addressLine3,
-      proposer.addressLine4,
-      proposer.city,
-      proposer.state,
-    ],
-  ],
 };
 
 function gstOf({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {

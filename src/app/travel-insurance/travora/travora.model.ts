@@ -129,7 +129,4 @@ export const TRAVORA: Product<TravoraModel> = {
     travellers.map((one) =>
       nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
     ),
-  homes: ({ proposerDetails: { address1, address2, city, state } }) => [
-    [address1, address2, city, state],
-  ],
 };

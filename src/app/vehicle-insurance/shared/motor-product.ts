@@ -36,8 +36,5 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
         }),
         mobileNumber: mobileNo,
       }),
-    homes: ({ proposerDetails: proposer }) => [
-      [proposer.permanentAddress1, proposer.permanentAddress2, proposer.permanentPincode],
-    ],
   };
 }

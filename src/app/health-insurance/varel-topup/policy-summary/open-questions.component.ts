@@ -15,6 +15,7 @@ import { AnswerEntries, newIllness, withAnswers } from '../../../common/medical/
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { OpeningService } from '../../../common/summary/opening.service';
 import { FIRST_TWO, TOP_UP_HEALTH } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
@@ -53,6 +54,7 @@ export class OpenQuestionsComponent implements OnInit {
   readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
 
   private readonly topUp = inject(VarelTopupService);
+  private readonly summary = inject(OpeningService);
   protected readonly section = FIRST_TWO;
   protected readonly form = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
@@ -104,6 +106,7 @@ export class OpenQuestionsComponent implements OnInit {
           TOP_UP_HEALTH.enterIllnesses(record, people);
         },
         send: (record) => this.topUp.updatepolicy(record),
+        next: () => this.summary.refresh(), // the customer agrees to these answers too
       },
       this.form,
     );

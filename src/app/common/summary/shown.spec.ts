@@ -1,0 +1,51 @@
+import { Product } from '../record/product';
+import { shownOf } from './shown';
+import { SummarySection } from './summary-settings';
+
+const RECORD = { mobile: '9812044321', premium: 16_834 };
+const PRODUCT = {
+  premium: ({ premium }: typeof RECORD) => premium,
+  customer: ({ mobile }: typeof RECORD) => ({ mobile }),
+} as Product<typeof RECORD>;
+
+const people: SummarySection = {
+  heading: 'People',
+  screen: 'people',
+  facts: [
+    ['Self', 'Arvind Mehta, 14/03/1978'],
+    ['Spouse', 'Sunita Mehta'],
+    ['Income', '₹1.5 lakh'],
+  ],
+};
+const proposer: SummarySection = {
+  heading: 'Proposer',
+  screen: 'proposer',
+  facts: [
+    ['Mobile', 'XXXXXX4321'],
+    ['Address', '14 Lake View Road, Pune'],
+    ['Nominee', ''],
+  ],
+  answers: [
+    { ask: 'Who smokes?', who: 'Arvind' },
+    { ask: 'Who is ill?', who: '' },
+  ],
+};
+const withFact = (section: SummarySection, label: string, text: string): SummarySection => ({
+  ...section,
+  facts: section.facts.map((fact) => (fact[0] === label ? [label, text] : fact)),
+});
+
+it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
+  [true, 'another order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
+  [true, 'another spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
+  [true, 'what is masked', [people, withFact(proposer, 'Mobile', 'XXXXXX0000')]],
+  [false, 'a name', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
+  [false, 'a nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
+  [false, 'a decimal point', [withFact(people, 'Income', '₹15 lakh'), proposer]],
+  [false, 'an answer', [people, { ...proposer, answers: [{ ask: 'Who is ill?', who: 'Arvind' }] }]],
+  [false, 'the price', [people, proposer], { premium: 16_835 }],
+  [false, 'the mobile number in full', [people, proposer], { mobile: '9712044321' }],
+])('a consent goes on (%s) with a change of %s', (goesOn, _, sections, change) => {
+  const { facts } = shownOf(PRODUCT, [people, proposer], RECORD);
+  expect(shownOf(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
+});

@@ -1,0 +1,27 @@
+import { rupees } from '../fields/money';
+import { Product } from '../record/product';
+import { fingerprint } from '../record/proofs.service';
+import { Shown } from '../session/page-models';
+import { SummarySection } from './summary-settings';
+
+/**
+ * What a customer agrees to: the facts and answers of the summary, the price, and the number to which the
+ * code goes. What is masked there can be corrected without another consent.
+ */
+export function shownOf<R>(
+  product: Product<R>,
+  sections: readonly SummarySection[],
+  record: R,
+): Shown {
+  const premium = product.premium(record);
+  const texts = sections.flatMap(({ heading, facts, answers = [] }) => [
+    ...facts
+      .filter(([, text]) => text && !text.includes('XXXX'))
+      .map(([label, text]) => `${heading} ${label} ${text}`),
+    ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
+  ]);
+  return {
+    facts: fingerprint([...texts, rupees(premium), product.customer(record).mobile]),
+    premium,
+  };
+}
