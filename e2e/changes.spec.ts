@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { DEVAZU, HEMAVARA } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { ADDRESS } from './support/people';
 import { expect, test } from './support/test';
 
@@ -27,6 +27,20 @@ test.describe('a change from the summary', () => {
     await expect(page.getByText('Sunitha Mehta, 02/11/1981')).toBeVisible();
     await expect(page.getByText('Sunitha Mehta, spouse')).toBeVisible(); // the nominee
     expect(await sale.sent(save, quoteId)).toHaveLength(2);
+  });
+
+  test('that was left by the back arrow is met again on the way back', async ({ page, sale }) => {
+    await sale.open('policy-summary', await sale.quote('proposer'));
+    await press(page, 'Change: Proposer');
+    const address = section(page, 'Address');
+    await fill(address, { 'House and street': '15 Hill Road' });
+    await press(page, 'Back');
+    await expect(title(page)).toHaveText('Health questions');
+    await press(page, 'Continue');
+    await expect(address.getByLabel('House and street')).toHaveValue('15 Hill Road');
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
+    await expect(page.getByText('15 Hill Road').first()).toBeVisible();
   });
 
   test('leads first to what it leaves open', async ({ page, sale }) => {

@@ -26,7 +26,7 @@ const QUOTE: Product<Quote> = {
   name: 'Quote',
   root: '',
   recordKey: 'quote',
-  steps: {},
+  steps: { People: ['quote'] },
   summaryScreen: '',
   consent: { key: '', base: 'AB_PATH' },
   newRecord: () => ({ quoteId: '', cover: 'no', price: 0, name: '', city: '' }),
@@ -97,6 +97,7 @@ describe('an open record', () => {
       providers: [
         provideRouter([
           { path: 'quote', component: QuoteComponent },
+          { path: 'later', component: QuoteComponent },
           { path: 'next', component: NextComponent },
         ]),
       ],
@@ -141,6 +142,19 @@ describe('an open record', () => {
     s.record.take(s.save, s.form);
     answer(null);
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
+  });
+
+  it('tells the next screen a new price, also when another step follows the one that changed it', async () => {
+    const s = await open();
+    s.record.change((r) => {
+      r.price = 1000;
+    });
+    const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/next' };
+    s.record.take({ ...s.price, next: () => s.record.take(check) });
+    s.answer(0, { ok: true, value: 1200 });
+    await h.fixture.whenStable();
+    const note = JSON.parse(sessionStorage.getItem('priceBefore') ?? 'null') as object | null;
+    expect(note).toMatchObject({ premium: 1000 });
   });
 
   it('tells a refusal its reason, and can take another step from next', async () => {
@@ -278,15 +292,49 @@ describe('an open record', () => {
     expect(stored()?.name).toBe('Asha');
   });
 
-  it('keeps the drafts of two quotes apart', async () => {
-    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'A' }));
-    let s = await open();
-    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
-    s.form.patchValue({ name: 'Asha' });
-    await h.navigateByUrl('/next');
-    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId: 'B' }));
-    s = await open();
-    expect(s.record.draft(s.save.entries(s.record.value()), s.form).name).toBe('');
+  describe('keeps what was typed on a later screen', () => {
+    const store = (quoteId: string) =>
+      sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId }));
+    const begin = () => TestBed.runInInjectionContext(() => new OpenRecord(QUOTE, true));
+    const reload = () => {
+      TestBed.inject(Router).navigated = false;
+      const load = { type: 'reload' } as unknown as PerformanceEntry;
+      vi.spyOn(performance, 'getEntriesByType').mockReturnValue([load]);
+    };
+    /** The old number goes before the request, and a refusal leaves the quote without one. */
+    const getNewNumber = async () => {
+      const s = await open();
+      const step: Step<Quote, number> = {
+        ...s.price,
+        prepare: (record) => {
+          record.quoteId = '';
+          return [];
+        },
+        accept: (record) => {
+          record.quoteId = 'B';
+        },
+      };
+      s.record.take(step);
+      s.answer(0, { ok: false, messages: [] });
+      s.record.take(step);
+      s.answer(1, { ok: true, value: 1 });
+    };
+
+    it.each<[string, string, () => unknown, string]>([
+      ['with another number', 'A', getNewNumber, 'Asha'],
+      ['after a reload, which leaves nothing else', '', () => [reload(), begin()], 'Asha'],
+      ['but not for a new quote', '', begin, ''],
+      ['but not for another quote', 'A', () => store('B'), ''],
+    ])('%s', async (_, quoteId, happens, name) => {
+      store(quoteId);
+      let s = await open('/later');
+      s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
+      s.form.patchValue({ name: 'Asha' });
+      await h.navigateByUrl('/next');
+      await happens();
+      s = await open('/later');
+      expect(s.record.draft(s.save.entries(s.record.value()), s.form).name).toBe(name);
+    });
   });
 
   it('recalls rows that were added', async () => {

@@ -7,7 +7,7 @@ import { Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { nextAddress } from './complete-sale';
-import { changesFrom, STORE_FULL, withChanges } from './drafts';
+import { changesFrom, draftKey, dropDrafts, moveDrafts, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
 import { placeOf } from './place';
 import { Product } from './product';
@@ -25,6 +25,10 @@ export class OpenRecord<R extends object> {
   private readonly copy: WritableSignal<R>;
   private newest = 0;
   private lastPrice?: () => void;
+  /** What it cost before a step whose `next` takes another one. */
+  private priceBefore?: number;
+  /** The number under which it is stored. Its drafts are kept under it, too. */
+  private quoteId: string;
 
   readonly value = computed(() => this.copy());
   readonly wasStored: boolean;
@@ -41,10 +45,20 @@ export class OpenRecord<R extends object> {
     readonly product: Product<R>,
     afresh = false,
   ) {
-    if (afresh) this.pages.removeModel(product.recordKey);
+    if (afresh) {
+      this.pages.removeModel(product.recordKey);
+      if (!this.isReloaded()) dropDrafts(this.pages, ''); // somebody else may have typed them
+    }
     const stored = this.pages.getPageModel<R>(product.recordKey);
     this.wasStored = !!stored;
     this.copy = signal(this.reviewed(stored ?? product.newRecord()));
+    this.quoteId = product.quoteId(this.copy());
+  }
+
+  /** Then nothing but the drafts is left of a new quote. */
+  private isReloaded(): boolean {
+    const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    return !this.router.navigated && load?.type === 'reload';
   }
 
   change(edit: (copy: R) => void): void {
@@ -60,7 +74,9 @@ export class OpenRecord<R extends object> {
 
   /** False when the session store is full; what was stored before stays. */
   save(): boolean {
-    return this.pages.setPageModel(this.product.recordKey, this.copy());
+    const isStored = this.pages.setPageModel(this.product.recordKey, this.copy());
+    if (isStored) this.quoteId = this.product.quoteId(this.copy());
+    return isStored;
   }
 
   /** For a button: a second click must not buy twice, nor at an old price. */
@@ -118,6 +134,7 @@ export class OpenRecord<R extends object> {
 
   private send<T>(step: Step<R, T>, copy: R, isOver: () => boolean, form?: AbstractControl): void {
     this.copy.set(this.reviewed(copy));
+    const before = this.priceBefore ?? this.premium();
     this.busy.set(step.waiting ?? 'One moment');
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
@@ -126,12 +143,13 @@ export class OpenRecord<R extends object> {
         this.messages.show(...outcome.messages);
         return step.refused?.(outcome.reason);
       }
-      const before = this.premium();
       this.change((record) => step.accept?.(record, outcome.value));
       this.priced.set(true);
+      const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);
+      if (quoteId !== this.quoteId) this.takeAlong(quoteId);
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
-      const address = step.next?.(this.value(), outcome.value);
+      const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
       this.notePrice(before);
       const next = nextAddress(this.pages, this.product, this.value(), address);
@@ -147,6 +165,21 @@ export class OpenRecord<R extends object> {
       .subscribe({ error: fail });
   }
 
+  private nextOf<T>(step: Step<R, T>, value: T, premium: number): string | void {
+    this.priceBefore = premium;
+    try {
+      return step.next?.(this.value(), value);
+    } finally {
+      this.priceBefore = undefined;
+    }
+  }
+
+  /** What is known of the quote under its last number goes on under the new one. */
+  private takeAlong(from: string): void {
+    moveDrafts(this.pages, from, this.quoteId);
+    this.proofs.move(from, this.quoteId);
+  }
+
   /** The next screen tells when the price has changed, and with which step. */
   private notePrice(premium: number): void {
     const step = placeOf(this.product, this.router.url).name;
@@ -158,13 +191,13 @@ export class OpenRecord<R extends object> {
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
     const address = this.router.url.split('?')[0];
-    const key = `draft ${this.product.quoteId(this.copy())} ${address} ${Object.keys(entries)}`;
-    this.dropDraft.set(form.root, () => this.pages.removeModel(key));
+    const key = () => draftKey(this.quoteId, address, entries);
+    this.dropDraft.set(form.root, () => this.pages.removeModel(key()));
     form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
       const changes = changesFrom(entries, form.getRawValue());
       this.edited.set(Object.keys(changes).length > 0);
-      this.pages.setPageModel(key, changes);
+      this.pages.setPageModel(key(), changes);
     });
-    return withChanges(entries, this.pages.getPageModel<Partial<E>>(key));
+    return withChanges(entries, this.pages.getPageModel<Partial<E>>(key()));
   }
 }

@@ -104,7 +104,7 @@ export default class GetQuoteComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     prepare: (record) => {
-      record.authenticationData = this.seller.auth() ?? {};
+      record.authenticationData = this.seller.agentFor(record.authenticationData);
       stampSeller(record, this.seller);
       return [];
     },

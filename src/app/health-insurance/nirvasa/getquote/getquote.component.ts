@@ -104,7 +104,7 @@ export default class GetquoteComponent {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     prepare: (record) => {
-      record.authenticationDetails = this.seller.auth() ?? {};
+      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
       return [];
     },
     send: (record) => this.nirvasa.calculatePremium(record),

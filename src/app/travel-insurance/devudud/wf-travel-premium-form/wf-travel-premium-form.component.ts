@@ -180,7 +180,7 @@ export default class WfTravelPremiumFormComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
     prepare: (record) => {
-      record.authenticationDetails = this.seller.auth() ?? {};
+      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
       return travellerProblems(record);
     },
     send: (record) => this.devudud.getQuote(record),
