@@ -162,6 +162,7 @@ test.describe('for a home', () => {
     await expect(page.getByText('You can ask for a new code in')).toBeVisible();
     await boxes(page).first().focus();
     await page.keyboard.type('123456');
+    await expect(page.getByRole('button', { name: 'I agree' })).toBeEnabled();
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(/hemavara\/thank-you\?status=afterotp/);
   });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { bar, CHEQUE, declare, message } from './support/sale';
+import { bar, CHEQUE, declare, enterCode, message } from './support/sale';
 import { expect, test } from './support/test';
 
 const STATUS_CHANGE = 'Admin/Devazu/StatusChange';
@@ -100,7 +100,8 @@ test('a recorded cheque with an unclear reply is not sent again', async ({ page,
 });
 
 test('before a second cheque goes out, the first one is named', async ({ page, sale }) => {
-  await sale.open('offlinepayments', await sale.quote('submitted'));
+  const quote = await sale.quote('submitted');
+  await sale.open('offlinepayments', quote);
   await fill(page, { Cheque: true, ...CHEQUE });
   await sale.fail(STATUS_CHANGE, { how: 'no answer' });
   await press(page, 'Record payment');
@@ -108,13 +109,36 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
   await press(page, 'See the proposal');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 
-  await page.goto(sale.at('offlinepayments'));
+  await page.goto('/'); // ends the sale
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
+  await sale.reopen(quote);
+  await fill(page, { 'Cheque or receipt': true });
+  await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
   await expect(message(page)).toContainText('The insurer has not received the premium');
-  await expect(page.getByLabel('Cheque number')).toHaveValue('204417');
-  await fill(page, { 'Cheque number': '204418' });
+  await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '204418' });
   await press(page, 'Record payment');
   await isPaid(page);
+});
+
+test('nobody pays for what the customer has not agreed to', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('proposer'));
+  await expect(bar(page)).toContainText('Get the consent');
+});
+
+test("a change on the way to the bank's payment needs another consent", async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
+  await declare(page);
+  await fill(page, { 'Pay at the bank You enter': true });
+  await press(page, 'Pay offline');
+  await enterCode(page);
+  await expect(page.getByText('How is the premium paid?')).toBeVisible();
+
+  await page.goto(sale.at('proposer-details'));
+  await fill(page, { 'Mobile number': '9822014322' });
+  await press(page, 'Continue');
+  await expect(bar(page)).toContainText('Get the consent');
+  expect(await sale.sent('GProposal')).toEqual([]);
 });
 
 test("a bank's seller takes the payment there", async ({ page, sale }) => {

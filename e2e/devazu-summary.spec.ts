@@ -189,6 +189,7 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
 }) => {
   const { quoteId } = await sale.quote('paid');
   await page.goto(sale.at(`thank-you?status=Success&quoteId=${quoteId}`));
+  await expect(page.getByText('Open the proposal to see whether the payment')).toBeVisible();
   await press(page, 'Back to the proposal');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });

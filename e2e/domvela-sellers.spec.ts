@@ -192,7 +192,6 @@ test('the term changes the covers and the price, and back again; a link needs es
   await expect(page.getByRole('switch', { name: 'Terrorism' })).not.toBeChecked();
   await fill(page, { Terrorism: true, 'Escalation benefit': false });
   await share(page, 'Link');
-  await press(page.getByRole('dialog'), 'Send the link');
   await expect(message(page)).toContainText('Escalation Benefit is mandatory');
   await fill(page, { 'For how many years?': '1' });
   await expect(bar(page)).toContainText('1 year');

@@ -215,6 +215,7 @@ test.describe("Ruvivo's staff", () => {
     await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014321' });
     await press(page, 'Search');
     await press(page, `Open quote ${quoteId}`);
+    await expect(page.getByText('agreed with a code')).toBeVisible();
     await page.goto(sale.at('offlinepayments'));
     await fill(page, { Receipts: true });
     const receipts = page.getByRole('checkbox', { name: /^RC/ });

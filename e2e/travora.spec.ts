@@ -217,3 +217,37 @@ test('a link from the price asks for an address, and tells when it is paid', asy
   await sale.open('travel-premium', { ...paid, record });
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
+
+test('what the customer has entered by the link stays when the agent goes on', async ({
+  page,
+  sale,
+  browser,
+  baseURL,
+}) => {
+  const quote = await sale.quote('quoted', {
+    changes: { product: { noofInsureds: 1 }, TravellerDetails: [SELF] },
+  });
+  await sale.open('travel-premium', quote);
+  await share(page, 'Let the customer go on');
+  await press(page, 'Send the link');
+  await press(page, 'Back to the proposal');
+  await expect(page.getByRole('button', { name: 'Complete the details' })).toBeVisible();
+
+  const phone = await browser.newPage({ baseURL });
+  await phone.goto(sale.linkTo(quote.quoteId));
+  await press(phone, 'Complete the details');
+  await enterTraveller(phone, 0, { Gender: 'Male', nominee: MOHAN });
+  await fill(phone, { Occupation: 'Teacher', 'House and street': '14 Lake View Road' });
+  await press(phone, 'Continue');
+  await expect(section(phone, 'Proposer')).toContainText('14 Lake View Road');
+  await phone.close();
+
+  await press(page, 'Complete the details');
+  await expect(page.getByText('Complete', { exact: true })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByLabel('House and street')).toHaveValue('14 Lake View Road');
+  await press(page, 'Continue');
+  await expect(page.getByText('Mohan, brother')).toBeVisible();
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByText('14 Lake View Road')).toBeVisible();
+});

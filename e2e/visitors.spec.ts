@@ -1,7 +1,7 @@
-import { DEVAZU, HEMAVARA } from './products';
+import { DEVAZU, DOMVELA, HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { message, results } from './support/sale';
+import { agree, message, results } from './support/sale';
 import { expect, test } from './support/test';
 
 // Many people without a sign-in share one agent's code. None of them may see the others.
@@ -46,6 +46,22 @@ test.describe('for a home', () => {
   });
 });
 
+test.describe('who came in through a bank', () => {
+  test.use({ product: DOMVELA });
+
+  test("and opens another agent's link, leaves the sale to that agent", async ({ page, sale }) => {
+    const { quoteId } = await sale.quote('proposer');
+    await page.goto('/rozuvu-dv?from=Rozuvu');
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+    await page.goto(sale.linkTo(quoteId));
+    await agree(page);
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+    const proposals = await sale.sent('GProposalService');
+    const agents = proposals.map(({ auth, authenticationDetails = auth }) => authenticationDetails);
+    expect(agents).toEqual(agents.map(() => expect.objectContaining({ agentId: 'VM318204' })));
+  });
+});
+
 test('they get no policy but their own, and pay with no receipts of others', async ({
   page,
   sale,
@@ -53,7 +69,8 @@ test('they get no policy but their own, and pay with no receipts of others', asy
   const other = await sale.quote('paid', { loginId: 'RORO' });
   const own = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open(`thank-you?status=Success&quoteId=${other.quoteId}`, own, VISITOR);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('The payment is not confirmed');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText("We can't see the payment here");
+  await expect(page.getByText('Open the link to the proposal')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Download the policy' })).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Back to the proposal' })).toHaveCount(0);
   expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);

@@ -2,13 +2,13 @@ import { expect, Page } from '@playwright/test';
 import axe from 'axe-core';
 import { SIGN_INS } from '../../stand-in/sign-ins';
 
-/** Opens the app and signs in, as a user of stand-in/sign-ins.ts. */
+/** Opens the app and signs in, as a user of stand-in/sign-ins.ts. By keyboard, for the reason below. */
 export async function signIn(page: Page, userName = 'agent'): Promise<void> {
   const { password } = SIGN_INS.find((user) => user.userName === userName)!;
   await page.goto('/login');
   await page.getByLabel('User name').fill(userName);
   await page.getByLabel('Password', { exact: true }).fill(password);
-  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).press('Enter');
 }
 
 /**

@@ -25,7 +25,6 @@ import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
 import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
-import { blockOf } from '../users';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
 export { samples } from './samples';
@@ -117,7 +116,7 @@ function savedQuote(quote: Quote<Repayo>) {
     ...Object.fromEntries(Object.entries(known).filter(([, flag]) => flag === 'Yes')),
     quoteId: quote.id,
     status: quoteStatus,
-    authenticationDetails: blockOf(quote.agentId),
+    authenticationDetails: { agentId: quote.agentId },
     product: { ...product, sumInsured: String(product.sumInsured) },
     insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
     proposerDetails,

@@ -26,7 +26,6 @@ import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { blockOf } from '../users';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
 export { samples } from './samples';
@@ -153,7 +152,7 @@ function savedQuote(quote: Quote<Record_>) {
   return {
     quoteId: quote.id,
     status: quoteStatus,
-    authenticationDetails: blockOf(quote.agentId),
+    authenticationDetails: { agentId: quote.agentId },
     product: { ...sold, sumInsured: String(sold.sumInsured) },
     insuredDetails: insuredDetails.map((person) => ({ ...person, ...covers })),
     proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },

@@ -7,7 +7,8 @@
  * - Employees of the group pay a tenth less, its customers a twentieth.
  * - Eldest member over 65: "E-0610". Body-mass index over 45: "E-1111". Above 50,000 rupees: no sale
  *   without a PAN.
- * - The group edition "GHP1" and the other one "THP1" don't find each other's quotes.
+ * - The group edition "GHP1" and the other one "THP1" don't find each other's quotes. A search that names
+ *   neither finds "THP1" only.
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import type { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -25,6 +26,7 @@ import { isOn, netPremium, rateAt, Term, withTaxes, zoneFactor } from '../quotes
 import { healthRoutes } from '../quotes/health-routes';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
+import { Search, search } from '../quotes/search';
 import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -69,6 +71,10 @@ export const routes: Routes = {
     more: ({ record }) => ({ referalReason: homeZone(record) }),
     savedQuote,
   }),
+  [`POST ${SERVICES}/Product/Tessel/getAgentPendingQuotes`]: (call: Call<Search>) => {
+    const body = { ...call.body, campaignCode: call.body.campaignCode || 'THP1' };
+    return search(product, 'authenticationData')({ ...call, body } as never);
+  },
   'POST /api/portal/DorventUATServices/getPolicyDetails': ({
     body,
   }: Call<{ policyNo: string }>) => ({

@@ -99,7 +99,7 @@ export default class OtpComponent implements OnInit {
         this.proofs.take(product.quoteId(agreed), ...proofs);
       },
       next: (agreed) => {
-        this.pages.setPageModel('sendProposalForm', true);
+        this.pages.setPageModel('sendProposalForm', product.quoteId(agreed));
         return nextScreen(product, agreed, !!this.seller.auth());
       },
     });

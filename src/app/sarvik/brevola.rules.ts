@@ -155,7 +155,7 @@ export function takeSavedQuote(
   quote: SavedBrevola,
   seller: SellerService,
 ): void {
-  takeSaved(BREVOLA, record, quote, seller.auth());
+  takeSaved(BREVOLA, record, quote, seller);
   stampSeller(record, seller);
 }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
+import { findQuote } from '../backend/find-quote';
 import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest, proposalRequest } from '../record/proposal-request';
@@ -20,36 +21,29 @@ export class OfflinePaymentService {
 
   /** The last payment for this quote that was not refused, in words; '' when there is none. */
   sent<R extends object>({ product, value }: OpenRecord<R>): string {
-    const last = this.pages.getPageModel('sentPayment');
-    return last?.quoteId === product.quoteId(value()) ? last.payment : '';
+    return this.pages.getPageModel('sentPayments')?.[product.quoteId(value())] ?? '';
   }
 
   /** Before it goes out, as the answer can be lost. */
   noteSent<R extends object>({ product, value }: OpenRecord<R>, payment: string): void {
-    this.pages.setPageModel('sentPayment', { quoteId: product.quoteId(value()), payment });
+    const others = this.pages.getPageModel('sentPayments');
+    this.pages.setPageModel('sentPayments', { ...others, [product.quoteId(value())]: payment });
   }
 
   /** What the back end knows of the quote. */
   isPaid<R extends object>(
     { product, value }: OpenRecord<R>,
-    { backEnd }: OfflineSettings<R>,
+    { backEnd, campaignCode }: OfflineSettings<R>,
   ): Observable<Outcome<boolean>> {
+    const authenticationData = this.seller.auth();
     const quoteId = product.quoteId(value());
-    return backEnd
-      .searchPendingQuotes({
-        authenticationData: this.seller.auth(),
-        quoteId,
-        mobileNumber: '',
-        status: '',
-        pageNumber: 0,
-      })
-      .pipe(
-        map((outcome) => {
-          if (!outcome.ok) return outcome;
-          const quote = outcome.value.rows.find((row) => row.quoteId === quoteId);
-          return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_ANSWER;
-        }),
-      );
+    return findQuote(backEnd, { authenticationData, campaignCode, quoteId }).pipe(
+      map((outcome) => {
+        if (!outcome.ok) return outcome;
+        const quote = outcome.value;
+        return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_ANSWER;
+      }),
+    );
   }
 
   /** The value: whether the premium counts as paid now. */

@@ -29,12 +29,13 @@ import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { ModelDataService } from '../session/model-data.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
-import { WAYS_UNKNOWN } from '../summary/summary.rules';
+import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
@@ -199,7 +200,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
-  protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
+  protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly isOver = computed(() => this.isPaid() || !this.isSettled());
   protected readonly ways = computed(() => {
     const { offlineWays } = this.settings();
@@ -248,7 +249,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   ngOnInit(): void {
     const { offlineWays } = this.settings();
-    if (!offlineWays) return this.openSummary();
+    if (!offlineWays || !this.mayPay()) return this.openSummary();
     this.policies
       .getAllBanks(offlineWays.registry)
       .pipe(takeUntilDestroyed(this.screen))
@@ -266,6 +267,12 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     this.form.patchValue(known);
     this.lookUpModes();
     this.lookUpPayment();
+  }
+
+  /** The address alone leads here too, but the customer has to agree first: by code, on paper or by link. */
+  private mayPay(): boolean {
+    const record = this.record().value();
+    return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
   /** A payment can have gone out before a reload, or without a clear answer. */
@@ -302,7 +309,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   private openSummary(): void {
-    void this.router.navigateByUrl(summaryOf(this.record().product));
+    // The way back must not lead here again.
+    void this.router.navigateByUrl(summaryOf(this.record().product), { replaceUrl: true });
   }
 
   private pay(type: PaymentType): void {

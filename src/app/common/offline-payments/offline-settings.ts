@@ -1,8 +1,9 @@
 import { ProductService } from '../backend/product.service';
-import { GProposal, QuoteFlags, YesNo } from '../common.model';
+import { GProposal, YesNo } from '../common.model';
 import { OfflineWays, PaymentType } from '../summary/offline-ways';
+import { SummaryRecord } from '../summary/summary.rules';
 
-export interface OfflineRecord extends QuoteFlags {
+export interface OfflineRecord extends SummaryRecord {
   /** The date on the receipt, whatever its name says: none after today is taken. */
   receiptExpiryDate?: string;
   /** There is such a date. */
@@ -18,6 +19,8 @@ export interface OfflineSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
+  /** Finds only the quotes of this campaign. */
+  campaignCode?: string;
   /** The same as on the summary, to which sellers without any are led back. */
   offlineWays: OfflineWays | undefined;
   mostReceipts: 1 | 2;

@@ -36,6 +36,7 @@ import { STORE_FULL } from '../record/drafts';
 import { forgetEnd } from '../record/ended-sale';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
+import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { findQuotes, FoundPage, ownQuote } from './find-quotes';
@@ -85,6 +86,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly files = inject(FilesService);
   private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
+  private readonly proofs = inject(ProofsService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
@@ -195,7 +197,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected goToQuote({ quoteId }: QuoteRow): void {
     this.errands.run(
       'Opening the quote',
-      resumeQuote(this.settings(), quoteId),
+      resumeQuote(this.settings(), quoteId, this.proofs),
       ({ record, screen }) => this.leave(record, screen),
     );
   }

@@ -121,20 +121,29 @@ describe('a saved quote', () => {
       nextScreen: () => 'proposer-details',
     }) as unknown as PendingQuotesSettings<Saved, Partial<Saved>>;
 
-  it.each<[Partial<Saved>, string, string]>([
+  it.each<[Partial<Saved>, string, string, known?: boolean]>([
     [{ bank: true }, 'verified', 'offlinepayments'],
+    [{ bank: true }, 'verified', 'proposer-details', true],
     [{ bank: true }, 'declared', 'proposer-details'],
     [{ bank: true }, '', 'proposer-details'],
     [{ bank: true, declarations: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: false }, 'verified', 'proposer-details'],
-  ])('%j with consent "%s" goes on at %s', async (quote, consent, screen) => {
-    const outcome = await firstValueFrom(resumeQuote(settings(accepted(quote), consent), 'DVZ-1'));
-    expect(outcome).toMatchObject({ ok: true, value: { screen, record: quote } });
+  ])('%j with consent "%s" goes on at %s', async (quote, consent, screen, known = false) => {
+    const proofs = { knows: () => known };
+    const outcome = await firstValueFrom(
+      resumeQuote(settings(accepted(quote), consent), 'DVZ-1', proofs),
+    );
+    const agreed = screen === 'offlinepayments' && { otpVerified: true };
+    expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
   });
 
   it('that is refused opens nothing', async () => {
     const refusal = refused('Not yours');
-    expect(await firstValueFrom(resumeQuote(settings(refusal, 'verified'), 'DVZ-1'))).toBe(refusal);
+    expect(
+      await firstValueFrom(
+        resumeQuote(settings(refusal, 'verified'), 'DVZ-1', { knows: () => false }),
+      ),
+    ).toBe(refusal);
   });
 });

@@ -1,6 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { ProofsService } from '../record/proofs.service';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
 /** A saved quote as a record, and the screen at which it goes on. */
@@ -12,29 +13,35 @@ export interface Resumed<R> {
 export function resumeQuote<R extends QuoteFlags, Q>(
   settings: PendingQuotesSettings<R, Q>,
   quoteId: string,
+  proofs: Pick<ProofsService, 'knows'>,
 ): Observable<Outcome<Resumed<R>>> {
   return settings.backEnd.retrievequotedetails(quoteId).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
       const record = settings.product.newRecord();
       settings.take(record, outcome.value);
-      return screenFor(settings, record).pipe(map((screen) => accepted({ record, screen })));
+      return screenFor(settings, record, proofs.knows(quoteId)).pipe(
+        map((screen) => accepted({ record, screen })),
+      );
     }),
   );
 }
 
-/** A bank's customer who has agreed by code, without the declarations, pays at the bank. */
+/**
+ * A bank's customer who has agreed by code, without the declarations, pays at the bank. Of a quote that is
+ * known here, the summary sees first whether that still counts.
+ */
 function screenFor<R extends QuoteFlags, Q>(
   { product, backEnd, nextScreen }: PendingQuotesSettings<R, Q>,
-  record: R,
+  record: R & { otpVerified?: boolean },
+  isKnown: boolean,
 ): Observable<string> {
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isOpen) return of(nextScreen(record));
-  return backEnd
-    .consentState(product.customer(record).mobile, product.quoteId(record))
-    .pipe(
-      map((outcome) =>
-        outcome.ok && outcome.value === 'verified' ? product.offlineScreen! : nextScreen(record),
-      ),
-    );
+  if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(nextScreen(record));
+  return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
+    map((outcome) => {
+      record.otpVerified = outcome.ok && outcome.value === 'verified';
+      return record.otpVerified ? product.offlineScreen! : nextScreen(record);
+    }),
+  );
 }

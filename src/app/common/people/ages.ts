@@ -1,5 +1,5 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
-import { addDays, differenceInCalendarDays, subDays } from 'date-fns';
+import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
 import { ageInDays, ageInYears, bornYearsAgo, isDate, toDate } from '../fields/dates';
 
 /** How old an insured person may be, and how that is told. */
@@ -60,10 +60,15 @@ export function birthDates({ fromDays = 0, fromYears, ...limits }: AgeLimits, to
   const { toBirthday, toYears } = limits;
   return {
     first: toBirthday
-      ? bornYearsAgo(toBirthday, today)
+      ? bornAfter(toBirthday, subDays(today, 1))
       : toYears
-        ? addDays(bornYearsAgo(toYears + 1, today), 1)
+        ? bornAfter(toYears + 1, today)
         : null,
     last: fromYears ? bornYearsAgo(fromYears, today) : subDays(today, fromDays),
   };
+}
+
+/** The earliest birth date of somebody who is not that old yet on a day. */
+function bornAfter(years: number, day: Date): Date {
+  return addDays(subYears(day, years), 1);
 }

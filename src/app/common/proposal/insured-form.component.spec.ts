@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
-import { of } from 'rxjs';
+import { provideRouter, Router } from '@angular/router';
+import { Observable, of, Subject } from 'rxjs';
+import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { FORMS } from '../fields/form-providers';
 import { ADULT } from '../people/ages';
+import { catchUp } from '../record/catch-up';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
@@ -16,6 +18,8 @@ type Quote = QuoteFlags & { people: { who: string; name: string }[]; price: numb
 const PRODUCT = {
   name: 'Quote',
   recordKey: 'quote',
+  root: '/quote',
+  summaryScreen: 'summary',
   steps: {},
   quoteId: () => 'Q1',
   premium: ({ price }) => price,
@@ -30,7 +34,7 @@ const PRODUCT = {
 })
 class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
-  readonly settings: InsuredSettings<Quote, { price: number; flags: Partial<QuoteFlags> }> = {
+  readonly settings: InsuredSettings<Quote, { price: number }> = {
     asks: [],
     ageLimits: () => ADULT,
     entries: ({ people }) =>
@@ -39,13 +43,20 @@ class PeopleScreenComponent {
       ),
     enter: (record, people) =>
       people.forEach(({ firstName }, at) => (record.people[at].name = firstName)),
-    send: () => of({ ok: true, value: { price: 9, flags: { isPaymentDone: 'Yes' } } }),
+    send: () => of(accepted({ price: 9 })),
     accept: (record, { price }) => {
       record.price = price;
     },
   };
+
+  constructor() {
+    catchUp(this.record, { retrievequotedetails: () => saved }, (record, quote) =>
+      Object.assign(record, quote),
+    );
+  }
 }
 
+let saved: Observable<Outcome<Partial<Quote>>>;
 const person = (who: string) => ({ who, name: '' });
 
 const stored = () => JSON.parse(sessionStorage.getItem('quote')!) as Quote;
@@ -129,8 +140,41 @@ it('goes from one person to the next, and asks nobody before', async () => {
   expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
 });
 
-it('finds out that the customer has paid by the link, and takes no new price for it', async () => {
-  store({ people: [person('Self')], price: 5, sendLinkToCustomer: 'Yes' });
-  await open();
-  expect([stored().isPaymentDone, stored().price]).toEqual(['Yes', 5]);
+describe('once the customer has a link', () => {
+  const quote = {
+    people: ['Self', 'Son'].map(person),
+    price: 5,
+    sendLinkToCustomer: 'Yes',
+  } as const;
+  const names = (screen: ComponentFixture<unknown>) => firstNames(screen).map(({ value }) => value);
+
+  it('takes what was entered there, and keeps what was typed here', async () => {
+    store({ people: quote.people, price: 5 });
+    type(await open(), '', 'Rohan');
+    store(quote);
+    const answer = new Subject<Outcome<Partial<Quote>>>();
+    saved = answer;
+    const screen = await open();
+    expect(names(screen)).toEqual([]);
+    const people = ['Self', 'Son'].map((who) => ({ who, name: 'Arvind' }));
+    answer.next(accepted({ people, price: 7 }));
+    await screen.whenStable();
+    expect(names(screen)).toEqual(['Arvind', 'Rohan']);
+    expect(stored()).toMatchObject({ people, price: 7 });
+  });
+
+  it('opens the summary when it is paid', async () => {
+    const opened = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    store(quote);
+    saved = of(accepted<Partial<Quote>>({ isPaymentDone: 'Yes' }));
+    await open();
+    expect(opened).toHaveBeenCalledWith('/quote/summary');
+    expect(stored()).toMatchObject({ isPaymentDone: 'Yes', price: 5 });
+  });
+
+  it('asks without an answer too', async () => {
+    store(quote);
+    saved = of(NO_ANSWER);
+    expect(names(await open())).toEqual(['', '']);
+  });
 });

@@ -2,22 +2,21 @@ import {
   ChangeDetectionStrategy,
   Component,
   contentChild,
-  DestroyRef,
-  inject,
+  effect,
   input,
-  OnInit,
+  signal,
   TemplateRef,
+  untracked,
+  viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup, FormRecord } from '@angular/forms';
-import { QuoteFlags } from '../common.model';
+import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { renameNominees } from '../people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { followSelf, peopleForm, PersonForm } from './insured-person.form';
+import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
 import {
   eldestProblems,
   finishedPeople,
@@ -42,44 +41,49 @@ export interface InsuredSettings<R, T>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" [title]="title()" lead="As written on their identity papers.">
-      <ui-insured-people
-        #people
-        [form]="form.controls.people"
-        [questions]="settings()"
-        [below]="below()"
-        [eldest]="settings().elderMemberDob?.(record().value())"
-      />
-      <ui-quote-bar
-        [record]="record()"
-        action="Continue"
-        (next)="people.goOn() || record().take(step(), form)"
-      />
+      @if (form(); as form) {
+        <ui-insured-people
+          [form]="form.controls.people"
+          [questions]="settings()"
+          [below]="below()"
+          [eldest]="settings().elderMemberDob?.(record().value())"
+        />
+      }
+      <ui-quote-bar [record]="record()" action="Continue" (next)="goOn()" />
     </ui-page>
   `,
 })
-export class InsuredFormComponent<
-  R extends QuoteFlags,
-  T extends { flags?: Partial<QuoteFlags> } | void,
-> implements OnInit {
+export class InsuredFormComponent<R extends object, T> {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
   readonly title = input('Who are they?');
 
   protected readonly below = contentChild(TemplateRef);
-  private readonly screen = inject(DestroyRef);
-  protected readonly form = new FormGroup({ people: new FormRecord<PersonForm>({}) });
+  private readonly people = viewChild(InsuredPeopleComponent);
+  protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
 
-  ngOnInit(): void {
-    const record = this.record();
-    const settings = this.settings();
-    this.form.setControl('people', peopleForm(settings.entries(record.value()), settings));
-    this.form.patchValue(record.draft(this.form.getRawValue(), this.form));
-    followSelf(this.form.controls.people);
-    const tellsPayment = !!settings.accept; // a mere save doesn't
-    if (tellsPayment && record.value().sendLinkToCustomer === 'Yes') this.askForPayment();
+  constructor() {
+    // The record may still have to catch up with the saved quote.
+    effect(() => {
+      if (!this.record().busy() && !this.form()) untracked(() => this.fillIn());
+    });
   }
 
-  protected step(): Step<R, T> {
+  private fillIn(): void {
+    const record = this.record();
+    const settings = this.settings();
+    const people = peopleForm(settings.entries(record.value()), settings);
+    const form = new FormGroup({ people });
+    form.patchValue(record.draft(form.getRawValue(), form));
+    followSelf(people);
+    this.form.set(form);
+  }
+
+  protected goOn(): void {
+    if (!this.people()?.goOn()) this.record().take(this.step(), this.form());
+  }
+
+  private step(): Step<R, T> {
     const { entries, enter, elderMemberDob, ...step } = this.settings();
     return {
       ...step,
@@ -91,20 +95,5 @@ export class InsuredFormComponent<
       prepare: (record) =>
         elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
     };
-  }
-
-  /** The customer may have paid by the link in the meantime. */
-  private askForPayment(): void {
-    const record = this.record();
-    this.settings()
-      .send(record.value())
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        if (!outcome.ok || outcome.value?.flags?.isPaymentDone !== 'Yes') return;
-        record.change((copy) => {
-          copy.isPaymentDone = 'Yes';
-        });
-        record.save();
-      });
   }
 }

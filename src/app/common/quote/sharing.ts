@@ -8,6 +8,7 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
@@ -59,6 +60,7 @@ export class Sharing<R extends QuoteFlags, P> {
   private readonly documents = inject(DocumentClient);
   private readonly files = inject(FilesService);
   private readonly globals = inject(Globals);
+  private readonly messages = inject(MessageService);
   private readonly documentQuestion = {
     title: toReader('Where should the quote go?', 'Who gets the quote?'),
     hint: 'It goes out with the price that you see.',
@@ -91,7 +93,10 @@ export class Sharing<R extends QuoteFlags, P> {
       })
       .afterDismissed()
       .subscribe((way) => {
-        if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
+        // Nobody is asked to whom a link goes that can't go out.
+        const problems = (way === 'link' && link?.prepare?.(structuredClone(value()))) || [];
+        if (problems.length) this.messages.show(...problems);
+        else if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
         else if (way) this.askRecipient(way);
       });
   }

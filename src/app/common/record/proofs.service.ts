@@ -30,7 +30,7 @@ export class ProofsService {
     const counts = { ...reported };
     const now = { ...given };
     for (const proof of PROOFS) {
-      counts[proof] &&= (given[proof] ?? facts) === facts;
+      counts[proof] &&= this.isFor(shown, proof, quoteId);
       if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = facts;
     }
     this.keep(quoteId, {
@@ -41,6 +41,11 @@ export class ProofsService {
       answer: answer && (answer.facts ?? facts) === facts ? { ...answer, facts } : undefined,
     });
     return counts;
+  }
+
+  /** Also true when nobody knows what the proof was given for. */
+  isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
+    return (this.of(quoteId).given?.[proof] ?? facts) === facts;
   }
 
   /** For proofs that are given here: they are for what the summary has shown last. */
@@ -73,6 +78,11 @@ export class ProofsService {
   /** The price that the customer has agreed to, also when that doesn't count any more. */
   agreedPrice(quoteId: string): number | undefined {
     return this.of(quoteId).agreedPrice;
+  }
+
+  /** Whether a summary has shown the quote here, so that proofs can be compared. */
+  knows(quoteId: string): boolean {
+    return !!this.of(quoteId).given;
   }
 
   /**

@@ -1,4 +1,5 @@
 import { AuthenticationData } from '../common.model';
+import { SellerService } from '../session/seller.service';
 import { Product } from './product';
 
 /** A saved quote, as it goes into a record. */
@@ -8,12 +9,11 @@ export interface Saved<R> {
   agent: AuthenticationData;
 }
 
-/** A seller goes on with it in their own name, a customer in that of the agent who made it. */
 export function takeSaved<R extends object>(
   { agentKey }: Pick<Product<R>, 'agentKey'>,
   record: R,
   { agent, parts }: Saved<R>,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
-  Object.assign(record, parts, agentKey && { [agentKey]: seller ?? agent });
+  Object.assign(record, parts, agentKey && { [agentKey]: seller.agentFor(agent) });
 }

@@ -76,14 +76,14 @@ export interface PageModels {
   priceBefore: { premium: number; step: string };
   /** What has not arrived yet. */
   owed: readonly Owed[];
-  /** An offline payment went out for this quote, and was not refused: "Cheque 204411". */
-  sentPayment: { quoteId: string; payment: string };
+  /** By quote, the last offline payment that went out and was not refused: "Cheque 204411" */
+  sentPayments: Readonly<Record<string, string>>;
   /** The way to pay that was chosen before the customer was asked to agree. */
   paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
   /** The customer is asked for the consent on the way to an offline payment. */
   ruvivoofflineClicked: boolean;
-  /** The customer has just agreed, so the proposal has to go out. */
-  sendProposalForm: boolean;
+  /** The quote to which the customer has just agreed, so the proposal has to go out. */
+  sendProposalForm: string;
   /** How the sale has ended, and since when: the JSON text of a date. */
   thankyouModel: ThankYouModel;
   transactionTime: string;
@@ -115,6 +115,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'proofs',
   'quorveluserId',
   'roleModules',
+  'sentPayments',
   'theme',
   'userBlockDataResponse',
 ];

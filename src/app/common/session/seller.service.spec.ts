@@ -77,3 +77,34 @@ it('knows customers by their link or by their entry', () => {
   seller().startPartnerSession({ ...SESSION, isCustomer: undefined });
   expect(seller().isCustomer()).toBe(false);
 });
+
+it.each<[string, (() => void) | undefined, object, object]>([
+  [
+    'a customer with a link',
+    undefined,
+    { agentId: 'VM9', apikey: 'k' },
+    { agentId: 'VM9', apiKey: 'k', apikey: 'k' },
+  ],
+  ['a seller', signIn, { agentId: 'VM9', apikey: 'k' }, { agentId: 'VM1' }],
+  [
+    "a visitor, when it is another agent's",
+    () => seller().startPartnerSession(SESSION),
+    { agentId: 'VM9', apiKey: 'k' },
+    { agentId: 'VM9', apiKey: 'k', apikey: 'k' },
+  ],
+  [
+    'a visitor, when it is of the same agent',
+    () => seller().startPartnerSession(SESSION),
+    { agentId: SESSION.agentId },
+    { agentId: SESSION.agentId, apiKey: environment.CLIENT_API_KEY },
+  ],
+  [
+    'a visitor, when it has no agent yet',
+    () => seller().startPartnerSession(SESSION),
+    {},
+    { agentId: SESSION.agentId },
+  ],
+])('%s goes on with a quote in the right name', (_, comeIn, maker, agent) => {
+  comeIn?.();
+  expect(seller().agentFor(maker)).toMatchObject(agent);
+});

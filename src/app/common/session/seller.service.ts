@@ -21,6 +21,21 @@ export class SellerService {
     return this.pages.getPageModel('auth');
   }
 
+  /**
+   * In whose name a quote goes on that `maker` has made. Sellers take it over. Customers with a link don't,
+   * nor do visitors when it is another agent's than theirs.
+   */
+  agentFor(maker: AuthenticationData = {}): AuthenticationData {
+    if (this.takesOver(maker.agentId)) return this.auth()!;
+    const found = this.pages.getPageModel('userLoginAuth');
+    return withKey(maker, found?.agentId === maker.agentId ? found : undefined);
+  }
+
+  takesOver(makerId?: string): boolean {
+    const auth = this.auth();
+    return !!auth && (!this.visitor() || !makerId || makerId === auth.agentId);
+  }
+
   isOf(mark: Parameters<typeof isAgentOf>[0]): boolean {
     return isAgentOf(mark, this.auth()?.agentId);
   }
@@ -132,6 +147,15 @@ export class SellerService {
     sessionStorage.setItem('currentVMUser', auth.apikey ?? '');
     sessionStorage.setItem('hasRolesBeenAssigned', 'true');
   }
+}
+
+/** Saved quotes have the key under one of its two names, or under none: then it is the one `found`. */
+export function withKey(
+  agent: AuthenticationData,
+  found: AuthenticationData = {},
+): AuthenticationData {
+  const key = agent.apiKey || agent.apikey || found.apiKey;
+  return { ...found, ...agent, ...(key && { apiKey: key, apikey: key }) };
 }
 
 function homeOf(entry: string): string {

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
+import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
-import { StoredDocument } from '../common.model';
+import { AuthenticationData, StoredDocument } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { FORM_ONLY, PROPOSAL_FORM } from './documents.rules';
@@ -13,6 +14,7 @@ import { SummaryRecord } from './summary.rules';
 
 const PRODUCT = {
   recordKey: 'quote',
+  agentKey: 'auth',
   newRecord: () => ({}),
   quoteId: () => 'Q1',
   premium: () => 500,
@@ -54,6 +56,7 @@ describe('bringing a summary up to date', () => {
     TestBed.configureTestingModule({
       providers: [OpeningService, { provide: ActivatedRoute, useValue: { snapshot } }],
     });
+    vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_ANSWER));
     opening = TestBed.inject(OpeningService) as typeof opening;
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
     opening.open(record, settings);
@@ -136,5 +139,24 @@ describe('bringing a summary up to date', () => {
     opening.refresh();
     answer({ quoteStatus: 'B', documentUpload: 'Yes', isPaymentDone: 'Yes' });
     expect(proven().slice(0, 3)).toEqual([true, 'Yes', true]);
+  });
+
+  it.each<[string, AuthenticationData, Outcome<AuthenticationData>, AuthenticationData]>([
+    [
+      'found',
+      { agentId: 'VM1' },
+      accepted({ agentId: 'VM1', apiKey: 'k' }),
+      { apiKey: 'k', apikey: 'k' },
+    ],
+    ['saved', { agentId: 'VM1', apiKey: 'own' }, accepted({ apiKey: 'k' }), { apiKey: 'own' }],
+    ['not found', { agentId: 'VM1' }, NO_ANSWER, { agentId: 'VM1' }],
+  ])('asks for a customer with the key of the agent: %s', (_, auth, key, agent) => {
+    const found = new Subject<Outcome<AuthenticationData>>();
+    vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
+    opening.refresh();
+    answer({ auth } as Partial<SummaryRecord>);
+    expect(opening.ready()).toBe(!!auth.apiKey);
+    found.next(key);
+    expect([opening.ready(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
 });

@@ -15,7 +15,7 @@ import { agentIn } from '../record/product';
 import { CONSENTS, ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { Shown } from '../session/page-models';
-import { SellerService } from '../session/seller.service';
+import { SellerService, withKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
@@ -124,8 +124,9 @@ export class OpeningService<R extends SummaryRecord, Q> {
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
         this.record.change((record) => take(record, outcome.value));
         this.record.save();
-        if (!this.auth) this.getAgentDetails(this.agent()?.agentId);
-        return savesKyc ? this.saveKycResult() : of(outcome);
+        return this.getAgentDetails().pipe(
+          switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
+        );
       }),
     );
   }
@@ -212,6 +213,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return counts.declarations;
   }
 
+  /** Whether the customer's code was given for what is shown: something may have been changed since. */
+  isAsAgreed(): boolean {
+    const { product, value } = this.record;
+    return this.proofs.isFor(this.shownNow(), 'code', product.quoteId(value()));
+  }
+
   private shownNow(record = this.record.value()): Shown {
     return shownOf(this.record.product, this.settings.sections(record), record);
   }
@@ -240,10 +247,30 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return { about: JSON.stringify(about), standing };
   }
 
-  /** Later screens ask in the agent's name: a customer has no key. */
-  private getAgentDetails(agentId = ''): void {
-    this.lookups.getAgentDetails(agentId).subscribe((outcome) => {
-      if (outcome.ok) this.pages.setPageModel('userLoginAuth', outcome.value);
-    });
+  /**
+   * Later screens ask in the agent's name, with a key that no customer has. It is waited for only where the
+   * saved quote has none.
+   */
+  private getAgentDetails(): Observable<unknown> {
+    const { product, value } = this.record;
+    const maker = agentIn(product, value()) ?? {};
+    if (this.seller.takesOver(maker.agentId)) return of(undefined);
+    const found = this.lookups.getAgentDetails(this.agent()?.agentId ?? '').pipe(
+      tap((outcome) => {
+        if (outcome.ok) this.pages.setPageModel('userLoginAuth', withKey(outcome.value));
+      }),
+    );
+    if (maker.apiKey) {
+      found.subscribe();
+      return of(undefined);
+    }
+    return found.pipe(
+      tap((outcome) => {
+        if (!outcome.ok || !product.agentKey) return;
+        const agent = { [product.agentKey]: withKey(maker, outcome.value) };
+        this.record.change((record) => Object.assign(record, agent));
+        this.record.save();
+      }),
+    );
   }
 }

@@ -27,14 +27,15 @@ const PRODUCT = {
 const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum', screen: 'sum' } };
 
 it.each([
-  ['waits for a document', [], 0, 'Change the sum'],
-  ['goes out once nothing is missing', ['Income proof'], 1, 'Pay now'],
-])('after the consent, a proposal %s', (_, types, sent, next) => {
+  ['waits for a document', 'Q1', [], 0, 'Change the sum'],
+  ['goes out once nothing is missing', 'Q1', ['Income proof'], 1, 'Pay now'],
+  ['stays here when it was for another quote', 'Q2', ['Income proof'], 0, 'Submit the proposal'],
+])('after the consent, a proposal %s', (_, agreed, types, sent, next) => {
   sessionStorage.clear();
   sessionStorage.setItem('currentVMUser', 'key');
   sessionStorage.setItem('auth', '{"agentId":"A1"}');
   sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
-  sessionStorage.setItem('sendProposalForm', 'true');
+  sessionStorage.setItem('sendProposalForm', JSON.stringify(agreed));
   const saveGProposerDetails = vi.fn(() => of(accepted('')));
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
   const screen = TestBed.createComponent(SummaryComponent<SummaryRecord, object>);
@@ -68,6 +69,6 @@ it.each([
 
   const page = screen.nativeElement as HTMLElement;
   expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
-  expect(page.textContent!.includes(HOLD.reason)).toBe(!sent);
+  expect(page.textContent!.includes(HOLD.reason)).toBe(!types.length);
   expect(page.querySelector('.next')!.textContent).toContain(next);
 });

@@ -37,6 +37,7 @@ import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
+import { takeAgreement } from './just-agreed';
 import { welcome } from './linked-quote';
 import { openWays } from './offline-ways';
 import { OpeningService } from './opening.service';
@@ -281,12 +282,12 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   ngOnInit(): void {
     if (!this.opening.open(this.record(), this.settings())) return;
     if (this.pages.getPageModel('isChanged')) return this.saveChange();
-    const hasJustAgreed = this.takeNote('sendProposalForm');
+    const hasJustAgreed = takeAgreement(this.pages, this.quoteId());
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue && !this.settings().hold) return this.submit();
+    if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
     // What holds a proposal may be known only when all is up to date.
     this.opening.refresh(() => {
-      if (isDue && !this.hold()) this.submit();
+      if (isDue && this.hasAgreed() && !this.hold()) this.submit();
       else void this.settle();
     });
   }

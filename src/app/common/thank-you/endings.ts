@@ -10,6 +10,8 @@ export interface Ending {
   next: readonly EndAction[];
   /** What the amount is; without it none is shown. */
   amount?: 'Paid' | 'Price';
+  /** There is nothing to celebrate yet. */
+  isUncertain?: true;
 }
 
 const LINK_SENT: Ending = {
@@ -65,7 +67,22 @@ const UNCONFIRMED: Ending = {
   text: 'If the money has left the account, check again in a few minutes before you pay once more.',
   next: ['check', 'proposal', 'newSale'],
   amount: 'Price',
+  isUncertain: true,
 };
+
+/**
+ * For whoever may not ask the back end about the quote. `isOpen`: the way back to the proposal is offered.
+ */
+export function unasked(isOpen: boolean): Ending {
+  const open = isOpen ? 'Open the proposal' : 'Open the link to the proposal';
+  return {
+    title: "We can't see the payment here",
+    text: `${open} to see whether the payment has arrived.`,
+    next: ['proposal', 'newSale'],
+    amount: 'Price',
+    isUncertain: true,
+  };
+}
 
 export function isKnown(status: string | undefined): boolean {
   return ENDINGS.has(status);

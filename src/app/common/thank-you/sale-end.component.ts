@@ -12,6 +12,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
+import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel, YesNo } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
@@ -31,8 +32,9 @@ import { agentIn } from '../record/product';
 import { proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
-import { EndAction, endingOf, isKnown } from './endings';
+import { EndAction, endingOf, isKnown, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
 
@@ -97,9 +99,20 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     const asker = this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth');
     return asker && { ...asker, apikey: asker.apikey ?? asker.apiKey };
   });
+  private readonly canAsk = computed(() => !!this.asker()?.agentId && !!this.quoteId());
+  private readonly canOpen = computed(() => {
+    const { consent } = this.settings();
+    if (!this.quoteId()) return false;
+    // People without a sign-in may have typed somebody else's number into the address.
+    if (this.isElsewhere()) return !this.seller.visitor();
+    return !consent || !!consent.address(this.record().value());
+  });
   protected readonly ending = computed(() => {
-    // Nothing is said about a payment before the back end has told what it knows.
-    if (this.checking() && !isKnown(this.reported.status)) return undefined;
+    if (!isKnown(this.reported.status)) {
+      // Nothing is said about a payment before the back end has told what it knows.
+      if (this.checking()) return undefined;
+      if (!this.canAsk()) return unasked(this.canOpen());
+    }
     const covered = () =>
       this.isElsewhere() ? this.quoteId() : this.settings().covered(this.record().value());
     const status = this.hasJustAgreed() ? 'afterotp' : this.reported.status;
@@ -127,25 +140,21 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     return facts.filter(([, text]) => text);
   });
   protected readonly actions = computed(() => {
-    const { consent } = this.settings();
-    // People without a sign-in may have typed somebody else's number into the address.
-    const isStrangers = this.isElsewhere() && !!this.seller.visitor();
     const possible: Record<EndAction, Action | false> = {
       download: {
         label: 'Download the policy',
         icon: 'download-simple',
         act: () => this.downloadPolicyDoc(),
       },
-      check: !!this.asker()?.agentId && {
+      check: this.canAsk() && {
         label: 'Check again',
         act: () => this.getQuoteDetails(),
       },
       document: { label: `Add the ${this.lacks()}`, act: () => this.navigateToSummary() },
-      proposal: !isStrangers &&
-        (!consent || this.isElsewhere() || !!consent.address(this.record().value())) && {
-          label: 'Back to the proposal',
-          act: () => this.navigateToSummary(),
-        },
+      proposal: this.canOpen() && {
+        label: 'Back to the proposal',
+        act: () => this.navigateToSummary(),
+      },
       newSale: this.seller.hasHome() && {
         label: this.seller.isCustomer() ? 'Get another quote' : 'Start a new sale',
         act: () => void this.router.navigateByUrl('/'),
@@ -175,24 +184,17 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   /** Asks the back end how far the quote has come. */
   private getQuoteDetails(): void {
+    if (!this.canAsk()) return;
     const quoteId = this.quoteId();
-    if (!this.asker()?.agentId || !quoteId) return;
     this.messages.clear();
     this.checking.set(true);
-    this.settings()
-      .backEnd.searchPendingQuotes({
-        authenticationData: this.asker(),
-        quoteId,
-        mobileNumber: '',
-        policyNumber: '',
-        status: '',
-        pageNumber: 0,
-      })
+    const { backEnd, campaignCode } = this.settings();
+    findQuote(backEnd, { authenticationData: this.asker(), campaignCode, quoteId })
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
         this.checking.set(false);
         if (outcome.ok) {
-          this.quote.set(outcome.value.rows.find((row) => row.quoteId === quoteId));
+          this.quote.set(outcome.value);
           this.findMissingDocument();
         } else if (!isKnown(this.reported.status)) this.messages.show(...outcome.messages);
         void this.settle();
@@ -215,8 +217,7 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
 
   private noteWhatIsDue(consent: ConsentSettings<R>): void {
     const record = this.record().value();
-    const agreed = !!consent.address(record) && !!this.pages.getPageModel('sendProposalForm');
-    if (agreed) this.pages.removeModel('sendProposalForm');
+    const agreed = !!consent.address(record) && takeAgreement(this.pages, this.ownId());
     const due = dutiesOf(consent, this.reported.status, agreed, record.documentUpload);
     const requests: OwedRequest[] = due.uploads.map((upload) => this.declarations(upload));
     if (due.proposal) {

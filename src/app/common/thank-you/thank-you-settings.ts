@@ -25,6 +25,8 @@ export interface ThankYouSettings<R> {
     ProductService<R, unknown, unknown, unknown>,
     'getDocumentDetails' | 'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
+  /** Finds only the quotes of this campaign. */
+  campaignCode?: string;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
   /** For products whose policies wait for a document. */

@@ -1,8 +1,9 @@
-import { AuthenticationData, QuoteFlags } from '../../common/common.model';
+import { QuoteFlags } from '../../common/common.model';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
 import { genderOf } from '../../common/people/relations';
 import { takeSaved } from '../../common/record/saved-quote';
+import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
 import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { newNirvasaInsured, NIRVASA, NirvasaInsured, RootObject } from './nirvasa.model';
@@ -71,7 +72,7 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
 export function takeSavedQuote(
   record: RootObject,
   quote: SavedNirvasa,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
   const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
   takeSaved(NIRVASA, record, quote, seller);

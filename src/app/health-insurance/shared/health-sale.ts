@@ -2,6 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
+import { OpenRecord } from '../../common/record/open-record';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
@@ -38,6 +39,18 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   shortDates?: readonly PaymentType[];
   /** What is uploaded after a consent or a payment, where that is not the usual. */
   uploads?: Partial<ConsentSettings<R>>;
+}
+
+/**
+ * The campaign in which a search finds this quote again. A customer with a link has chosen none, but the
+ * quote tells its own. For a field of a component.
+ */
+export function campaignOf<R extends HealthPolicyRecord>(
+  sale: HealthSale<R>,
+  { value, wasStored }: OpenRecord<R>,
+): string | undefined {
+  const chosen = sale.campaignCode?.();
+  return chosen && wasStored ? value().campaignCode?.toUpperCase() : chosen;
 }
 
 // The route of a product provides them.

@@ -13,6 +13,7 @@ import {
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
+import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_RECORD } from './health-product';
 import { readQuote } from './health-replies';
 import {
@@ -142,7 +143,7 @@ function onOff(value: string): string {
 export function takeSavedQuote<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
   const { isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);

@@ -35,7 +35,7 @@ export default class DomvelaComponent {
     asksForAgent: false,
     takesStaff: takesStaff(this.seller),
     prepare: (record) => {
-      record.auth = sellerOf(this.seller.auth() ?? {});
+      record.auth = sellerOf(this.seller.agentFor(record.auth));
       return [];
     },
     send: () => of(accepted(undefined)),

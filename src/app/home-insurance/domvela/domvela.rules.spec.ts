@@ -68,7 +68,7 @@ it('sends the words of the back end, and finds its own again', () => {
   expect(withoutNumber(record)).toMatchObject({ quoteId: undefined });
 
   const saved = inOurWords(JSON.parse(JSON.stringify(trimmed(record))) as Domvela);
-  takeSavedQuote(record, saved, undefined);
+  takeSavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
     homeShield: { proposerOwnerSame: 'Yes' },

@@ -43,8 +43,7 @@ export function outsideLimits(buildingSI: number): Costs {
 }
 
 export function preparePrice(record: Domvela, seller: SellerService): readonly string[] {
-  const auth = seller.auth();
-  completeQuote(record, auth ? sellerOf(auth) : (record.auth ?? {}), PLANS);
+  completeQuote(record, sellerOf(seller.agentFor(record.auth)), PLANS);
   const { homeShield } = record.homeProduct;
   return homeShield
     ? [...buildingProblems(record, costsOf(seller)), ...outsideProblems(homeShield)]

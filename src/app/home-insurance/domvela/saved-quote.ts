@@ -1,4 +1,3 @@
-import { AuthenticationData } from '../../common/common.model';
 import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
@@ -7,15 +6,8 @@ import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { needsPan, sellerOf } from './quote.rules';
 
-/**
- * Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. A
- * seller goes on with it in their own name.
- */
-export function takeSavedQuote(
-  record: Domvela,
-  saved: Domvela,
-  seller: AuthenticationData | undefined,
-): void {
+/** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
+export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerService): void {
   const known = record.homeProduct;
   const unknown = newDomvela().homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
@@ -27,7 +19,7 @@ export function takeSavedQuote(
     ...person,
   }));
   const { lgName, managerCode } = record.proposer;
-  Object.assign(record, saved, seller && { auth: sellerOf(seller) });
+  Object.assign(record, saved, { auth: sellerOf(seller.agentFor(saved.auth)) });
   record.proposer = { lgName, managerCode, ...saved.proposer };
   record.homeProduct = {
     ...saved.homeProduct,

@@ -40,7 +40,7 @@ export default class HemavaraComponent {
     takesStaff: this.isZozeza,
     waiting: 'Checking the agent code',
     prepare: (record) => {
-      record.auth = this.seller.auth();
+      record.auth = this.seller.agentFor(record.auth);
       stampSeller(record, record.auth?.agentId, this.isZozeza);
       return [];
     },

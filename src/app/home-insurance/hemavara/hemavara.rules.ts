@@ -1,4 +1,3 @@
-import { AuthenticationData } from '../../common/common.model';
 import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
@@ -6,13 +5,13 @@ import { hasUnnamed } from '../shared/proposer-accident.rules';
 import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
-/** Puts a saved quote into a record. A seller goes on with it in their own name. */
+/** Puts a saved quote into a record. */
 export function takeSavedQuote(
   record: HomePolicyDetails,
   saved: HomePolicyDetails,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
-  Object.assign(record, saved, seller && { auth: seller });
+  Object.assign(record, saved, { auth: seller.agentFor(saved.auth) });
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;
   if (people?.length) {

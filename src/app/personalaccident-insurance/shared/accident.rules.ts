@@ -1,12 +1,13 @@
 import { raiseFlags } from '../../common/backend/product-replies';
-import { AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { takeSaved } from '../../common/record/saved-quote';
+import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
+import { AccidentSale } from './accident-sale';
 import { ACCIDENT_RECORD, AccidentInsured, AccidentRecord } from './accident.model';
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
@@ -26,13 +27,15 @@ export function takeQuote(record: AccidentRecord, quote: AccidentQuote): void {
 
 /** What is known to be paid stays so. */
 export function takeSavedQuote<R extends AccidentRecord>(
+  sale: Pick<AccidentSale<R>, 'settle'>,
   record: R,
   quote: SavedAccident<R>,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
   const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
   if (isPaid) record.isPaymentDone = 'Yes';
+  sale.settle(record, seller);
 }
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */

@@ -3,11 +3,12 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../common/proposal/insured-form.component';
+import { catchUp } from '../../common/record/catch-up';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { BREVOLA, DevazuBrevola } from '../brevola.model';
-import { enterPeople, peopleIn, takePrice } from '../brevola.rules';
+import { enterPeople, peopleIn, takePrice, takeSavedQuote } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits } from '../family';
 
@@ -32,4 +33,8 @@ export default class InsureddetailsComponent {
     accept: takePrice,
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
+
+  constructor() {
+    catchUp(this.record, this.brevola, takeSavedQuote);
+  }
 }

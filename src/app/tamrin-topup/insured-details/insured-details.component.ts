@@ -179,7 +179,7 @@ export default class InsuredDetailsComponent {
       enterInsured(record, entries);
     },
     prepare: (record) => {
-      record.authenticationData = this.seller.auth() ?? {};
+      record.authenticationData = this.seller.agentFor(record.authenticationData);
       return [];
     },
     send: (record) => this.topUp.calculatePremium(record),

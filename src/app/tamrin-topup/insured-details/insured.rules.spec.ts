@@ -23,6 +23,7 @@ it.each([
   ['Self', '15/06/1961', '15/06/2026'],
   ['Son', '15/06/2001', '15/06/2026'],
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
+  ['Self', '29/02/1964', '01/03/2029'],
 ])('takes %s, born on %s, until the birthday on %s', (relation, birthDate, birthday) => {
   const problemOn = (day: Date) =>
     ageProblem(BANKS_EDITION.people!.ageLimits!(relation), birthDate, day);

@@ -1,13 +1,14 @@
-import { AuthenticationData } from '../../common/common.model';
+import { SellerService } from '../../common/session/seller.service';
 import { SavedMotor } from './motor-replies';
 import { asOwnAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
 
-/** Puts a saved quote into a record. A seller goes on with it in their own name. */
+/** Puts a saved quote into a record. */
 export function takeSavedQuote(
   record: MotorRecord,
   { parts }: SavedMotor,
-  seller: AuthenticationData | undefined,
+  seller: SellerService,
 ): void {
-  Object.assign(record, parts, seller && { authenticationDetails: asOwnAgent(seller) });
+  const agent = seller.agentFor(parts.authenticationDetails);
+  Object.assign(record, parts, { authenticationDetails: asOwnAgent(agent) });
 }

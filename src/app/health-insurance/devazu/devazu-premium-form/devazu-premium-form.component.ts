@@ -34,7 +34,7 @@ import { enter, RELATIONS } from './first-price.rules';
 export default class DevazuPremiumFormComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly edition = inject(EDITION);
-  private readonly auth = inject(SellerService).auth() ?? {};
+  private readonly seller = inject(SellerService);
 
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
@@ -48,8 +48,9 @@ export default class DevazuPremiumFormComponent {
     waiting: 'Getting the prices',
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
-      this.edition.stampSeller(record, this.auth.agentId, !this.record.wasStored);
-      record.authenticationData = this.auth;
+      const agent = this.seller.agentFor(record.authenticationData);
+      this.edition.stampSeller(record, agent.agentId, !this.record.wasStored);
+      record.authenticationData = agent;
       return prepareForPrice(record);
     },
     send: (record) => this.backEnd.calculatePremium(record),

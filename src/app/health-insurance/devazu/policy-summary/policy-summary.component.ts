@@ -34,7 +34,7 @@ export default class PolicySummaryComponent {
         settleOnEntry(copy, this.seller.isPartner());
         prepareForPrice(copy);
       }),
-    take: (record, quote) => takeSavedQuote(record, quote, this.auth),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     unfinished: (record) =>
       summaryLacks(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.edition.health),

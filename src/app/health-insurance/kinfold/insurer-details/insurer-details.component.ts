@@ -6,7 +6,9 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { KinfoldService } from '../kinfold.service';
@@ -37,4 +39,10 @@ export default class InsurerDetailsComponent {
         : this.kinfold.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
   };
+
+  constructor() {
+    catchUp(this.record, this.kinfold, (record, quote, seller) =>
+      takeSaved(KINFOLD, record, quote, seller),
+    );
+  }
 }

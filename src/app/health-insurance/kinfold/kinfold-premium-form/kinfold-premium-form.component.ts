@@ -162,7 +162,7 @@ export default class KinfoldPremiumFormComponent {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     prepare: (record) => {
-      record.auth = this.seller.auth() ?? {};
+      record.auth = this.seller.agentFor(record.auth);
       return [];
     },
     send: (record) => this.kinfold.firstPrice(record),

@@ -30,7 +30,7 @@ export default class PolicySummaryComponent {
   protected readonly settings: SummarySettings<KinfoldModel, SavedKinfold> = {
     backEnd: this.kinfold,
     save: (record) => this.save(record),
-    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller),
     unfinished: missingScreen,
     sections: sectionsOf,
     documents: DOCUMENTS,

@@ -20,7 +20,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<KinfoldModel, SavedKinfold> = {
     product: KINFOLD,
     backEnd: inject(KinfoldService),
-    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller),
     nextScreen: (record) => missingScreen(record) || KINFOLD.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -27,7 +27,7 @@ export default class HealthSummaryComponent {
   protected readonly settings: SummarySettings<RootObject, SavedNirvasa> = {
     backEnd: this.nirvasa,
     save: (record) => saveChange(this.nirvasa, { takePremium: takePrice }, record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     unfinished: (record) => missingScreen(record, !this.seller.isCustomer()),
     sections: sectionsOf,
     documents: FORM_ONLY,

@@ -4,10 +4,11 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NIRVASA, RootObject } from '../nirvasa.model';
-import { takePrice } from '../nirvasa.rules';
+import { takePrice, takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 @Component({
@@ -31,4 +32,8 @@ export default class InsuredDetailsComponent {
     accept: takePrice,
     next: () => `${NIRVASA.root}/medical-questions`,
   };
+
+  constructor() {
+    catchUp(this.record, this.nirvasa, takeSavedQuote);
+  }
 }

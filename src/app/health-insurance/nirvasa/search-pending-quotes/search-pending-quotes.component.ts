@@ -20,7 +20,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<RootObject, SavedNirvasa> = {
     product: NIRVASA,
     backEnd: inject(NirvasaService),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     nextScreen: (record) => missingScreen(record, true) || NIRVASA.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

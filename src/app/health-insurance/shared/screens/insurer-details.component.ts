@@ -3,12 +3,14 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../health-people';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
+import { takeSavedQuote } from '../saved-quote';
 
 @Component({
   selector: 'app-insurer-details',
@@ -34,4 +36,8 @@ export default class InsurerDetailsComponent {
     accept: (record, premium) => this.sale.takePremium(record, premium),
     next: () => `${this.record.product.root}/medical-questions`,
   };
+
+  constructor() {
+    catchUp(this.record, this.backEnd, takeSavedQuote);
+  }
 }

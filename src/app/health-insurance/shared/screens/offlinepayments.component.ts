@@ -3,7 +3,7 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { BACK_END, campaignOf, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -19,6 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: OfflineSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
+    campaignCode: campaignOf(this.sale, this.record),
     offlineWays: this.sale.offlineWays(this.record.value(), this.seller),
     mostReceipts: this.sale.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,
 

@@ -28,7 +28,7 @@ export default class SearchPendingQuotesComponent {
     campaignCode: this.campaignCode,
     take: (record, quote) => {
       record.campaignCode = this.campaignCode ?? record.campaignCode; // not every reply tells it
-      takeSavedQuote(record, quote, this.seller.auth());
+      takeSavedQuote(record, quote, this.seller);
     },
     nextScreen: (record) => resumeAt(record, this.sale.start(this.seller), this.sale.health),
     address: (record, { quoteId, name, email }) => {

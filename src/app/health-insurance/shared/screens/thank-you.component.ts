@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { BACK_END, campaignOf, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -17,6 +17,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: ThankYouSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
+    campaignCode: campaignOf(this.sale, this.record),
     documents: this.sale.documents,
     covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
       insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,

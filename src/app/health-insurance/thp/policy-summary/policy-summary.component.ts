@@ -33,7 +33,7 @@ export default class PolicySummaryComponent {
   protected readonly settings: SummarySettings<ThpPolicyModel, SavedQuote<ThpPolicyModel>> = {
     backEnd: this.thp,
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     unfinished: (record) =>
       summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health),
     sections: sectionsOf,

@@ -90,7 +90,7 @@ export default class ThpPremiumFormComponent {
         };
         stampSeller(record, this.seller, asked, this.edition);
       }
-      record.authenticationData = this.seller.auth() ?? {};
+      record.authenticationData = this.seller.agentFor(record.authenticationData);
       return prepareForPrice(record);
     },
     send: (record) => this.thp.calculatePremium(record),

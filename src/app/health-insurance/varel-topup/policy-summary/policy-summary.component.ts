@@ -51,7 +51,7 @@ export default class PolicySummaryComponent {
     backEnd: this.topUp,
     save: (record) =>
       saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller.auth()),
+    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     unfinished: (record) =>
       summaryLacks(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.record.product, this.edition),

@@ -109,7 +109,7 @@ export default class VarelTopupPremiumFormComponent {
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
       this.markSeller(record);
-      record.authenticationData = this.seller.auth() ?? {};
+      record.authenticationData = this.seller.agentFor(record.authenticationData);
       return prepareForPrice(record, this.edition);
     },
     send: (record) => this.topUp.calculatePremium(record),

@@ -57,7 +57,7 @@ export default class QuoteSummaryComponent {
       getDocumentById: (documentId) => this.domvela.getDocumentById(documentId),
     },
     save: (record) => this.save(record),
-    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
+    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails,
     unfinished: (record) => firstUnfinishedScreen(record, this.seller),
     sections: sectionsOf,

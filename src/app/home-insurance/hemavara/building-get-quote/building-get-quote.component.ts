@@ -18,13 +18,13 @@ import { costsOf, preparePrice } from '../quote.rules';
 })
 export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
-    prepare: (record) => preparePrice(record, this.auth),
+    prepare: (record) => preparePrice(record, this.seller.agentFor(record.auth)),
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -15,7 +15,7 @@ import { prepareContents } from '../quote.rules';
 })
 export default class ContentsGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
@@ -23,7 +23,7 @@ export default class ContentsGetQuoteComponent {
     limits: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in all' : '₹1 lakh to ₹25 lakh in all',
     asksForPieces: true,
-    prepare: (record) => prepareContents(record, this.auth),
+    prepare: (record) => prepareContents(record, this.seller.agentFor(record.auth)),
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -46,7 +46,7 @@ export default class QuoteSummaryComponent {
   protected readonly settings: SummarySettings<HomePolicyDetails, HomePolicyDetails> = {
     backEnd: this.hemavara,
     save: (record) => this.save(record),
-    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
+    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails ?? {},
     unfinished: (record) => {
       const screen = firstUnfinishedScreen(record, this.seller);

@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: HEMAVARA,
     backEnd: inject(HemavaraService),
     take: (record, saved) => {
-      takeSavedQuote(record, saved, this.seller.auth());
+      takeSavedQuote(record, saved, this.seller);
       this.pages.setPageModel('retrieveQuoteDetails', true); // the property screen asks for no price
     },
     nextScreen: (record) => firstUnfinishedScreen(record, this.seller),

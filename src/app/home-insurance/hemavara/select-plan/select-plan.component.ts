@@ -30,7 +30,7 @@ import { premiumProblem, preparePrice } from '../quote.rules';
 })
 export default class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
 
   protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
@@ -41,7 +41,7 @@ export default class SelectPlanComponent {
     price: {
       waiting: 'Getting the price',
       enter: enterBank,
-      prepare: (record) => preparePrice(record, this.auth),
+      prepare: (record) => preparePrice(record, this.seller.agentFor(record.auth)),
       send: (record) => this.hemavara.calculatePremium(record),
       accept: takeHomePremium,
     },

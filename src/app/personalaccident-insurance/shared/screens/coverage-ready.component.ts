@@ -25,10 +25,7 @@ export default class CoverageReadyComponent {
   protected readonly settings: SummarySettings<AccidentRecord, SavedAccident<AccidentRecord>> = {
     backEnd: this.backEnd,
     save: (record) => saveChange(this.backEnd, { takePremium: takeQuote }, record),
-    take: (record, quote) => {
-      takeSavedQuote(record, quote, this.seller.auth());
-      this.sale.settle(record, this.seller);
-    },
+    take: (record, quote) => takeSavedQuote(this.sale, record, quote, this.seller),
     unfinished: (record) => this.sale.unfinished(record, this.seller),
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
@@ -42,6 +39,7 @@ export default class CoverageReadyComponent {
         isOTPVerified: 'Not',
         sendLinktoCustomer: 'Yes',
         sendProposerForm: 'No',
+        isOfflinePaymentDone: undefined,
       }),
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,

@@ -6,11 +6,13 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';
+import { SALE } from '../accident-sale';
 import { AccidentInsured } from '../accident.model';
-import { enterPeople, takeQuote } from '../accident.rules';
+import { enterPeople, takeQuote, takeSavedQuote } from '../accident.rules';
 import { agesOf } from '../ages';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -38,6 +40,7 @@ const PROVEN_FROM = 2500000;
 export default class InsurerDetailsComponent {
   private readonly accident = inject(PersonalaccidentInsuranceService);
   private readonly plan = inject(PLAN);
+  private readonly sale = inject(SALE);
   private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
 
   protected readonly record = new OpenRecord(this.plan.product);
@@ -52,6 +55,12 @@ export default class InsurerDetailsComponent {
     accept: takeQuote,
     next: () => `${this.plan.product.root}/proposer-details`,
   };
+
+  constructor() {
+    catchUp(this.record, this.accident, (record, quote, seller) =>
+      takeSavedQuote(this.sale, record, quote, seller),
+    );
+  }
 
   private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.relations);

@@ -23,10 +23,7 @@ export default class SearchPendingQuotesComponent {
   > = {
     product: this.sale.product,
     backEnd: inject(BACK_END),
-    take: (record, quote) => {
-      takeSavedQuote(record, quote, this.seller.auth());
-      this.sale.settle(record, this.seller);
-    },
+    take: (record, quote) => takeSavedQuote(this.sale, record, quote, this.seller),
     nextScreen: (record) =>
       this.sale.unfinished(record, this.seller) || this.sale.product.summaryScreen,
     address: (record, { quoteId, name, email }) => {

@@ -33,7 +33,7 @@ export default class WfQuoteSummaryComponent {
   protected readonly settings: SummarySettings<DevududModel, SavedDevudud> = {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePremium: takePrice }, record),
-    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller),
     // Nobody fills in the rest for a trip that can't be insured.
     unfinished: (record) => (hasBegun(record) ? '' : missingScreen(record)),
     hold: (record) =>

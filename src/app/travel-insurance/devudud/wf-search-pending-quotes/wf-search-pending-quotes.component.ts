@@ -21,7 +21,7 @@ export default class WfSearchPendingQuotesComponent {
     product: DEVUDUD,
     offers: ['open', 'link'],
     backEnd: inject(DevududService),
-    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller),
     nextScreen: (record) => missingScreen(record) || DEVUDUD.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -4,9 +4,10 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
-import { askForPayment } from '../../shared/paid-quote';
 import { DEVUDUD, DevududModel, sumInWords } from '../devudud.model';
 import { enterProposer, takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
@@ -66,6 +67,8 @@ export default class WfTravelPremiumComponent {
   });
 
   constructor() {
-    askForPayment(this.record, (record) => this.devudud.calculatePremium(record));
+    catchUp(this.record, this.devudud, (record, quote, seller) =>
+      takeSaved(DEVUDUD, record, quote, seller),
+    );
   }
 }

@@ -32,7 +32,7 @@ export default class QuoteSummaryComponent {
   protected readonly settings: SummarySettings<TravoraModel, SavedTravora> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePremium: takePrice }, record),
-    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
     // Nobody fills in the rest for a trip that is over.
     unfinished: (record) => (isTripOver(record) ? '' : missingScreen(record)),
     hold: (record) =>

@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: TRAVORA,
     offers: ['open', 'link'],
     backEnd: inject(TravoraService),
-    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller.auth()),
+    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
     nextScreen: (record) => missingScreen(record) || TRAVORA.summaryScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -169,7 +169,7 @@ export default class TravelPremiumFormComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FirstEntries) => enterTrip(record, entries),
     prepare: (record) => {
-      record.authenticationDetails = this.seller.auth() ?? {};
+      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
       return [];
     },
     send: (record) => this.travora.calculatePremium(record),

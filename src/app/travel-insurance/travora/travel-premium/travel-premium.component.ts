@@ -5,8 +5,9 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { askForPayment } from '../../shared/paid-quote';
+import { takeSaved } from '../../../common/record/saved-quote';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
@@ -93,6 +94,8 @@ export default class TravelPremiumComponent {
   });
 
   constructor() {
-    askForPayment(this.record, (record) => this.travora.calculatePremium(record));
+    catchUp(this.record, this.travora, (record, quote, seller) =>
+      takeSaved(TRAVORA, record, quote, seller),
+    );
   }
 }

@@ -35,12 +35,12 @@ import { motorSections } from '../sections';
 export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR);
-  private readonly auth = inject(SellerService).auth();
+  private readonly seller = inject(SellerService);
 
   protected readonly record = openSummary(this.edition.product);
   protected readonly settings: SummarySettings<MotorRecord, SavedMotor> = {
     backEnd: this.backEnd(),
-    take: (record, saved) => takeSavedQuote(record, saved, this.auth),
+    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(
         map((saved) => {

@@ -30,7 +30,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(MotorService),
     offers: ['open'],
     states: STATES,
-    take: (record, saved) => takeSavedQuote(record, saved, this.seller.auth()),
+    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     nextScreen: (record) => {
       const screen = unfinished(record);
       // A start that has passed is asked for anew; the summary leads there by itself.

@@ -1,0 +1,23 @@
+import { map, Observable } from 'rxjs';
+import { QuoteRow, QuoteSearch } from '../common.model';
+import { accepted, Outcome } from './outcome';
+import { ProductService } from './product.service';
+
+type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPendingQuotes'>;
+
+/** How far a quote has come, as a search by its number tells it; undefined when it isn't found. */
+export function findQuote(
+  backEnd: BackEnd,
+  wanted: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,
+): Observable<Outcome<QuoteRow | undefined>> {
+  const rest = { mobileNumber: '', policyNumber: '', status: '', pageNumber: 0 };
+  return backEnd
+    .searchPendingQuotes({ ...wanted, ...rest })
+    .pipe(
+      map((outcome) =>
+        outcome.ok
+          ? accepted(outcome.value.rows.find(({ quoteId }) => quoteId === wanted.quoteId))
+          : outcome,
+      ),
+    );
+}
