@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
+import { onceUncovered } from '../look/busy.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
@@ -66,7 +67,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       refused: (reason) => {
-        if (reason === 'declined') this.dialogs.open(DeclinedComponent);
+        if (reason === 'declined') onceUncovered(() => this.dialogs.open(DeclinedComponent));
       },
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);

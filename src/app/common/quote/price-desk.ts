@@ -4,6 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
+import { onceUncovered } from '../look/busy.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -128,7 +129,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   share(): void {
-    this.submit(() => this.sharing?.open());
+    this.submit(() => onceUncovered(() => this.sharing?.open()));
   }
 
   private submit(next: () => string | void, check?: (record: R) => readonly string[]): void {

@@ -15,6 +15,7 @@ import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { pan } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { onceUncovered } from '../../common/look/busy.component';
 import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
@@ -185,7 +186,7 @@ export default class InsuredDetailsComponent {
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePremium,
     refused: (reason) => {
-      if (reason === 'declined') this.dialogs.open(DeclinedComponent);
+      if (reason === 'declined') onceUncovered(() => this.dialogs.open(DeclinedComponent));
     },
     next: () => '/tamrin-topup/proposer-details',
   };
