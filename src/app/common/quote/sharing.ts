@@ -1,4 +1,4 @@
-import { inject, Injector } from '@angular/core';
+import { DestroyRef, inject, Injector } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -54,6 +54,7 @@ export function checkedFirst<R, P>(
 export class Sharing<R extends QuoteFlags, P> {
   /** The dialog has form fields, which get their look from the routes of the screen. */
   private readonly injector = inject(Injector);
+  private readonly screen = inject(DestroyRef);
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
@@ -179,13 +180,13 @@ export class Sharing<R extends QuoteFlags, P> {
   private openMessage(mobile: string): void {
     const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(address)) return;
-    // Some browsers open a new window only while a click is fresh.
-    this.tell('The message is ready', 'Open')
-      .onAction()
-      .subscribe(() => window.open(address));
+    // Some browsers open a new window only while a click is fresh. It stays: there is no other way.
+    const toast = this.tell('The message is ready', 'Open', 0);
+    toast.onAction().subscribe(() => window.open(address));
+    this.screen.onDestroy(() => toast.dismiss());
   }
 
-  private tell(text: string, action = 'OK') {
-    return this.toasts.open(text, action, { duration: 6000, verticalPosition: 'top' });
+  private tell(text: string, action = 'OK', duration = 6000) {
+    return this.toasts.open(text, action, { duration, verticalPosition: 'top' });
   }
 }
