@@ -112,6 +112,31 @@ test("a second tap doesn't press the next screen's button", async ({ page, stand
   await expect(page).not.toHaveURL(PEOPLE);
 });
 
+test('keeps the focus where the work goes on', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, PLAN, { devazuPolicyModel: record, auth });
+  const share = page.getByRole('button', { name: 'Share this quote' });
+  await share.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Share this quote' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(share).toBeFocused();
+
+  await openWith(page, '/health-insurance/kinfold/kinfold-premium-form', { auth });
+  for (const one of ['Self', 'Spouse', 'Father']) await page.getByLabel(one).first().check();
+  const group = (name: string) => page.getByRole('group', { name, exact: true });
+  for (const [removed, next] of [
+    ['Spouse', 'Father'],
+    ['Father', 'Self'],
+  ]) {
+    await page.getByRole('button', { name: `Remove ${removed}` }).press('Enter');
+    await expect(group(next)).toBeFocused();
+  }
+  await page.keyboard.press('Tab');
+  await expect(group('Self').getByRole('textbox').first()).toBeFocused();
+  await page.getByRole('button', { name: 'Remove Self' }).press('Enter');
+  await expect(page.getByRole('checkbox', { name: 'Self', exact: true })).toBeFocused();
+});
+
 test('tells the price, and keeps the focus where it was', async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, PLAN, { devazuPolicyModel: record, auth });

@@ -3,6 +3,7 @@ import { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
+import { removesRow } from '../fields/removes-row';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { monthsTaken } from './diagnosis';
@@ -20,7 +21,14 @@ const MOST = 4;
   template: `
     @for (illness of illnesses(); track illness) {
       @let fields = illness.controls;
-      <div class="thing stack" [attr.data-of]="name() + ', illness ' + ($index + 1)">
+      @let called = name() + ', illness ' + ($index + 1);
+      <div
+        class="thing stack"
+        role="group"
+        tabindex="-1"
+        [attr.aria-label]="called"
+        [attr.data-of]="called"
+      >
         <div class="head">
           <h3>Illness {{ $index + 1 }}</h3>
           @if (illnesses().length > 1) {
@@ -28,7 +36,7 @@ const MOST = 4;
               matButton
               type="button"
               [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + name()"
-              (click)="form().removeAt($index)"
+              (click)="remove(form(), $index)"
             >
               <ui-icon matButtonIcon name="trash" />Remove
             </button>
@@ -72,6 +80,7 @@ export class IllnessRowsComponent {
   readonly form = input.required<FormArray<IllnessForm>>();
 
   private readonly open = opensFields();
+  protected readonly remove = removesRow();
   private readonly rows = controlState(this.form, this.name);
   protected readonly illnesses = computed(() => {
     this.rows.value(); // the form itself is no signal

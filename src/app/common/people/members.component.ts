@@ -12,6 +12,7 @@ import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
+import { removesRow } from '../fields/removes-row';
 import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
@@ -44,6 +45,7 @@ import { CHILDREN, peopleOf } from './relations';
         class="member"
         [class.box]="own()"
         role="group"
+        tabindex="-1"
         [attr.aria-label]="member.id"
         [attr.data-of]="member.name"
       >
@@ -63,7 +65,7 @@ import { CHILDREN, peopleOf } from './relations';
             matIconButton
             type="button"
             [attr.aria-label]="'Remove ' + member.name"
-            (click)="form().removeAt($index)"
+            (click)="remove(form(), $index)"
           >
             <ui-icon name="trash" />
           </button>
@@ -118,6 +120,7 @@ export class MembersComponent {
   /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
   readonly before = input<readonly { firstName?: string }[]>([]);
 
+  protected readonly remove = removesRow();
   protected readonly own = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
   protected readonly family = computed(() => {

@@ -3,6 +3,7 @@ import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../../common/fields/control-state';
 import { opensFields } from '../../common/fields/opens-fields';
+import { removesRow } from '../../common/fields/removes-row';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
@@ -36,7 +37,12 @@ export function accessoryForm({
     <ui-cover [name]="name()" [note]="note()" [value]="isOn()" (valueChange)="turn($event)">
       @if (isOn()) {
         @for (one of form().controls; track one) {
-          <div class="fields">
+          <div
+            class="fields"
+            role="group"
+            tabindex="-1"
+            [attr.aria-label]="'Accessory ' + ($index + 1)"
+          >
             <ui-text label="Accessory" [control]="one.controls.NameOfElectronicAccessories" />
             <ui-text label="Its value in rupees" only="digits" [control]="one.controls.Value" />
             @if (form().length > 1) {
@@ -45,7 +51,7 @@ export function accessoryForm({
                 class="wide"
                 type="button"
                 [attr.aria-label]="'Remove accessory ' + ($index + 1)"
-                (click)="form().removeAt($index)"
+                (click)="remove(form(), $index)"
               >
                 <ui-icon matButtonIcon name="trash" />Remove
               </button>
@@ -87,6 +93,7 @@ export class AccessoriesComponent {
   });
 
   protected readonly open = opensFields();
+  protected readonly remove = removesRow();
   protected readonly add = () => this.form().push(accessoryForm());
 
   protected turn(on: boolean): void {
