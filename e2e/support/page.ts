@@ -39,7 +39,7 @@ export async function openWith(page: Page, address: string, models: object): Pro
 
 /**
  * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
- * too, and that nothing scrolls sideways on the narrowest phone.
+ * too, and that nothing scrolls sideways on the narrowest phone, nor with letters twice as large.
  */
 export async function expectAccessible(page: Page): Promise<void> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
@@ -73,17 +73,24 @@ export async function expectAccessible(page: Page): Promise<void> {
 
 async function noSidewaysScroll(page: Page): Promise<void> {
   const size = page.viewportSize()!;
-  await page.setViewportSize({ width: 320, height: 640 });
-  await expect(async () => {
-    const faults = await page.evaluate(() => {
-      const { scrollWidth, clientWidth } = document.documentElement;
-      if (scrollWidth <= clientWidth) return [];
-      const outside = [...document.querySelectorAll('body *')]
-        .filter((element) => element.getBoundingClientRect().right > clientWidth)
-        .map((element) => element.outerHTML.slice(0, 80));
-      return [`The page is ${scrollWidth} px wide`, ...outside];
-    });
-    expect(faults).toEqual([]);
-  }).toPass({ timeout: 2000 });
+  for (const [width, letters] of [
+    [320, '100%'],
+    [360, '200%'],
+  ] as const) {
+    await page.setViewportSize({ width, height: 640 });
+    await expect(async () => {
+      const faults = await page.evaluate((letters) => {
+        document.documentElement.style.fontSize = letters;
+        const { scrollWidth, clientWidth } = document.documentElement;
+        if (scrollWidth <= clientWidth) return [];
+        const outside = [...document.querySelectorAll('body *')]
+          .filter((element) => element.getBoundingClientRect().right > clientWidth)
+          .map((element) => element.outerHTML.slice(0, 80));
+        return [`With letters of ${letters} the page is ${scrollWidth} px wide`, ...outside];
+      }, letters);
+      expect(faults).toEqual([]);
+    }).toPass({ timeout: 2000 });
+  }
+  await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   await page.setViewportSize(size);
 }

@@ -59,6 +59,7 @@ export const YES_NO = ['Yes', 'No'];
       padding: 0;
       margin-block-end: 8px;
       font-weight: 600;
+      overflow-wrap: anywhere;
     }
     legend small {
       display: block;

@@ -73,6 +73,7 @@ import { FilesService } from './files.service';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       gap: 12px;
       padding: 10px 10px 10px 14px;
@@ -97,7 +98,7 @@ import { FilesService } from './files.service';
     }
     .text {
       display: grid;
-      flex: 1;
+      flex: 1 1 min-content;
       min-inline-size: 0;
     }
     small {
