@@ -19,7 +19,7 @@ import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansi
 import { controlState } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP } from '../page/second-tap';
-import { peopleOf } from '../people/relations';
+import { isChild, peopleOf } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
 import { PeopleForm } from './insured-person.form';
@@ -55,6 +55,7 @@ import { InsuredQuestions, mayTakeCover } from './insured.rules';
               [questions]="questions()"
               [name]="person.name"
               [isEldest]="person.isEldest"
+              [eldest]="person.eldest"
               [taken]="covered() - (person.isCovered ? 1 : 0)"
             />
             <ng-container
@@ -133,6 +134,8 @@ export class InsuredPeopleComponent implements OnInit {
     this.state.value(); // the form itself is no signal
     const forms = Object.values(this.form().controls);
     const entries = forms.map((form) => form.getRawValue());
+    const eldest = this.eldest();
+    const isTaken = entries.some(({ dateOfBirth }) => dateOfBirth === eldest);
     return peopleOf(entries).map((person, i) => {
       const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
       return {
@@ -141,7 +144,8 @@ export class InsuredPeopleComponent implements OnInit {
         form: forms[i],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
         ages: this.questions().ageLimits(relationshipWithProposer).hint,
-        isEldest: forms.length > 1 && dateOfBirth === this.eldest(),
+        isEldest: forms.length > 1 && dateOfBirth === eldest,
+        eldest: isTaken || dateOfBirth || isChild(relationshipWithProposer) ? undefined : eldest,
         isCovered:
           !!entries[i].wellness && mayTakeCover(relationshipWithProposer, dateOfBirth, new Date()),
       };

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
@@ -16,6 +17,7 @@ import { WellnessComponent } from './wellness.component';
   imports: [
     ChoiceComponent,
     DateComponent,
+    MatButton,
     SearchSelectComponent,
     TextComponent,
     WellnessComponent,
@@ -26,14 +28,27 @@ import { WellnessComponent } from './wellness.component';
     <ui-text label="First name" [control]="fields.firstName" />
     <ui-text label="Last name (optional)" [control]="fields.lastName" />
     @if (fields.dateOfBirth) {
-      <ui-date
-        birth
-        label="Date of birth"
-        [control]="fields.dateOfBirth"
-        [hint]="isEldest() ? 'The eldest of the family' : ''"
-        [min]="births().first"
-        [max]="births().last"
-      />
+      <div #born tabindex="-1">
+        <ui-date
+          birth
+          label="Date of birth"
+          [control]="fields.dateOfBirth"
+          [hint]="isEldest() ? 'The eldest of the family' : ''"
+          [min]="births().first"
+          [max]="births().last"
+        />
+        @if (eldest(); as date) {
+          <!-- The field keeps the focus: left empty, it would move this button with its error. -->
+          <button
+            matButton
+            type="button"
+            (mousedown)="$event.preventDefault()"
+            (click)="fields.dateOfBirth.setValue(date); born.focus()"
+          >
+            {{ date }}, the eldest
+          </button>
+        }
+      </div>
     }
     @if (fields.gender && !genderOf(relation())) {
       <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
@@ -84,6 +99,8 @@ export class InsuredPersonComponent {
   readonly name = input.required<string>();
   /** The price rests on this person's birth date. */
   readonly isEldest = input.required<boolean>();
+  /** The birth date that the price rests on, as long as nobody has it and it may be this person's. */
+  readonly eldest = input<string>();
   /** How many others have the health-and-wellness cover. */
   readonly taken = input.required<number>();
 
