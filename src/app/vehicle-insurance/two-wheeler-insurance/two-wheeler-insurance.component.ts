@@ -1,8 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { interval } from 'rxjs';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { PageComponent } from '../../common/page/page.component';
 import { SellerService } from '../../common/session/seller.service';
@@ -23,7 +21,11 @@ const SLOGANS = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page class="narrow" title="Insure a two-wheeler" [product]="product.name">
-      <p id="changingText">{{ slogan() }}</p>
+      <ul id="changingText">
+        @for (slogan of slogans; track slogan) {
+          <li>{{ slogan }}</li>
+        }
+      </ul>
       <div class="stack">
         @if (flags.enableTwoWheelerPolicy) {
           <a matButton="filled" routerLink="get-quote" [queryParams]="{ status: 'new' }">
@@ -37,20 +39,9 @@ const SLOGANS = [
       </div>
     </ui-page>
   `,
-  styles: `
-    #changingText {
-      min-block-size: 1.5rem;
-    }
-  `,
 })
 export default class TwoWheelerInsuranceComponent {
   protected readonly product = TWO_WHEELER;
   protected readonly flags = inject(SellerService).flags();
-  protected readonly slogan = signal('For the road ahead');
-
-  constructor() {
-    interval(2000)
-      .pipe(takeUntilDestroyed())
-      .subscribe((at) => this.slogan.set(SLOGANS[at % SLOGANS.length]));
-  }
+  protected readonly slogans = SLOGANS;
 }
