@@ -2,7 +2,7 @@ import { CAR } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, inDays, pay, TODAY } from './support/sale';
+import { agree, inDays, message, pay, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: CAR });
@@ -70,6 +70,17 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   });
   expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
   expect(saved.vehicleDetails.policySD).not.toBe(inDays(12));
+});
+
+test('a refused form names only what is still asked', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  await press(page, 'See prices');
+  const asked = message(page).getByRole('listitem');
+  await expect(asked.filter({ hasText: 'Registration number' })).toBeVisible();
+  await fill(page, { 'Is the car new?': 'New' });
+  await expect(asked.filter({ hasText: 'Registration number' })).toHaveCount(0);
+  await expect(asked.filter({ hasText: 'RTO' })).toBeVisible();
 });
 
 test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {

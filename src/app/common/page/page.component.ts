@@ -178,9 +178,14 @@ export class PageComponent implements OnDestroy {
       this.heading().nativeElement.focus({ preventScroll: true });
     });
 
-    effect(() => {
-      if (this.line.refused()) untracked(() => this.whenShown(() => this.listWrongFields()));
-      else this.wrongFields.set([]);
+    effect((onCleanup) => {
+      const form = this.line.refused()?.root;
+      if (!form) return this.wrongFields.set([]);
+      untracked(() => this.whenShown(() => this.listWrongFields()));
+      const changes = form.valueChanges.subscribe(() =>
+        this.whenShown(() => this.dropLeftFields()),
+      );
+      onCleanup(() => changes.unsubscribe());
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));
@@ -227,6 +232,14 @@ export class PageComponent implements OnDestroy {
     );
     window.scrollTo(0, 0);
     this.whenShown(() => this.readOut());
+  }
+
+  /** Another answer may leave some of them out. */
+  private dropLeftFields(): void {
+    this.wrongFields.update((all) => {
+      const left = all.filter(({ field }) => field.isConnected);
+      return left.length < all.length ? left : all;
+    });
   }
 
   private readOut(): void {
