@@ -70,6 +70,7 @@ test.describe('a check in the KYC register', () => {
     await expect(firstName).toBeEditable();
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Kyc Verification Failed');
+    await expect(message(page)).toContainText('check the identity below');
     await expect(page.getByRole('button', { name: 'Check the identity' })).toBeVisible();
     expect(await sale.sent(SAVE, quote.quoteId)).toMatchObject([
       { eKYCVerified: 'No' },
@@ -114,6 +115,7 @@ test.describe("the provider's own check", () => {
       const again = page.getByRole('button', { name: 'Check the identity' });
       if (told) {
         await expect(message(page)).toContainText(told);
+        await expect(message(page)).toContainText('check the identity below');
         await expect(again).toBeVisible();
       } else {
         await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();

@@ -26,7 +26,10 @@ const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
 export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
 export const NOT_FINISHED = refused('The KYC check is not finished yet');
-const NOT_VERIFIED = refused('Kyc Verification Failed', '', 'not-verified');
+export const KYC_FAILED = 'Kyc Verification Failed';
+/** What to do then, on the summary. */
+export const HOW_TO_VERIFY = 'Correct the PAN, name or birth date, or check the identity below';
+const NOT_VERIFIED = refused(KYC_FAILED, '', 'not-verified');
 
 /** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
 @Injectable({ providedIn: 'root' })

@@ -15,7 +15,7 @@ import { KycDetails, ProductKyc } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
+import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails, registeredHome } from './kyc-details';
 import { newHome, takeHome, Told } from './kyc-home';
 
@@ -277,5 +277,5 @@ function takeDetails({ kyc: { target }, nominees }: KycProduct, record: object, 
 function failureOf({ kyc, customer }: KycProduct, record: object, reason?: Reason): string {
   if (!customer(record).pan) return '';
   if (reason !== 'not-verified') return NO_RESULT;
-  return kyc.tellsFailure ? 'Kyc Verification Failed' : '';
+  return kyc.tellsFailure ? KYC_FAILED : '';
 }

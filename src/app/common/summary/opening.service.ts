@@ -7,6 +7,7 @@ import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
+import { HOW_TO_VERIFY } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -151,7 +152,9 @@ export class OpeningService<R extends SummaryRecord, Q> {
         this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
         if (this.isBackFromKyc) this.canRetry.set(true);
-        if (isBack && !result.ok) this.messages.show(...result.messages);
+        if (!isBack || result.ok) return;
+        this.messages.show(...result.messages);
+        if (result.reason === 'not-verified') this.messages.show(HOW_TO_VERIFY);
       }),
     );
   }

@@ -17,6 +17,7 @@ import { Router, RouterLink } from '@angular/router';
 import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { PickComponent } from '../fields/pick.component';
+import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { MessageComponent } from '../look/message.component';
@@ -239,6 +240,11 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly needsKyc = computed(
     () => !this.isPaid() && this.record().value().eKYCVerified === 'No',
+  );
+  protected readonly howToVerify = HOW_TO_VERIFY;
+  /** The KYC register has just said so, and no more. */
+  protected readonly isUnknown = computed(
+    () => this.notes.includes(KYC_FAILED) && this.needsKyc() && !this.unfinished(),
   );
   protected readonly needsDeclarations = computed(() => {
     const record = this.record().value();
