@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 let next = 0;
 @Component({
@@ -16,7 +16,10 @@ let next = 0;
     </div>
     <ng-content />
   `,
-  host: { role: 'group', '[attr.aria-labelledby]': 'id' },
+  host: {
+    '[attr.role]': "choice() ? null : 'group'",
+    '[attr.aria-labelledby]': 'choice() ? null : id',
+  },
   styles: `
     :host {
       display: grid;
@@ -44,5 +47,7 @@ let next = 0;
 export class SectionComponent {
   readonly heading = input.required<string>();
   readonly hint = input('');
+  /** It holds one choice, which is a group of the same name already. */
+  readonly choice = input(false, { transform: booleanAttribute });
   protected readonly id = `section-${++next}`;
 }

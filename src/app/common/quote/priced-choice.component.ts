@@ -12,7 +12,7 @@ import { PricedChoice } from './priced-choice';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = desk().record.value();
-    <ui-section [heading]="heading()" [hint]="hint()">
+    <ui-section choice [heading]="heading()" [hint]="hint()">
       <ui-choice
         quiet
         [label]="heading()"

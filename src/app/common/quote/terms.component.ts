@@ -10,7 +10,7 @@ import { PriceDesk } from './price-desk';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [SectionComponent],
   template: `
-    <ui-section heading="How long?">
+    <ui-section choice heading="How long?">
       <fieldset [class.old]="!desk().record.priced()">
         <legend class="unseen">How long?</legend>
         @for (term of desk().terms(); track term.years) {

@@ -13,6 +13,7 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   template: `
     @if (page.family().length > 1) {
       <ui-section
+        choice
         heading="Cover type"
         hint="With a floater the family shares one sum insured, else each person has their own"
       >

@@ -126,7 +126,7 @@ export interface OwnContents<R> {
       </ng-template>
 
       @if (!quote.homeProduct.homeShield) {
-        <ui-section heading="For how many years?">
+        <ui-section choice heading="For how many years?">
           <ui-choice
             quiet
             label="For how many years?"

@@ -46,7 +46,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
       <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
-      <ui-section heading="How is it paid?">
+      <ui-section choice heading="How is it paid?">
         <ui-pick
           label="How is it paid?"
           [options]="frequencies()"

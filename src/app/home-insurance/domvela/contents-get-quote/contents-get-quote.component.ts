@@ -30,7 +30,7 @@ import { enterOwn, ownEntries, ownForm } from './employees';
   template: `
     @let fields = form.controls;
     <app-contents-form [record]="record" [settings]="settings">
-      <ui-section first heading="Plan">
+      <ui-section first choice heading="Plan">
         <ui-choice quiet label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
       <ui-cover

@@ -59,7 +59,7 @@ const MOST_FELLOWS = 9;
   template: `
     @let fields = form.controls;
     <ui-page title="What trip should be covered?" [record]="record">
-      <ui-section heading="Plan" hint="For trips within India">
+      <ui-section choice heading="Plan" hint="For trips within India">
         <ui-pick label="Plan" [options]="plans" [control]="plan" />
       </ui-section>
 
