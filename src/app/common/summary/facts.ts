@@ -29,6 +29,11 @@ export function proposerFacts(
   ];
 }
 
+/** "24/12/2026 to 23/12/2027", or when it starts as long as no more is known. */
+export function termFact(start = '', end = ''): Fact {
+  return end ? ['Policy term', `${start} to ${end}`] : ['Starts on', start];
+}
+
 /** The KYC register writes "." for a missing last name. */
 export function nameOf(firstName = '', lastName = ''): string {
   return joined([firstName, lastName === '.' ? '' : lastName], ' ');

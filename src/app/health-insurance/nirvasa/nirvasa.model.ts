@@ -92,7 +92,7 @@ export const NIRVASA: Product<RootObject> = {
     const gst = Math.round((premium(record) * 18 * 100) / 118) / 100;
     return [
       { label: rupeesInWords(record.product.sumInsured), amount: premium(record) - gst },
-      { label: 'GST', amount: gst },
+      { label: 'Taxes', amount: gst },
     ];
   },
   cover: ({ insuredDetails, product }) => {

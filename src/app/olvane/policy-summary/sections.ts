@@ -1,6 +1,6 @@
 import { dayIn } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
-import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OLVANE, OlvaneModel } from '../olvane.model';
 import { HEALTH_QUESTIONS } from '../questions';
@@ -27,7 +27,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       screen: 'get-quote',
       facts: [
         ['Sum insured', OLVANE.cover(record)],
-        ['Period', joined([record.policyStartDate, record.policyEndDate].map(dayInWords), ' to ')],
+        termFact(dayInWords(record.policyStartDate), dayInWords(record.policyEndDate)),
       ],
     },
     {

@@ -2,14 +2,13 @@ import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer } from '../../common/record/describe';
-import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentRecord } from './accident.model';
 
 export function coverFacts({ existingInsurerData, price, product }: AccidentRecord): Fact[] {
   return [
     ['Sum insured', product.sumInsured ? rupeesInWords(product.sumInsured) : ''],
-    ['Starts on', price?.startDate ?? ''],
-    ['Ends on', price?.expiryDate ?? ''],
+    termFact(price?.startDate, price?.expiryDate),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
   ];
 }

@@ -147,7 +147,7 @@ export const DEVUDUD: Product<DevududModel> = {
   },
   priceLines: ({ premiumDetails, product }) => [
     { label: planInWords(product), amount: premiumDetails.grossPremium ?? 0 },
-    { label: 'GST', amount: gstOf(premiumDetails) },
+    { label: 'Taxes', amount: gstOf(premiumDetails) },
   ],
   cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
   customer: ({ proposer }) =>

@@ -118,7 +118,7 @@ export const TRAVORA: Product<TravoraModel> = {
     const gst = igst + cgst + utgst + sgst;
     return [
       { label: `Plan ${product.planType}`, amount: finalPremium - gst },
-      { label: 'GST', amount: gst },
+      { label: 'Taxes', amount: gst },
     ];
   },
   cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,

@@ -23,7 +23,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     term: ({ price }) => termInWords(price.POLICY_TERM || 1),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - gstOf(price) },
-      { label: 'GST', amount: gstOf(price) },
+      { label: 'Taxes', amount: gstOf(price) },
     ],
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,

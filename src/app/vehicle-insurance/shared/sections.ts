@@ -1,5 +1,5 @@
 import { rupees } from '../../common/fields/money';
-import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
+import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { coversOn } from './covers';
 import { MotorEdition } from './motor-edition';
@@ -33,8 +33,10 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
       screen: 'premium-and-plans',
       facts: [
         ['Cover', cover?.label ?? ''],
-        ['From', dayOf(price.POLICY_START_DATE ?? vehicle.policyStartDate)],
-        ['Until', dayOf(price.POLICY_EXPIRY_DATE)],
+        termFact(
+          dayOf(price.POLICY_START_DATE ?? vehicle.policyStartDate),
+          dayOf(price.POLICY_EXPIRY_DATE),
+        ),
         ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
