@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { PickComponent, PickOption } from '../../common/fields/pick.component';
 import { textControl } from '../../common/fields/text-control';
@@ -33,6 +34,11 @@ const CHOICES: readonly PickOption[] = [
   { value: 'Home Content', label: 'The contents', note: 'Furniture, appliances, valuables' },
   { value: 'Both', label: 'Both', note: 'The building and what is in it' },
 ];
+const IN_WORDS: Readonly<Record<string, string>> = {
+  'Home Building': 'Building',
+  'Home Content': 'Contents',
+  Both: 'Building and contents',
+};
 
 /** Where selling a home policy begins. */
 @Component({
@@ -65,6 +71,7 @@ const CHOICES: readonly PickOption[] = [
       <ui-quote-bar
         action="Continue"
         [record]="record().edited() ? undefined : record()"
+        [note]="chosen()"
         (next)="submit()"
       />
     </ui-page>
@@ -80,6 +87,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     contact: contactForm(),
     agentCode: textControl(filled('Enter the agent code')),
   });
+  private readonly typeOfPolicy = toSignal(this.form.controls.typeOfPolicy.valueChanges);
+  protected readonly chosen = computed(() => IN_WORDS[this.typeOfPolicy() ?? ''] ?? '');
 
   constructor() {
     inject(ModelDataService).removeModel('retrieveQuoteDetails');

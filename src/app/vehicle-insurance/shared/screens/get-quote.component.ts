@@ -5,6 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { addDays } from 'date-fns';
 import { merge, startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
@@ -198,6 +199,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
       <ui-quote-bar
         action="See prices"
         [record]="record.edited() ? undefined : record"
+        [note]="chosen()"
         (next)="record.take(step, form)"
       />
     </ui-page>
@@ -298,13 +300,19 @@ export default class GetQuoteComponent {
 
   protected readonly covers = computed(() => COVERS[this.typed().age] ?? []);
   protected readonly lapsed = computed(() => hasLapsed(this.typed().expiry, this.typed().start));
-  protected readonly fixed = computed((): [string, string][] => {
-    const { age, cover } = this.typed();
-    return [
-      ['Vehicle', age],
-      ['Cover', this.covers().find(({ value }) => value === cover)?.label ?? ''],
-    ];
-  });
+  private readonly cover = computed(
+    () => this.covers().find(({ value }) => value === this.typed().cover)?.label ?? '',
+  );
+  protected readonly fixed = computed((): [string, string][] => [
+    ['Vehicle', this.typed().age],
+    ['Cover', this.cover()],
+  ]);
+  /** "Registered car, damage and liability" */
+  protected readonly chosen = computed(() =>
+    [`${this.typed().age} ${this.edition.noun}`, withinSentence(this.cover())]
+      .filter(Boolean)
+      .join(', '),
+  );
 
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Getting the prices',
