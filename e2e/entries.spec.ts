@@ -70,7 +70,10 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
 
 test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   await page.goto('/rozuvu-emi?from=Rozuvu');
+  await press(page, 'Lower: Sum insured');
+  await expectAccessible(page);
   await press(page, 'Start a quote');
+  await expect(page.getByRole('status').getByText('₹4.5 lakh')).toBeVisible();
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await page.reload();

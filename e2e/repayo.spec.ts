@@ -27,12 +27,6 @@ const MOVING = 'Is the borrower moving here from another insurer?';
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Repayo Loan instalments');
-  await expect(page.getByRole('heading', { name: 'Repayo' })).toBeVisible();
-  await press(page, 'Lower: Sum insured');
-  await expectAccessible(page);
-  await press(page, 'Start a quote');
-
-  await expect(page.getByRole('status').getByText('₹4.5 lakh')).toBeVisible();
   await fill(page, { ...BORROWER, 'Date of birth': '14/03/1950', 'Sum in rupees': '4000' });
   await press(page, 'See prices');
   await expect(message(page)).toContainText('Please correct 2 entries');
@@ -139,7 +133,6 @@ test('the cover moves from another insurer, then does not after all', async ({ p
 test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
   await signIn(page, 'rozuvu');
   await openTile(page, 'Repayo Loan instalments');
-  await press(page, 'Start a quote');
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await press(page, 'Continue');

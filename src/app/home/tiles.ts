@@ -163,7 +163,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-motorcycle',
       start: {
         flags: ['enableTwoWheelerPolicy'],
-        address: '/vehicle-insurance/two-wheeler-insurance',
+        address: '/vehicle-insurance/two-wheeler-insurance/get-quote',
       },
       quotes: {
         flags: ['enableTwoWheelerSearch'],
@@ -258,7 +258,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-hand-coins',
       start: {
         flags: ['enableHealthPolicy', 'enablerozuvuPolicy'],
-        address: '/repayo/repayo-flow',
+        address: '/repayo/repayo-flow/get-quote',
       },
       quotes: {
         flags: ['enableHealthSearch', 'enablerozuvuPolicy'],
