@@ -29,7 +29,7 @@ const ABCD =
 
 test('an agent sells a policy to a family with diabetes', async ({ page, sale }) => {
   await signIn(page);
-  await openTile(page, 'Tessel Family health, with ABCD cover');
+  await openTile(page, 'Tessel Family health, also with asthma or diabetes');
   await expectAccessible(page);
   await press(page, 'Start a quote');
   await fill(page, { ...FIRST_PRICE, Mother: true });
@@ -55,7 +55,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await expect(page.getByText('Arvind to question 2, and from Sunita to question 6')).toBeVisible();
   await press(page, 'They are right');
 
-  await expect(page.getByRole('heading', { name: 'How severe is it?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Which illness is it?' })).toBeVisible();
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Choose at least one condition for Sunita');
   await fill(page, { 'High blood pressure': 'Yes', Diabetes: 'Yes' });
@@ -161,7 +161,7 @@ test('an employee of the group pays less, declares and agrees on the way', async
 test('saved quotes go on where they lack something', async ({ sale }) => {
   await sale.goesOn({
     insured: 'Health questions',
-    'no readings': 'How severe is it?',
+    'no readings': 'Which illness is it?',
     medical: 'Who is buying?',
   });
 });

@@ -16,7 +16,6 @@ const HOME = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
 test('an agent insures a motorcycle that is inspected', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Two-wheeler Damage and liability');
-  await press(page, 'Get a new quote');
   await fill(page, {
     'Damage and liability': true,
     'Date of registration': '12/05/2022',
@@ -264,7 +263,8 @@ test('a later start asks for an inspection', async ({ page, sale }) => {
 
 test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
-  await sale.open('get-quote?status=new', { auth });
+  await sale.open('', { auth }, { globals: { enableTwoWheelerPolicy: true } });
+  await press(page, 'Get a new quote');
   await fill(page, { 'Liability only': true, 'Start of the policy': inDays(91) });
   await fill(page, { 'Date of registration': inDays(1), 'End of that policy': inDays(95) });
   await page.getByLabel('End of that policy').blur();
@@ -278,8 +278,8 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   await page.reload();
   await expect(page.getByLabel('Model')).toHaveValue('Rush 100 (KR100)');
   await press(page, 'See prices');
-  await press(page, 'Higher: Sum: Owner who drives');
-  await fill(page, { "Paid at most for others' property": '₹6,000' });
+  await press(page, 'Higher: Sum: Accident cover for the owner');
+  await fill(page, { "Damage to others' property, up to": '₹6,000' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'More about the two-wheeler' })).toBeVisible();
   const sent = (await sale.sent('CalculatePremium')).at(-1)!;

@@ -80,7 +80,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Tessel',
-      what: 'Family health, with ABCD cover',
+      what: 'Family health, also with asthma or diabetes',
       icon: 'p-shield-plus',
       note: { selectedProduct: 'thp' },
       start: {

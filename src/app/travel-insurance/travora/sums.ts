@@ -22,7 +22,7 @@ export const SUMS: Readonly<Record<SumField, Sum>> = {
   },
   repatriationMortalSI: {
     heading: 'Return home after a death',
-    hint: 'To bring home whoever dies on the trip',
+    hint: 'Pays for bringing the body home',
     steps: [20000, 30000, 40000, 50000, 75000, 100000],
   },
 };

@@ -145,13 +145,13 @@ const NO_OWNER_COVER = [
 ];
 
 export const OWNER_DRIVER: MotorCover = {
-  name: 'Owner who drives',
+  name: 'Accident cover for the owner',
   note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
   isOffered: coversLiability,
   isOn: ({ vehicleDetails }) => vehicleDetails.cpaCoverisRequired === 'Yes',
   turn: (record, on) => coverOwner(record, on),
   sum: {
-    label: 'Sum: Owner who drives',
+    label: 'Sum: Accident cover for the owner',
     options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
     of: ({ vehicleDetails }) => vehicleDetails.cpaSumInsured || '1500000',
     choose: ({ vehicleDetails }, sum) => {
@@ -228,40 +228,40 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   }),
   simple('towingChargesCover', 'Towing', 'Pays for the way to the garage', coversDamage),
   simple('fibreglass', 'Fibreglass tank', 'Pays for a tank of fibreglass', coversDamage),
-  simple('geoExtension', 'Neighbouring countries', 'The policy also counts there'),
+  simple('geoExtension', 'Neighbouring countries', 'The policy is valid there too'),
   OWNER_DRIVER,
   accident(
     'enhancedPACoverForCpa',
     [100000, 3500000],
-    'More for the owner',
+    'More accident cover for the owner',
     'On top of the cover for the owner who drives',
     (record) => coversLiability(record) && OWNER_DRIVER.isOn(record),
   ),
   accident(
     'accidentCoverForPaidDriver',
     [10000, 100000],
-    'Paid driver',
+    'Accident cover for a paid driver',
     'Pays after an accident of a paid driver',
     coversLiability,
   ),
   accident(
     'enhancedPACoverForPaidDriver',
     [100000, 4900000],
-    'More for the paid driver',
+    'More accident cover for a paid driver',
     'On top of the cover for a paid driver',
     (record) => coversLiability(record) && !!record.vehicleDetails.accidentCoverForPaidDriver,
   ),
   accident(
     'personalAccidentCoverForUnnamedPassengers',
     [10000, 100000],
-    'Passengers',
+    'Accident cover for passengers',
     'Pays after an accident of whoever rides along',
     coversLiability,
   ),
   accident(
     'enhancedPACoverForUnnamedPassengers',
     [100000, 4900000],
-    'More for passengers',
+    'More accident cover for passengers',
     'On top of the cover for passengers',
     (record) =>
       coversLiability(record) && !!record.vehicleDetails.personalAccidentCoverForUnnamedPassengers,

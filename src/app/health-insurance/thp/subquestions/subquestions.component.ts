@@ -30,7 +30,7 @@ interface Entries {
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record" title="How severe is it?" [lead]="lead">
+    <ui-page [record]="record" title="Which illness is it?" [lead]="lead">
       @for (person of people; track person.id) {
         <ui-section
           [heading]="person.name"

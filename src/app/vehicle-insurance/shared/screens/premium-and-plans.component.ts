@@ -28,7 +28,7 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
 
 /** The least that the law asks for makes the policy cheaper. */
 const PROPERTY_LIMITS = [
-  { value: '', label: 'The usual sum' },
+  { value: '', label: 'The usual limit' },
   { value: '6000', label: rupees(6000) },
 ];
 
@@ -76,14 +76,14 @@ const PROPERTY_LIMITS = [
               [control]="fields.discount"
             />
             <ui-select
-              label="The owner pays of each damage"
+              label="The owner pays first, on each claim"
               [options]="deductibles"
               [control]="fields.deductible"
             />
           }
           @if (coversLiability) {
             <ui-select
-              label="Paid at most for others' property"
+              label="Damage to others' property, up to"
               [options]="limits"
               [control]="fields.limit"
             />
