@@ -49,6 +49,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
   await press(page, 'Continue');
   await press(page, 'Check the answers');
+  await expect(message(page)).toBeFocused();
   await fill(page, { [SERIOUS]: 'No' });
   await press(page, 'Continue');
   await fill(page, {
