@@ -82,6 +82,22 @@ it.each([
   ],
   ['a child alone', [ROHAN], {}, 'Yes', 0, '', 'at least 18'],
   ['the son who stays at home', [KAMALA], ARVIND, 'No', -1, 'Arvind'],
+  [
+    'the son who answers No before he is removed',
+    [KAMALA, { ...ARVIND, relationshipWithProposer: 'Self' }],
+    ARVIND,
+    'No',
+    -1,
+    'Arvind',
+  ],
+  [
+    'a traveller wrongly taken for the proposer',
+    [{ ...SUNITA, relationshipWithProposer: 'Self', firstName: 'Sunita' }],
+    { ...SUNITA, firstName: 'Sunita' },
+    'No',
+    -1,
+    '',
+  ],
 ])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
   const record = tripOf(travellers, proposer, answer);
   expect(record.travellerDetails.findIndex((one) => one === selfIn(record))).toBe(self);

@@ -115,8 +115,13 @@ function enterSelf(record: DevududModel): void {
   const self = selfIn(record);
   const { proposer, travellerDetails: travellers } = record;
   for (const one of travellers) one.isSelfTraveller = one === self ? 'Yes' : 'No';
-  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person.
-  const wasProposer = !self && travellers.some((one) => isSamePerson(one, proposer));
+  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person. It takes
+  // the relation to tell that of somebody who was told of: perhaps that one stays at home.
+  const wasProposer =
+    !self &&
+    travellers.some(
+      (one) => (one.relationshipWithProposer || !one.gender) && isSamePerson(one, proposer),
+    );
   for (const field of ALIKE) {
     if (self?.[field]) proposer[field] = self[field];
     else if (wasProposer) proposer[field] = '';
