@@ -28,7 +28,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { nameOf } from '../../../common/summary/facts';
+import { joined, nameOf } from '../../../common/summary/facts';
 import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
@@ -96,8 +96,8 @@ const MOST_FELLOWS = 9;
           [value]="entries().fellows"
           (valueChange)="fields.fellows.setValue($event)"
         />
-        @if (leaving(); as text) {
-          <p role="status">{{ text }}</p>
+        @if (leaving(); as names) {
+          <p role="status">No longer travelling: {{ names }}</p>
         }
       </ui-section>
 
@@ -162,11 +162,11 @@ export default class TravelPremiumFormComponent {
   );
   /** Whoever was told of last is the first to stay at home, with all that is known of them. */
   protected readonly leaving = computed(() =>
-    this.before
-      .slice(this.entries().fellows + 1)
-      .filter(({ firstName }) => firstName)
-      .map(({ firstName, lastName }) => `${nameOf(firstName, lastName)} no longer travels`)
-      .join('. '),
+    joined(
+      this.before
+        .slice(this.entries().fellows + 1)
+        .map(({ firstName, lastName }) => nameOf(firstName, lastName)),
+    ),
   );
   protected readonly inWords = computed(() => {
     const { fellows, trip } = this.entries();
