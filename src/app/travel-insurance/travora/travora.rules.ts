@@ -36,7 +36,7 @@ export interface FirstEntries {
 export function enterTrip(
   record: TravoraModel,
   { plan, trip, distance, mode, fellows, person, contact, place }: FirstEntries,
-  before: readonly TravellerDetail[] = record.TravellerDetails,
+  before: readonly TravellerDetail[],
 ): void {
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
