@@ -6,6 +6,7 @@ import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
+import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { summaryOf } from '../../../common/record/place';
 import { Globals } from '../../../common/session/globals';
@@ -19,10 +20,8 @@ import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_EDITION, isEmployee, THP, ThpPolicyModel } from '../thp.model';
+import { lacksPan, neededPaper, PAN_NEEDED } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-
-/** Above this premium the tax office wants a PAN. */
-const MOST_WITHOUT_PAN = 50000;
 
 @Component({
   selector: 'app-proposer-details',
@@ -74,10 +73,7 @@ export default class ProposerDetailsComponent {
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    neededPaper: (record) => {
-      if (THP.premium(record) > MOST_WITHOUT_PAN) return 'PAN';
-      return record.campaignCode === GROUP_EDITION ? 'none' : 'PAN or Form 60';
-    },
+    neededPaper,
     waiting: 'Saving the proposal',
     prepare: (record) => {
       if (!this.declares) return [];
@@ -94,6 +90,7 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
+    if (lacksPan(this.record.value())) inject(MessageService).show(PAN_NEEDED);
     if (this.declares) this.getDocumentDetails();
   }
 
