@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { StoredDocument } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -37,7 +45,7 @@ import { ThpserviceService } from '../thp.service';
               [settings]="{ backEnd: thp }"
               [rows]="proofs()"
               [documents]="documents()"
-              (accepted)="getDocumentDetails()"
+              (accepted)="noteDocument($event)"
             />
           </ui-section>
         }
@@ -55,6 +63,8 @@ import { ThpserviceService } from '../thp.service';
 export default class ProposerDetailsComponent {
   protected readonly thp = inject(ThpserviceService);
   private readonly kyc = inject(KycService);
+  private readonly messages = inject(MessageService);
+  private readonly screen = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly declarations = viewChild(DeclarationsComponent);
 
@@ -67,6 +77,8 @@ export default class ProposerDetailsComponent {
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
   protected readonly documents = signal<readonly StoredDocument[]>([]);
+  /** Types that were accepted here: they are on file, whether or not the list comes anew. */
+  private readonly added = signal<readonly string[]>([]);
 
   protected readonly settings: ProposerSettings<ThpPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER,
@@ -90,18 +102,27 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    if (lacksPan(this.record.value())) inject(MessageService).show(PAN_NEEDED);
+    if (lacksPan(this.record.value())) this.messages.show(PAN_NEEDED);
     if (this.declares) this.getDocumentDetails();
   }
 
-  protected getDocumentDetails(): void {
-    this.thp.getDocumentDetails(this.record.value().quoteId).subscribe((outcome) => {
-      if (outcome.ok) this.documents.set(outcome.value);
-    });
+  private getDocumentDetails(): void {
+    this.thp
+      .getDocumentDetails(this.record.value().quoteId)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (outcome.ok) this.documents.set(outcome.value);
+        else if (!this.added().length) this.messages.show(...outcome.messages);
+      });
+  }
+
+  protected noteDocument(fileType: string): void {
+    this.added.update((types) => [...types, fileType]);
+    this.getDocumentDetails();
   }
 
   private onFile(): string[] {
-    return this.documents().map(({ fileType }) => fileType);
+    return [...this.documents().map(({ fileType }) => fileType), ...this.added()];
   }
 
   protected proofs() {
