@@ -1,8 +1,10 @@
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { childrenIn, membersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { onlyAdult } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
+import { tellOnce } from './one-person';
 
 type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
   insuredDetailsData: M[];
@@ -49,4 +51,5 @@ export function enterFamily<M extends InsuredDetailsData>(
     Object.assign(proposer, { city: place.state && place.city, state: place.state });
   }
   Object.assign(proposer, contact);
+  tellOnce(record.insuredDetailsData.find(isSelf), proposer, 'self');
 }
