@@ -5,6 +5,7 @@ import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { onlyAdult } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 import { tellOnce } from './one-person';
+import { passOnPolicies } from './price-screen';
 
 type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
   insuredDetailsData: M[];
@@ -32,12 +33,14 @@ export function enterFamily<M extends InsuredDetailsData>(
   newMember: (relation: string) => M,
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const [firstBefore] = record.insuredDetailsData;
   record.insuredDetailsData = membersOf(
     family,
     record.insuredDetailsData,
     (member) => member.relationshipWithProposer,
     (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
   );
+  passOnPolicies(firstBefore, record.insuredDetailsData[0]);
   data.noOfPersons = family.length;
   data.noOfChilds = childrenIn(family);
   data.noOfAdults = family.length - data.noOfChilds;
@@ -46,6 +49,7 @@ export function enterFamily<M extends InsuredDetailsData>(
   if (adult) adult.dateOfBirth = birthDate;
 
   if (place.city !== data.city || !proposer.state) {
+    if (place.city !== data.city) proposer.pinCode = ''; // another city needs another address
     data.city = place.city;
     // An address needs a city whose state is known. Its screen asks for another one.
     Object.assign(proposer, { city: place.state && place.city, state: place.state });

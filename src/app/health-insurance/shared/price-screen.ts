@@ -7,7 +7,7 @@ import {
   previousInsurerIn,
 } from '../../common/quote/previous-insurer.component';
 import { turn } from './covers';
-import { HealthPolicyRecord } from './health.model';
+import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
@@ -35,6 +35,20 @@ export function enterOtherPolicies(record: Insured, others: OtherPolicies): void
   first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
   first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
   record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
+}
+
+/** When another one comes first: what the customer has besides is still the same. */
+export function passOnPolicies(
+  before: InsuredDetailsData | undefined,
+  first: InsuredDetailsData,
+): void {
+  if (!before || before === first) return;
+  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = before;
+  Object.assign(first, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
+  Object.assign(before, {
+    isInsuredOptingForPortability: 'No',
+    otherInsurancePolicyDetails: [],
+  });
 }
 
 type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
