@@ -1,5 +1,5 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
-import { childrenIn, membersOf } from '../../common/people/family.rules';
+import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { onlyAdult } from './health-people';
@@ -15,6 +15,7 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   return {
     family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
+    staying: [],
     birthDate: data.elderMemberDob,
     place: { city: data.city ?? '', state: proposer.state ?? '' },
     plan: data.planType || 'Supreme',
@@ -29,14 +30,14 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
 /** Enters all but the cover to start with, which is each product's own. */
 export function enterFamily<M extends InsuredDetailsData>(
   record: FirstPriced<M>,
-  { family, birthDate, place, contact }: PremiumFormEntries,
+  { family, staying, birthDate, place, contact }: PremiumFormEntries,
   newMember: (relation: string) => M,
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const [firstBefore] = record.insuredDetailsData;
   record.insuredDetailsData = membersOf(
     family,
-    record.insuredDetailsData,
+    stayersOf(family, record.insuredDetailsData, staying),
     (member) => member.relationshipWithProposer,
     (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
   );

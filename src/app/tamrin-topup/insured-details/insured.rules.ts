@@ -58,7 +58,15 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
     .sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
-  const first = { family, place, contact, birthDate: eldest, plan: '', sumInsured: '' };
+  const first = {
+    family,
+    staying: [],
+    place,
+    contact,
+    birthDate: eldest,
+    plan: '',
+    sumInsured: '',
+  };
   enterFamily(record, first, newBankInsured);
   const members = membersOf(
     family,

@@ -46,6 +46,7 @@ export default class DevazuPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,
+    members: (record) => record.insuredDetailsData,
     waiting: 'Getting the prices',
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {

@@ -32,6 +32,7 @@ it.each([
 describe('the entries for a first price', () => {
   const entries: PremiumFormEntries = {
     family: ['Self', 'Spouse', 'Son'],
+    staying: [],
     birthDate: '14/03/1978',
     place: { city: 'Pune', state: 'Maharashtra' },
     plan: 'Elite',
