@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
+import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { SectionComponent } from '../look/section.component';
@@ -47,6 +48,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
 
 interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
+  /** The city in which the PIN code was typed. */
+  pinCodeOf: string;
   own?: O;
 }
 
@@ -73,13 +76,6 @@ interface FormEntries<O> extends ProposerEntries {
     @let set = settings();
     <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
       <ui-section heading="Proposer">
-        <ui-proposer
-          [record]="record()"
-          [form]="form"
-          [occupations]="occupations()"
-          [enter]="enterTyped"
-          [entries]="entries"
-        />
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
             The price rests on the birth date and the gender.
@@ -90,6 +86,13 @@ interface FormEntries<O> extends ProposerEntries {
             }
           </p>
         }
+        <ui-proposer
+          [record]="record()"
+          [form]="form"
+          [occupations]="occupations()"
+          [enter]="enterTyped"
+          [entries]="entries"
+        />
       </ui-section>
 
       <ui-section heading="Address">
@@ -142,6 +145,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
       ...addressFields(),
     }),
     tax: taxForm(),
+    pinCodeOf: textControl(),
     nominee: new FormGroup({
       ...nomineeFields(
         () => this.settings().relations,
@@ -183,6 +187,17 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
       control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
       control.disable();
     }
+    this.dropOtherPinCode();
+  }
+
+  /** Another city may have been chosen since it was typed here. */
+  private dropOtherPinCode(): void {
+    const { pinCodeOf, proposer } = this.form.controls;
+    const { city, pinCode } = proposer.controls;
+    if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
+    for (const typed of [city, pinCode]) {
+      typed.valueChanges.subscribe(() => typed.dirty && pinCodeOf.setValue(city.value));
+    }
   }
 
   protected readonly entries = (): FormEntries<O> => {
@@ -192,6 +207,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     return {
       ...startingEntries(this.empty, known, this.members(), this.verified()),
       tax: taxEntries(papers(record)),
+      pinCodeOf: '',
       own,
     };
   };
