@@ -78,7 +78,7 @@ interface FormEntries<O> extends ProposerEntries {
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
-            The price rests on the birth date and the gender.
+            Birth date and gender come from the insured people.
             @if (mayCorrect()) {
               <a [routerLink]="toldAt().address">Correct them under “{{ toldAt().step }}”</a>
             } @else {
