@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
 import { FORMS } from '../fields/form-providers';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -51,6 +52,23 @@ it('keeps each birth date with its person while others come and go', async () =>
     ['Daughter', ''],
   ]);
   expect(form.valid).toBe(false);
+});
+
+it('calls people by their names, as far as they are known', async () => {
+  const form = new MembersForm(
+    () => ADULT,
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  const list = await open(form);
+  list.componentRef.setInput('before', [{ firstName: 'Arvind' }, {}, { firstName: 'Karan' }]);
+  const member = (relation: string, known: number) => ({ relation, known, dateOfBirth: '' });
+  form.setValue([member('Self', 0), member('Son', 1), member('Son', 2), member('Daughter', -1)]);
+  await list.whenStable();
+  const page = list.nativeElement as HTMLElement;
+  const names = [...page.querySelectorAll('.member strong')].map((name) => name.textContent);
+  expect(names).toEqual(['Arvind', 'Son', 'Karan', 'Daughter']);
+  await press(list, 'Remove Karan');
+  expect(form.family).toEqual(['Self', 'Son', 'Daughter']);
 });
 
 it('judges each age by its own limits, and wants somebody to be covered', async () => {

@@ -8,6 +8,7 @@ import {
   signal,
   TemplateRef,
 } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
@@ -44,11 +45,11 @@ import { CHILDREN, peopleOf } from './relations';
         [class.box]="own()"
         role="group"
         [attr.aria-label]="member.id"
-        [attr.data-of]="member.id"
+        [attr.data-of]="member.name"
       >
         <div class="who">
-          <strong>{{ member.id }}</strong>
-          <small class="soft">{{ member.ages.hint }}</small>
+          <strong>{{ member.name }}</strong>
+          <small class="soft">{{ member.hint }}</small>
         </div>
         <ui-date
           birth
@@ -61,7 +62,7 @@ import { CHILDREN, peopleOf } from './relations';
           <button
             matIconButton
             type="button"
-            [attr.aria-label]="'Remove ' + member.id"
+            [attr.aria-label]="'Remove ' + member.name"
             (click)="form().removeAt($index)"
           >
             <ui-icon name="trash" />
@@ -114,6 +115,8 @@ export class MembersComponent {
   readonly counted = input(CHILDREN);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
+  /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
+  readonly before = input<readonly { firstName?: string }[]>([]);
 
   protected readonly own = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
@@ -128,20 +131,26 @@ export class MembersComponent {
   });
   protected readonly members = computed(() => {
     const { controls, ageLimits } = this.form();
-    const named = this.family().map((relationshipWithProposer) => ({
+    const named = this.family().map((relationshipWithProposer, at) => ({
       relationshipWithProposer,
-      firstName: '',
+      firstName: this.before()[knownIn(controls[at])]?.firstName ?? '',
     }));
-    return peopleOf(named).map(({ id }, at) => {
+    return peopleOf(named).map(({ id, name }, at) => {
       const relation = named[at].relationshipWithProposer;
       const ages = ageLimits(relation);
       return {
         id,
-        ages,
+        name,
+        hint: [name !== id && id, ages.hint].filter(Boolean).join(', '),
         births: birthDates(ages, new Date()),
         form: controls[at],
         canLeave: !this.state.disabled() && this.relations().includes(relation),
       };
     });
   });
+}
+
+/** -1 for somebody new */
+function knownIn({ controls }: MembersForm['controls'][0]): number {
+  return (controls as { known?: FormControl<number> }).known?.value ?? -1;
 }

@@ -48,6 +48,7 @@ import { ageLimits, FamilyRules } from '../family';
           [counted]="rules.counted"
           [maxChildren]="rules.maxChildren"
           [maxPeople]="rules.maxPeople"
+          [before]="before"
         />
       </ui-section>
 
@@ -77,7 +78,7 @@ export default class GetQuoteComponent {
     this.route.queryParamMap.get('status') === 'new',
   );
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.wasStored
+  protected readonly before = this.record.wasStored
     ? this.record.value().insuredDetails
     : this.rules.always.map(newBrevolaInsured);
   /** Whoever is always there can still join a quote that was made without them. */

@@ -47,7 +47,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
   template: `
     <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
       <ui-section heading="Family" hint="The proposer is always insured. Up to 10 children">
-        <ui-members [form]="members" [relations]="relations" [maxChildren]="10" />
+        <ui-members [form]="members" [relations]="relations" [maxChildren]="10" [before]="before" />
         <ui-choice
           label="Gender of the proposer"
           [options]="['Male', 'Female']"
@@ -84,7 +84,7 @@ export default class GetquoteComponent {
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().insuredDetails;
+  protected readonly before = this.record.value().insuredDetails;
   protected readonly members = new MembersForm(
     (relation) => (isChild(relation) ? ANY_AGE : ADULT),
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),

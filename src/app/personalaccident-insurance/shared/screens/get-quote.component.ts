@@ -49,7 +49,12 @@ import { incomeProblem, occupationsFor, sumProblem, SUMS } from '../sums';
   template: `
     <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
       <ui-section heading="Family" hint="The proposer is always insured. Up to 4 children">
-        <ui-members [form]="members" [relations]="plan.relations" [maxChildren]="4">
+        <ui-members
+          [form]="members"
+          [relations]="plan.relations"
+          [maxChildren]="4"
+          [before]="before"
+        >
           <ng-template let-person>
             <ui-search-select
               class="wide"
@@ -95,7 +100,7 @@ export default class GetQuoteComponent {
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().insuredDetails;
+  protected readonly before = this.record.value().insuredDetails;
   private loading = false;
   protected readonly occupations = signal<readonly string[]>([]);
 

@@ -96,6 +96,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellers"
           [counted]="travellers"
           [maxPeople]="most()"
+          [before]="before"
         />
         <ui-choice
           class="line"
@@ -144,7 +145,7 @@ export default class WfTravelPremiumFormComponent {
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().travellerDetails;
+  protected readonly before = this.record.value().travellerDetails;
 
   protected readonly trip = textControl(filled('Choose a trip'));
   protected readonly people = new MembersForm(
