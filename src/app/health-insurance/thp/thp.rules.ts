@@ -14,6 +14,7 @@ import { HealthPremium } from '../shared/health-replies';
 import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
+import { startWithHospitalCash } from '../shared/price-screen';
 import { TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, THP, ThpPolicyModel } from './thp.model';
 
@@ -42,6 +43,7 @@ export function stampSeller(
   } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
     Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser', ruvivoDetails: {} });
   }
+  startWithHospitalCash(record, seller.isPartner());
 }
 
 export function enterFirstPrice(

@@ -8,7 +8,7 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NIRVASA, NirvasaInsured, RootObject } from '../nirvasa.model';
-import { takePrice, takeSavedQuote } from '../nirvasa.rules';
+import { enterPeople, takePrice, takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 /** Whoever got the quote by mail was asked for one name. Here it is asked in two parts. */
@@ -33,8 +33,7 @@ export default class InsuredDetailsComponent {
     asks: ['height'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     entries: (record) => record.insuredDetails.map(withLastName),
-    enter: ({ insuredDetails }, people) =>
-      people.forEach((person, at) => Object.assign(insuredDetails[at], person)),
+    enter: enterPeople,
     waiting: 'Getting the price',
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: takePrice,
