@@ -361,7 +361,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
     const isMatching = this.missing() >= 0 && this.missing() <= this.shortfall();
-    return isMatching ? [] : ['Total amount not matching'];
+    return isMatching ? [] : [this.settings().wrongAmount ?? 'Total amount not matching'];
   }
 
   private judge(outcome: Outcome<boolean>): Outcome<boolean> {
