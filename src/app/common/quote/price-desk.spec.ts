@@ -165,7 +165,17 @@ describe('a price desk', () => {
     expect(stored()).toMatchObject({ years: '2', prices: [1900] });
   });
 
-  it('offers sellers the ways to share that the product has', () => {
+  const sharedIn = async (desk: PriceDesk<Quote, number[]>) => {
+    desk.share();
+    answer(1000, 1900);
+    return vi.waitFor(() => {
+      TestBed.tick();
+      const sheet = document.querySelector('ui-share-sheet');
+      return [...sheet!.querySelectorAll<HTMLElement>('li button')];
+    });
+  };
+
+  it('offers sellers the ways to share that the product has', async () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     const desk = open({
       sharing: {
@@ -173,21 +183,17 @@ describe('a price desk', () => {
         link: { backEnd: { saveGProposerDetails: () => new Subject() } },
       },
     });
-    desk.share();
-    answer(1000, 1900);
-    TestBed.tick();
-    const ways = [...document.querySelectorAll('ui-share-sheet li strong')];
-    expect(ways.map((way) => way.textContent)).toEqual(['Let the customer go on']);
+    const ways = await sharedIn(desk);
+    expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
+      'Let the customer go on',
+    ]);
   });
 
   it('opens the messaging app at a number that it knows', async () => {
     const opened = vi.spyOn(window, 'open').mockReturnValue(window);
     const paper = { productName: 'quote', ways: ['message'] } as const;
     const desk = open({ sharing: { address: () => undefined, document: paper } });
-    desk.share();
-    answer(1000, 1900);
-    TestBed.tick();
-    [...document.querySelectorAll<HTMLElement>('ui-share-sheet li button')].at(-1)!.click();
+    (await sharedIn(desk)).at(-1)!.click();
     await vi.waitFor(() => expect(replies).toHaveLength(2));
     answer(1000, 1900);
     expect(opened).toHaveBeenCalledWith(expect.stringMatching(/send\?phone=919822014321$/));
