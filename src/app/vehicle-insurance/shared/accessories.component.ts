@@ -5,7 +5,7 @@ import { controlState } from '../../common/fields/control-state';
 import { opensFields } from '../../common/fields/opens-fields';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { rule } from '../../common/fields/validators';
+import { filled, rule } from '../../common/fields/validators';
 import { IconComponent } from '../../common/look/icon.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { Accessory } from './motor.model';
@@ -19,7 +19,7 @@ export function accessoryForm({
   const form = new FormGroup({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
-      Validators.required,
+      filled('Enter what it is worth'),
       rule((value) => Number(value) > 0, 'Enter what it is worth'),
     ),
   });
