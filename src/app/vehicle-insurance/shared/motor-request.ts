@@ -157,7 +157,11 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     nomineeAge: ageToSend(nomineeDob),
   };
   return {
-    ...withPlaceholders(sent, { ...NO_HOME, ...NO_NOMINEE, sameAdressReg: 'No' }),
+    ...withPlaceholders(sent, {
+      ...(!proposer.permanentAddress1 && NO_HOME), // an address may have only one line
+      ...NO_NOMINEE,
+      sameAdressReg: 'No',
+    }),
     title: isCompany ? 'M/s' : 'Mr',
     occupation: 'Others',
     zozezaSpCode: '',
