@@ -192,5 +192,4 @@ export const MOTOR_LOOK_UPS: Routes = {
       : { sts: 'Active', lgnm: 'NILGIRI TEA PRIVATE LIMITED' },
 
   [`POST ${PUBLIC}/getAlertMessageReason`]: () => ['The model is a luxury model'],
-  [`POST ${PUBLIC}/updateDocumentUpload`]: () => ({}),
 };
