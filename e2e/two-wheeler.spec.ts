@@ -14,6 +14,7 @@ const OWNER = {
 const HOME = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
 
 test('an agent insures a motorcycle that is inspected', async ({ page, sale }) => {
+  await sale.fail('/api/duz/common/LookupService/validateRTOName', { late: 2000 });
   await signIn(page);
   await openTile(page, 'Two-wheeler Damage and liability');
   await press(page, 'Get a new quote');
@@ -48,7 +49,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'Is there a pollution certificate?': 'No',
     Insurer: 'Narmada General Insurance',
   });
-  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'NG204417' });
+  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'ng204417' });
   await fill(page, { 'Kind of policy': 'Separate OD and TP policy' });
   await fill(page, {
     'The liability policy was with the same insurer': false,
@@ -92,6 +93,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({
     previousInsurerBranch: '1-NORTH-WEST',
+    previousPolicyNo: 'NG204417',
     previousinsurersCorrectAddress: 'NORTH-WEST Road',
     previousPolicyType: 'Separate OD and TP policy',
     previousTPInsurer: 'Sagar Assurance',
@@ -238,6 +240,13 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a customer has no way to what the agent has to complete', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('quoted');
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
+  await expect(bar(page)).toHaveCount(0);
+});
+
 test('with another model nothing of the old one is left', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));
   await press(page, 'Change: Vehicle');
@@ -291,7 +300,13 @@ for (const { changed, before, entries, screen, asks } of [
     changed: 'a company as the owner',
     before: {
       vehicleDetails: { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Nilgiri Tea' },
-      proposerDetails: { firstName: '', lastName: '', nomineeName: '' },
+      proposerDetails: {
+        firstName: '',
+        lastName: '',
+        nomineeName: '',
+        nomineeDob: '',
+        relationshipWithNominee: '',
+      },
     },
     entries: { 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
     screen: PROPOSER,
@@ -323,7 +338,7 @@ for (const { changed, before, entries, screen, asks } of [
   {
     changed: 'the number of an inspected vehicle',
     before: { vehicleDetails: INSPECTED },
-    entries: { 'Registration number': 'MH12 AB 4325' },
+    entries: { 'Registration number': 'MH12 AB 4326' },
     screen: PAPERS,
     asks: ['Inspected by'],
   },

@@ -55,6 +55,8 @@ function inspected(number: string) {
       return { errorMessage: 'There is no report for this vehicle' };
     case '4':
       return { ...report, recommended: 'Yes', reportDateTime: timestamp(addDays(new Date(), 1)) };
+    case '5':
+      return { ...report, recommended: 'Yes', reportDateTime: timestamp(new Date()) };
     default:
       return { ...report, recommended: 'Yes' };
   }
