@@ -3,6 +3,7 @@ import {
   Component,
   contentChild,
   effect,
+  inject,
   input,
   signal,
   TemplateRef,
@@ -13,6 +14,7 @@ import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { renameNominees } from '../people/nominees';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { InsuredPeopleComponent } from './insured-people.component';
@@ -58,6 +60,7 @@ export class InsuredFormComponent<R extends object, T> {
   readonly settings = input.required<InsuredSettings<R, T>>();
   readonly title = input('Who are they?');
 
+  private readonly messages = inject(MessageService);
   protected readonly below = contentChild(TemplateRef);
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
@@ -77,6 +80,16 @@ export class InsuredFormComponent<R extends object, T> {
     form.patchValue(record.draft(form.getRawValue(), form));
     followSelf(people);
     this.form.set(form);
+    if (people.valid) this.tellMisfit(people.getRawValue());
+  }
+
+  /** The eldest's birth date may have been changed since everybody was entered. */
+  private tellMisfit(people: Record<string, InsuredEntries>): void {
+    const { elderMemberDob, entries } = this.settings();
+    const record = this.record().value();
+    if (!elderMemberDob) return;
+    const members = finishedPeople(entries(record), people);
+    this.messages.show(...eldestProblems(members, elderMemberDob(record)));
   }
 
   protected goOn(): void {

@@ -23,7 +23,7 @@ import { peopleOf } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
 import { PeopleForm } from './insured-person.form';
-import { InsuredQuestions, mayTakeCover } from './insured.rules';
+import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
 
 /** The personal details of everybody insured, a panel each. */
 @Component({
@@ -138,6 +138,7 @@ export class InsuredPeopleComponent implements OnInit {
       return {
         ...person,
         at: i,
+        dateOfBirth,
         form: forms[i],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
         ages: this.questions().ageLimits(relationshipWithProposer).hint,
@@ -160,8 +161,10 @@ export class InsuredPeopleComponent implements OnInit {
   ngOnInit(): void {
     const people = this.people();
     const unfinished = people.find(({ form }) => form.invalid);
+    const eldest = this.eldest();
+    const misfit = eldest && misfitOf(people, eldest);
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    this.openAtFirst.set((unfinished ?? only)?.id ?? '');
+    this.openAtFirst.set((unfinished ?? (misfit || only))?.id ?? '');
   }
 
   /**

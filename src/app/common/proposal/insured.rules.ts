@@ -58,13 +58,29 @@ export function bodyMeasures(feet: string, inches: string, weight?: string) {
   return { height, ...(bmi && { bmi }) };
 }
 
-/** The price depends on the eldest, whose birth date was given before there were names. */
+/**
+ * The price depends on the eldest, whose birth date was given before there were names. This is who doesn't
+ * fit it: somebody older, or the eldest when nobody has that date.
+ */
+export function misfitOf<P extends { dateOfBirth?: string }>(
+  members: readonly P[],
+  elderMemberDob: string,
+): P | undefined {
+  const birthOf = ({ dateOfBirth = '' }: P) => toDate(dateOfBirth);
+  const older = members.find((one) => birthOf(one) < toDate(elderMemberDob));
+  if (older || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
+  return members.reduce(
+    (eldest, one) => (birthOf(one) < birthOf(eldest) ? one : eldest),
+    members[0],
+  );
+}
+
 export function eldestProblems(members: readonly Insured[], elderMemberDob: string): string[] {
-  const older = members.find(({ dateOfBirth }) => toDate(dateOfBirth) < toDate(elderMemberDob));
-  if (!older && members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return [];
+  const misfit = misfitOf(members, elderMemberDob);
+  if (!misfit) return [];
   return [
-    older
-      ? `${older.firstName.toUpperCase()} dob is greater than Elder Member Dob`
+    toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
+      ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
     `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or go back to Family`,
   ];
