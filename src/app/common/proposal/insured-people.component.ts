@@ -183,6 +183,10 @@ export class InsuredPeopleComponent implements OnInit {
     return true;
   }
 
+  open(at: number): void {
+    this.panels()[at].open();
+  }
+
   private openNext(next: number): void {
     this.openedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
@@ -199,9 +203,10 @@ export class InsuredPeopleComponent implements OnInit {
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
+  /** After a change of the family, the panels are still to be drawn. */
   private openUnfinished(): void {
     this.people().forEach(
-      ({ form, at }) => form.invalid && form.touched && this.panels()[at].open(),
+      ({ form, at }) => form.invalid && form.touched && this.panels()[at]?.open(),
     );
   }
 }
