@@ -93,6 +93,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly dialogs = inject(MatDialog);
   private readonly linkQuestion =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
+  protected readonly isCustomer = this.seller.isCustomer();
   /** They know the two numbers of their quote, and find no other. */
   protected readonly isVisitor = !!this.seller.visitor();
   private readonly result = viewChild<ElementRef<HTMLElement>>('result');
