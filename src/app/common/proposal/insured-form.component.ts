@@ -3,6 +3,7 @@ import {
   Component,
   contentChild,
   effect,
+  inject,
   input,
   signal,
   TemplateRef,
@@ -15,14 +16,16 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { renameNominees } from '../people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
+import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
 import {
-  eldestProblems,
   finishedPeople,
   Insured,
   InsuredEntries,
   InsuredQuestions,
+  misfitAt,
+  misfitProblems,
 } from './insured.rules';
 
 export interface InsuredSettings<R, T>
@@ -58,6 +61,7 @@ export class InsuredFormComponent<R extends object, T> {
   readonly settings = input.required<InsuredSettings<R, T>>();
   readonly title = input('Who are they?');
 
+  private readonly seller = inject(SellerService);
   protected readonly below = contentChild(TemplateRef);
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
@@ -93,7 +97,19 @@ export class InsuredFormComponent<R extends object, T> {
         renameNominees(this.record().product.nominees?.(record), before, entries(record));
       },
       prepare: (record) =>
-        elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
+        elderMemberDob ? this.checkEldest(entries(record), elderMemberDob(record)) : [],
     };
+  }
+
+  private checkEldest(people: readonly Insured[], elderMemberDob: string): string[] {
+    const at = misfitAt(people, elderMemberDob);
+    if (at < 0) return [];
+    this.people()?.open(at);
+    const { root, steps } = this.record().product;
+    const [[start]] = Object.values(steps);
+    const wayOut = this.seller.mayOpen(`${root}/${start}`)
+      ? 'go back to Family'
+      : 'ask whoever sent you the link to correct it';
+    return misfitProblems(people[at], elderMemberDob, wayOut);
   }
 }

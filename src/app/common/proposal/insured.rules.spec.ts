@@ -2,10 +2,11 @@ import { peopleOf } from '../people/relations';
 import {
   bodyMeasures,
   coverProblem,
-  eldestProblems,
   entriesOf,
   finishedPerson,
   Insured,
+  misfitAt,
+  misfitProblems,
 } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -31,16 +32,14 @@ it.each([
 });
 
 it.each([
-  ['the eldest and a younger one', ['14/03/1978', '02/11/1981'], ''],
+  ['the eldest and a younger one', ['14/03/1978', '02/11/1981'], undefined],
   ['somebody older', ['14/03/1978', '13/03/1978', '01/01/1970'], 'B dob is greater than Elder'],
-  [
-    'only younger ones',
-    ['15/03/1978'],
-    'Elder Member Dob does not match with any of the insureds.',
-  ],
+  ['only younger ones', ['16/03/1979', '15/03/1978'], 'Elder Member Dob does not match'],
 ])('checks %s against the birth date that the price is for', (_, births, problem) => {
   const members = births.map((dateOfBirth, i) => member({ firstName: 'abc'[i], dateOfBirth }));
-  expect(eldestProblems(members, '14/03/1978')[0] ?? '').toContain(problem);
+  const at = misfitAt(members, '14/03/1978');
+  expect(at).toBe(problem ? 1 : -1);
+  if (problem) expect(misfitProblems(members[at], '14/03/1978', '')[0]).toContain(problem);
 });
 
 it.each([

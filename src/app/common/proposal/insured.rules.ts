@@ -58,15 +58,28 @@ export function bodyMeasures(feet: string, inches: string, weight?: string) {
   return { height, ...(bmi && { bmi }) };
 }
 
-/** The price depends on the eldest, whose birth date was given before there were names. */
-export function eldestProblems(members: readonly Insured[], elderMemberDob: string): string[] {
-  const older = members.find(({ dateOfBirth }) => toDate(dateOfBirth) < toDate(elderMemberDob));
-  if (!older && members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return [];
+/**
+ * Whose birth date doesn't fit: the price depends on the eldest's, which was given before there were names.
+ * -1: all fit.
+ */
+export function misfitAt(members: readonly Insured[], elderMemberDob: string): number {
+  const births = members.map(({ dateOfBirth }) => toDate(dateOfBirth));
+  const older = births.findIndex((birth) => birth < toDate(elderMemberDob));
+  if (older >= 0 || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
+  return births.reduce((eldest, birth, at) => (birth < births[eldest] ? at : eldest), 0);
+}
+
+/** `wayOut`: what helps when the date is right. */
+export function misfitProblems(
+  { dateOfBirth, firstName }: Insured,
+  elderMemberDob: string,
+  wayOut: string,
+): string[] {
   return [
-    older
-      ? `${older.firstName.toUpperCase()} dob is greater than Elder Member Dob`
+    toDate(dateOfBirth) < toDate(elderMemberDob)
+      ? `${firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or go back to Family`,
+    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
   ];
 }
 
