@@ -231,7 +231,7 @@ test('a customer agrees by link to an offline payment', async ({ page, sale }) =
   await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeVisible();
   await expect
     .poll(async () => (await sale.sent('DocumentUpload')).map((one) => one.offlineConsent))
-    .toContain('Yes');
+    .toEqual(['Yes', 'Yes']);
 
   await sale.reopen(quote);
   await expect(bar(page)).toContainText('Pay offline');

@@ -3,7 +3,17 @@ import { nameInsured } from './sampara';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, message, pay, results, share } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  declare,
+  enterCode,
+  message,
+  pay,
+  results,
+  share,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: SAMPARA });
@@ -47,9 +57,14 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await fill(page, { 'Income while disabled': true });
   await expect(total).not.toContainText(base);
   const chosen = await price();
-  await fill(page, { 'Son 2': false });
+  await fill(page, { 'Son Student': false });
   await expect(total).not.toContainText(chosen);
-  await fill(page, { 'Son 2': true });
+  await expect(page.getByRole('switch', { name: /^Son 2/ })).toBeChecked();
+  const youngest = { relationshipWithProposer: 'Son', dateOfBirth: '21/06/2014' };
+  expect((await sale.sent('calculatePremium')).at(-1).insuredDetails.slice(2)).toMatchObject([
+    youngest,
+  ]);
+  await fill(page, { 'Son Student': true });
   await expect(total).toContainText(chosen);
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Please select if Auto Renewal is Required');
@@ -61,9 +76,9 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await expectAccessible(page);
   await press(page, 'Continue');
   for (const [at, name, relation] of [
-    [1, 'Rohan', 'Father'],
-    [2, 'Karan', 'Father'],
-    [3, 'Mahesh', 'Son in law'],
+    [1, 'Mahesh', 'Son in law'],
+    [2, 'Rohan', 'Father'],
+    [3, 'Karan', 'Father'],
   ] as const) {
     await nameInsured(page, at, name, relation);
     await press(page, 'Continue');
@@ -92,6 +107,7 @@ test('an agent sells cover to a family, with one person left out and taken back'
   });
   const [saved] = await sale.sent('saveProposer');
   expect(saved.insuredDetails).toHaveLength(4);
+  expect(saved.insuredDetails[3]).toMatchObject(youngest);
   expect(saved.proposerDetails).toMatchObject({ occupation: 'Teacher', gender: 'Male' });
 });
 
@@ -101,9 +117,9 @@ test('a large sum needs a proof of income before the consent, but not from the f
 }) => {
   const changes = { product: { sumInsured: 3000000 } };
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
-  await expect(page.getByText('Add the income proof below')).toBeVisible();
+  await expect(page.getByText('Add the income tax return below')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
-  await attach(page, 'Income proof');
+  await attach(page, 'Income tax return');
   await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
 
@@ -168,7 +184,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
 
 test('saved quotes go on where they stopped', async ({ page, sale }) => {
   for (const [state, heading] of [
-    ['quoted', 'Who are they?'],
+    ['quoted', 'Choose the covers'],
     ['insured', 'Who is buying?'],
     ['proposer', 'Check and pay'],
   ] as const) {
@@ -190,7 +206,6 @@ test.describe('the individual plan', () => {
     await fill(page, {
       Self: { 'Date of birth': '14/03/1978', ...WORKS },
       'Gender of the proposer': 'Male',
-      'Sum in rupees': '3000000',
       'Yearly income in rupees': '600000',
     });
     await press(page, 'See prices');
@@ -202,16 +217,24 @@ test.describe('the individual plan', () => {
 
     await nameInsured(page, 0, 'Arvind');
     await press(page, 'Continue');
-    await expect(page.getByText('Add the income proof: the death cover')).toBeVisible();
-    await attach(page, 'Income proof');
-    await press(page, 'Continue');
     await fill(page, { ...CONTACT, PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
     await press(page, 'Continue');
 
     await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);
+    await press(page, 'Change: Cover');
+    await press(page, 'Change: Sum insured');
+    await fill(page, { 'Sum in rupees': '3000000' });
+    await press(page, 'See prices');
+    await press(page, 'Continue');
+    await expect(page.getByText('Add the income proof: the death cover')).toBeVisible();
     await attach(page, 'Income proof');
+    await press(page, 'Continue');
+    await attach(page, 'Income tax return');
     await expect(page.getByText('Cheque or receipt')).toBeHidden();
-    await agree(page);
+    await declare(page);
+    await press(page, 'Get the consent');
+    await expect(page.getByRole('banner')).toContainText('Personal accident');
+    await enterCode(page);
     await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);
     await pay(page);
     await expect(page.getByText('Arvind is covered')).toBeVisible();

@@ -124,6 +124,20 @@ test('whoever has no key for the back ends can at least log out', async ({ page,
   await expect(signInTitle(page)).toBeVisible();
 });
 
+test('whoever still lacks something is helped on from home', async ({ page, standIn }) => {
+  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  await standIn.fail({ path: API_KEY, how: 'empty' });
+  await signIn(page);
+  await expect(page.getByText('What would you like to sell today?')).toBeVisible();
+  await tryAgain.click();
+  await expect(tile(page, 'Devazu')).toBeVisible();
+
+  await standIn.fail({ path: `${MOTOR}/loginUserDetails`, how: 'no answer' });
+  await signIn(page);
+  await tryAgain.click();
+  await expect(page.getByRole('alert')).toContainText('What you may sell could not be looked up');
+});
+
 test('a newcomer has to choose a password first', async ({ page }) => {
   await signIn(page, 'newcomer');
   await expect(page.getByRole('heading', { name: 'Choose a new password' })).toBeVisible();

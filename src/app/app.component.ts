@@ -65,7 +65,9 @@ export class AppComponent {
    * or with a proposal as it was before the payment.
    */
   protected reopen({ persisted }: PageTransitionEvent): void {
-    if (persisted) location.reload();
+    if (!persisted) return;
+    document.body.hidden = true; // it would be seen until the new page has come
+    location.reload();
   }
 
   changeTheme(theme: string, dark: boolean): void {

@@ -1,6 +1,7 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { NO_ANSWER, Outcome } from '../common/backend/outcome';
+import { failureWith, Outcome } from '../common/backend/outcome';
 import { MessageComponent } from '../common/look/message.component';
 import { EntriesComponent } from './entries.component';
 import { EntryComponent } from './entry.component';
@@ -49,7 +50,7 @@ export default class ForgotPasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.service
       .forgotPassword({ loginId, emailId })
-      .catch((): Outcome => NO_ANSWER);
+      .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
     this.isLoading.set(false);
     if (!outcome.ok) return this.problems.set(outcome.messages);
     this.successMsg.set('Password resetted successfully, Please check your email');

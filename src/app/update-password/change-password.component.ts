@@ -1,7 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { NO_ANSWER, Outcome } from '../common/backend/outcome';
+import { failureWith, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { EntriesComponent } from '../login/entries.component';
 import { EntryComponent } from '../login/entry.component';
@@ -71,7 +72,7 @@ export class ChangePasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.service
       .changePassword(this.user?.loginId ?? '', { currPwd, changePwd, confirmPwd })
-      .catch((): Outcome => NO_ANSWER);
+      .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
     this.isLoading.set(false);
     if (outcome.ok) this.offerRelogin();
     else this.problems.set(outcome.messages);

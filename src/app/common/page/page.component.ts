@@ -166,7 +166,9 @@ export class PageComponent implements OnDestroy {
   constructor() {
     const { head } = inject(PageHeadService);
     effect(() => {
-      const product = this.record()?.product.name ?? this.product();
+      const record = this.record();
+      const product =
+        record?.product.nameIn?.(record.value()) ?? record?.product.name ?? this.product();
       const place = this.place();
       head.set(product ? { ...place, product, back: this.wayBack() } : null);
       document.title = [this.title(), product, APP].filter(Boolean).join(' · ');

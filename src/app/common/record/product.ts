@@ -33,6 +33,8 @@ export type NomineeFields = Record<'firstName' | 'lastName' | 'dateOfBirth', str
 export interface Product<R> {
   /** As customers know it. */
   name: string;
+  /** The name of the edition that has made a record, where others share the consent and the KYC check. */
+  nameIn?(record: R): string;
   recordKey: string;
   /** The field of the record that tells in whose name the quote is made. */
   agentKey?: AgentKey;

@@ -11,13 +11,16 @@ const PRODUCT = {
   steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
 } as unknown as Product<object>;
 
-const SCREENS = ['', 'price', 'summary', 'thank-you'];
+const SCREENS = ['', 'other-start', 'price', 'summary', 'thank-you'];
 
-async function open(address: string, stored: Record<string, unknown>): Promise<string> {
+async function open(
+  address: string,
+  stored: Record<string, unknown>,
+  canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)],
+): Promise<string> {
   sessionStorage.clear();
   for (const key in stored) sessionStorage.setItem(key, JSON.stringify(stored[key]));
   const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
-  const canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)];
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
@@ -43,6 +46,7 @@ it.each([
 
 it.each([
   ['/sale', '/sale', false],
+  ['/sale/other-start', '/sale/other-start', false],
   ['/sale/price', '/sale/summary', true],
   ['/sale/summary', '/sale/summary', true],
   ['/sale/thank-you', '/sale/thank-you', true],
@@ -59,4 +63,9 @@ it.each([
 ])('after the end of a sale, %s opens %s', async (address, opened) => {
   const thankyouModel = { quoteId: 'Q-1', status: 'Success' };
   expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
+});
+
+it('leads to the summary after the end of a sale, where no other guard leads to the end', async () => {
+  const stored = { quote: { quoteId: 'Q-1' }, thankyouModel: { status: 'Success' } };
+  expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
 });

@@ -6,26 +6,27 @@ import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
 
+/** These are about any quote, and begin no sale. */
+const BESIDE_SALE = /thank-you|search-pending-quotes|retrieveQuote/;
+
 /**
  * Forms after the first need the record of a sale. Without one (an old bookmark, a new tab) the product's
- * start opens. A customer's link brings the quote along. A paid quote is only read: its forms lead to the
- * summary, and the first one begins the next sale, as it does after any sale's end.
+ * start opens. A customer's link brings the quote along. A quote that is paid, or whose sale has ended, is
+ * only read: its forms lead to the summary, which knows how it stands, and the first one begins the next sale.
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
-  return ({ queryParamMap, routeConfig }, { url }) => {
-    // Entries open the product's start at addresses of their own.
-    const address = url.startsWith(product.root) ? url : `${product.root}/${routeConfig?.path}`;
-    const { step, back } = placeOf(product, address);
-    if (!step || isLinked(queryParamMap)) return true;
+  return ({ queryParamMap }, { url }) => {
+    const [path] = url.split('?');
+    if (isLinked(queryParamMap) || BESIDE_SALE.test(path)) return true;
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
-    const isOver = !!record && isPaid(record);
-    if (back === '/') {
-      if (isOver || pages.getPageModel('thankyouModel')) forgetJourneys();
+    const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
+    if (isFirst(product, path)) {
+      if (isOver) forgetJourneys();
       return true;
     }
     const summary = summaryOf(product);
-    if (record && (!isOver || url.split('?')[0] === summary)) return true;
+    if (record && (!isOver || path === summary)) return true;
     return inject(Router).parseUrl(record ? summary : product.root);
   };
 }
@@ -47,7 +48,7 @@ function isLinked(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/** Also true of the screens beside the steps. */
+/** Also true of what lies outside the steps: other ways in, and the screens beside the sale. */
 function isFirst(product: Product<object>, address: string): boolean {
   return placeOf(product, address).back === '/';
 }

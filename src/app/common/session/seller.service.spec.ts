@@ -72,6 +72,8 @@ it('knows customers by their link or by their entry', () => {
   expect(seller().isCustomer()).toBe(true);
   signIn();
   expect(seller().isCustomer()).toBe(false);
+  sessionStorage.removeItem('auth'); // the agent's key is still to come
+  expect(seller().isCustomer()).toBe(false);
   seller().startPartnerSession(SESSION);
   expect(seller().isCustomer()).toBe(true);
   seller().startPartnerSession({ ...SESSION, isCustomer: undefined });

@@ -222,7 +222,9 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     const requests: OwedRequest[] = due.uploads.map((upload) => this.declarations(upload));
     if (due.proposal) {
       requests.push({ proposal: this.proposal(consent) });
-      if (consent.approved) requests.push(this.declarations(consent.approved));
+      const paysOffline = this.reported.status === 'offlinepayment' && consent.offlinepayment;
+      if (consent.approved)
+        requests.push(this.declarations({ ...consent.approved, ...paysOffline }));
     }
     this.owed.note(this.record(), ...requests);
   }

@@ -1,8 +1,8 @@
-import { accidentPlan, INDIVIDUAL_ROOT } from '../shared/plan.model';
+import { accidentPlan, INDIVIDUAL_NAME, INDIVIDUAL_ROOT } from '../shared/plan.model';
 
 /** Consent, KYC check and payment page know it as Sampara. */
 export const INDIVIDUAL_PA = accidentPlan({
-  name: 'Personal accident',
+  name: INDIVIDUAL_NAME,
   root: INDIVIDUAL_ROOT,
   coverScreen: 'policy-selction',
 });

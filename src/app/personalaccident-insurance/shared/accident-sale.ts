@@ -8,7 +8,7 @@ import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { OfflineWays } from '../../common/summary/offline-ways';
 import { Hold, SummarySection } from '../../common/summary/summary-settings';
 import { AccidentQuote, SavedAccident } from './accident-replies';
-import { AccidentRecord } from './accident.model';
+import { AccidentInsured, AccidentRecord } from './accident.model';
 
 export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
   R,
@@ -37,8 +37,8 @@ export interface ChosenSum {
 export interface AccidentSale<R extends AccidentRecord> {
   product: Product<R>;
   landing: Landing;
-  /** Fills in what a saved quote doesn't tell. */
-  settle(record: R, seller: SellerService): void;
+  /** Fills in what a saved quote doesn't tell. `before`: its people, as far as they are known here. */
+  settle(record: R, seller: SellerService, before: readonly AccidentInsured[]): void;
   /** The screen at which a proposal goes on; '' when it is complete. */
   unfinished(record: R, seller: SellerService): string;
   /** How the proposer's address is asked, and the tax paper that nobody can do without. */

@@ -32,10 +32,10 @@ export function takeSavedQuote<R extends AccidentRecord>(
   quote: SavedAccident<R>,
   seller: SellerService,
 ): void {
-  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
+  const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
-  if (isPaid) record.isPaymentDone = 'Yes';
-  sale.settle(record, seller);
+  if (before?.isPaymentDone === 'Yes') record.isPaymentDone = 'Yes';
+  sale.settle(record, seller, before?.insuredDetails ?? []);
 }
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */

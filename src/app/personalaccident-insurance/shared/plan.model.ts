@@ -16,10 +16,11 @@ import {
 export const CAMPAIGN = 'C081';
 /** What the individual plan is called there: nothing else marks it. */
 export const INDIVIDUAL = 'Individual Personal Accident';
+/** What customers call it. */
+export const INDIVIDUAL_NAME = 'Personal accident';
 export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';
 export const INDIVIDUAL_ROOT = '/personalaccident-insurance/Individual-Pa';
 
-/** In the order in which they stand on a policy. */
 export const CLOSEST_FAMILY: readonly string[] = [
   ...['Self', 'Spouse', 'Son', 'Daughter'],
   ...['Father', 'Mother', 'Father in Law', 'Mother in Law'],
@@ -36,8 +37,8 @@ export interface CalculatePremiumRequest extends AccidentRecord {
   campaignCode: string;
   autoRenewal?: YesNo;
   // What follows stays here.
-  /** Who was left out with the prices in view, and may come back. */
-  leftOut: AccidentInsured[];
+  /** Who was left out with the prices in view, and may come back to their place among all. */
+  leftOut: { person: AccidentInsured; place: number }[];
   /** Of the proposer; '' in a reopened quote. */
   yearlyIncome: string;
 }
@@ -75,6 +76,7 @@ export function accidentPlan({
     ...ACCIDENT_RECORD,
     ...own,
     offlineScreen,
+    nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : own.name),
     recordKey: 'calculatePremiumRequest',
     body: planBody,
     newRecord: () => ({

@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { addressFields } from '../../common/people/address.component';
+import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { AccidentSale, agentsWays } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
@@ -7,14 +8,14 @@ import { missingScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, PLAN } from './plan';
 import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
-import { settleCampaign } from './plan.rules';
+import { lacksAnswers, lacksProof, settleSaved } from './plan.rules';
 import { coverFacts, peopleFacts, whoBuys } from './summary-facts';
 import { provenFrom, SUMS } from './sums';
 
 const PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
-  label: 'Income proof',
-  hint: 'The last income tax return: this sum insured needs it',
+  label: 'Income tax return',
+  hint: 'The last one: this sum insured needs it',
 };
 
 /** The route table of a personal accident plan. */
@@ -31,10 +32,8 @@ export function planRoutes(plan: AccidentPlan): Routes {
   return [{ path: '', providers: [{ provide: PLAN, useValue: plan }], children: routes }];
 }
 
-function saleOf(
-  { product }: AccidentPlan,
-  coverScreen: string,
-): AccidentSale<CalculatePremiumRequest> {
+function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<CalculatePremiumRequest> {
+  const { product } = plan;
   return {
     product,
     landing: {
@@ -49,8 +48,14 @@ function saleOf(
         'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
       },
     },
-    settle: settleCampaign,
-    unfinished: missingScreen,
+    settle: settleSaved,
+    unfinished: (record, seller) => {
+      if (isPaid(record)) return missingScreen(record);
+      const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
+      if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
+      const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));
+      return isProven ? missingScreen(record) : 'insurer-details';
+    },
     address: addressFields,
     neededPaper: 'PAN or Form 60',
     rootOf: (record) => (isIndividual(record) ? INDIVIDUAL_ROOT : product.root),
@@ -83,7 +88,7 @@ function saleOf(
     },
     hold: (record, onFile) =>
       needsProof(record) && !onFile.includes(PROOF.fileType)
-        ? { reason: 'Add the income proof below: this sum insured needs it' }
+        ? { reason: 'Add the income tax return below: this sum insured needs it' }
         : undefined,
     offlineWays: (record, seller) =>
       product.offlineScreen && record.campaignCode !== CAMPAIGN ? agentsWays(seller) : undefined,

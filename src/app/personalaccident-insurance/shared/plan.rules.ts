@@ -1,18 +1,21 @@
 import { rupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
 import { genderOf, peopleOf } from '../../common/people/relations';
-import { withBankRows } from '../../common/quote/bank-rows';
+import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
+import { areNamed } from './accident.rules';
 import { AccidentInsured, CoverField, newPerson, withTaxes } from './accident.model';
 import { AccidentPlan } from './plan';
 import {
   CalculatePremiumRequest,
   CAMPAIGN,
-  CLOSEST_FAMILY,
   COVER_NAMES,
+  IncomeProof,
   INDIVIDUAL,
 } from './plan.model';
+
+const PROVEN_FROM = 2500000;
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
@@ -49,6 +52,7 @@ export function enterFamily(
     ...{ dateOfBirth, occupation },
     gender: relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf),
   }));
+  for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = Number(sumInsured);
   // Whoever is left out can come back as long as nobody else has joined or gone.
   const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
   if (!isSameFamily) record.leftOut = [];
@@ -70,26 +74,56 @@ export function stampSale(
   record.bankinfo ??= withBankRows(managerRows, undefined, {});
 }
 
-/** A saved quote may not tell its campaign. */
-export function settleCampaign(record: CalculatePremiumRequest, seller: SellerService): void {
+/** A saved quote may not tell its campaign, nor the proofs of income that were added here. */
+export function settleSaved(
+  record: CalculatePremiumRequest,
+  seller: SellerService,
+  before: readonly (AccidentInsured & IncomeProof)[],
+): void {
   const isOfBank = seller.flags().enablerozuvuPolicy || record.product.productName === INDIVIDUAL;
   record.campaignCode ||= isOfBank ? CAMPAIGN : '';
+  record.insuredDetails = record.insuredDetails.map((one: AccidentInsured & IncomeProof, at) => {
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = before[at] ?? {};
+    const isKnown = one.uploadIncomeProof || !uploadIncomeProof;
+    return isKnown ? one : { ...one, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
+  });
 }
 
-/** Leaves one of the insured people out of the price; everything about them is kept. */
-export function leaveOut(record: CalculatePremiumRequest, at: number): void {
-  record.leftOut.push(...record.insuredDetails.splice(at, 1));
+/**
+ * Whether the screen with the covers still has to ask something. No saved quote tells who looks after the
+ * customer at the bank: once the people are named, it was asked.
+ */
+export function lacksAnswers(
+  { managerRows }: AccidentPlan,
+  record: CalculatePremiumRequest,
+): boolean {
+  const isOfBank = record.campaignCode === CAMPAIGN && !areNamed(record);
+  const lacksManager = isOfBank && managerRows.some((row) => !bankRow(record.bankinfo, row));
+  return lacksManager || !record.autoRenewal;
 }
 
-export function takeBack(record: CalculatePremiumRequest, at: number): void {
-  record.insuredDetails = inOrder([...record.insuredDetails, ...record.leftOut.splice(at, 1)]);
+/** The individual plan wants to know what people with a high death cover earn. */
+export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
+  return asksIncomeProof && (one.deathCoverLimit ?? 0) > PROVEN_FROM;
 }
 
-export function inOrder<P extends Pick<AccidentInsured, 'relationshipWithProposer'>>(
-  people: readonly P[],
-): P[] {
-  const place = (one: P) => CLOSEST_FAMILY.indexOf(one.relationshipWithProposer);
-  return [...people].sort((one, other) => place(one) - place(other));
+export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
+  return provesIncome(plan, one) && !one.uploadIncomeProof;
+}
+
+/** The insured people, and in their places those who are left out. */
+export function everybody({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
+  const all = [...insuredDetails];
+  for (const { person, place } of leftOut) all.splice(place, 0, person);
+  return all;
+}
+
+/** Leaves somebody out of the price, or takes them back. Everything about them is kept. */
+export function turn(record: CalculatePremiumRequest, place: number, on: boolean): void {
+  const all = everybody(record);
+  const isIn = all.map((one, at) => (at === place ? on : record.insuredDetails.includes(one)));
+  record.insuredDetails = all.filter((_, at) => isIn[at]);
+  record.leftOut = all.flatMap((person, at) => (isIn[at] ? [] : [{ person, place: at }]));
 }
 
 export const COVERS = [

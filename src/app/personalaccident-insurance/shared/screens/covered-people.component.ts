@@ -5,7 +5,7 @@ import { peopleOf } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { CalculatePremiumRequest, priceOf } from '../plan.model';
-import { inOrder, leaveOut, takeBack } from '../plan.rules';
+import { everybody, turn } from '../plan.rules';
 
 /** Who is covered, each with their price. Whoever is left out can come back. */
 @Component({
@@ -16,14 +16,14 @@ import { inOrder, leaveOut, takeBack } from '../plan.rules';
     @if (people().length > 1) {
       <ui-section heading="Who is covered">
         <div>
-          @for (person of people(); track person.id) {
+          @for (person of people(); track person.id; let place = $index) {
             <ui-cover
               [name]="person.name"
               [note]="person.occupation"
               [price]="person.price"
               [locked]="person.id === 'Self' ? 'Always covered' : ''"
               [value]="person.isIn"
-              (valueChange)="turn(person.at, $event)"
+              (valueChange)="turn(place, $event)"
             />
           }
         </div>
@@ -41,18 +41,16 @@ export class CoveredPeopleComponent {
 
   protected readonly people = computed(() => {
     const record = this.desk().record.value();
-    const all = inOrder([
-      ...record.insuredDetails.map((one, at) => ({ ...one, at, isIn: true })),
-      ...record.leftOut.map((one, at) => ({ ...one, at, isIn: false })),
-    ]);
+    const all = everybody(record);
     return peopleOf(all).map((person, place) => {
-      const { at, isIn, occupation = '' } = all[place];
-      const price = isIn ? priceOf(record, at) : 0;
-      return { ...person, at, isIn, occupation, price: price ? rupees(price) : '' };
+      const at = record.insuredDetails.indexOf(all[place]);
+      const price = priceOf(record, at);
+      const { occupation = '' } = all[place];
+      return { ...person, isIn: at >= 0, occupation, price: price ? rupees(price) : '' };
     });
   });
 
-  protected turn(at: number, on: boolean): void {
-    this.desk().change((record) => (on ? takeBack(record, at) : leaveOut(record, at)));
+  protected turn(place: number, on: boolean): void {
+    this.desk().change((record) => turn(record, place, on));
   }
 }

@@ -18,9 +18,8 @@ import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.compone
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
+import { provesIncome } from '../plan.rules';
 import { IncomeProofComponent } from './income-proof.component';
-
-const PROVEN_FROM = 2500000;
 
 @Component({
   selector: 'app-insurer-details',
@@ -64,9 +63,7 @@ export default class InsurerDetailsComponent {
 
   private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.relations);
-    if (!this.plan.asksIncomeProof || !((person.deathCoverLimit ?? 0) > PROVEN_FROM)) {
-      return { nominee };
-    }
+    if (!provesIncome(this.plan, person)) return { nominee };
     const incomeProofFileName = textControl(
       filled('Add the income proof: the death cover is above ₹25 lakh'),
     );
