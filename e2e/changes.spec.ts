@@ -1,7 +1,10 @@
 import { Page } from '@playwright/test';
+import type { DevazuPolicyModel } from '../src/app/health-insurance/devazu/devazu.model';
 import { DEVAZU, HEMAVARA } from './products';
 import { fill, press, section } from './support/entries';
-import { ADDRESS } from './support/people';
+import { expectAccessible } from './support/page';
+import { ADDRESS, CONTACT } from './support/people';
+import { bar, message } from './support/sale';
 import { expect, test } from './support/test';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
@@ -56,6 +59,102 @@ test.describe('a change from the summary', () => {
     await press(page, 'One more: Sons');
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are they?');
+
+    await sale.open('policy-summary', quote);
+    await press(page, 'Add or remove: People');
+    await fill(page, { "Eldest member's date of birth": '14/03/2000' });
+    await press(page, 'See prices');
+    await expect(title(page)).toHaveText('Who are they?');
+    await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
+    await expect(page.getByLabel('Date of birth').first()).toBeVisible(); // in the panel
+
+    await sale.open('policy-summary', quote);
+    await press(page, 'Add or remove: People');
+    await fill(page, { City: 'Nagpur' });
+    await press(page, 'See prices');
+    await expect(title(page)).toHaveText('Who is buying?');
+    await expect(page.getByLabel('House and street').first()).toHaveValue('14 Lake View Road');
+    await expect(page.getByLabel('PIN code').first()).toHaveValue('');
+  });
+
+  test('of the proposer reaches the insured person, who has birth date and gender', async ({
+    page,
+    sale,
+  }) => {
+    await sale.open('policy-summary', await sale.quote('proposer'));
+    await press(page, 'Change: Proposer');
+    await expect(page.getByLabel('Date of birth').first()).toBeDisabled();
+    await fill(section(page, 'Proposer'), { 'First name': 'Arvinda' });
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
+    await expect(page.getByText('Arvinda Mehta')).toHaveCount(2);
+
+    await press(page, 'Change: Proposer');
+    await press(page, 'Correct them under “People”');
+    await page.getByRole('button', { name: 'Arvinda' }).click();
+    await fill(page.locator('mat-expansion-panel').first(), { Gender: 'Female' });
+    await press(page, 'Continue');
+    await expect(page.getByText('Arvinda Mehta, 14/03/1978, female')).toBeVisible();
+    await press(page, 'Change: Proposer');
+    await expect(page.getByRole('radio', { name: 'Female' }).first()).toBeChecked();
+  });
+
+  test('of the family asks who stays, and keeps what is known about them', async ({
+    page,
+    sale,
+  }) => {
+    const { quoteId, ...quote } = await sale.quote('proposer');
+    const record = quote.record as unknown as DevazuPolicyModel;
+    const [self, spouse, daughter] = record.insuredDetailsData;
+    const son = { ...daughter, relationshipWithProposer: 'Son', gender: 'Male' };
+    record.insuredDetailsData = [
+      ...[self, spouse],
+      { ...son, firstName: 'Rohan' },
+      { ...son, firstName: 'Kabir', weight: '41' },
+    ];
+    await sale.open('devazu-premium-form', { quoteId, ...quote });
+    await press(page, 'One less: Sons');
+    await press(page, 'See prices');
+    await expect(message(page)).toContainText('Who stays covered?');
+    await fill(page, { Kabir: true });
+    await expectAccessible(page);
+    await press(page, 'See prices');
+    await press(page, 'Continue');
+    await page.getByRole('button', { name: 'Kabir' }).click();
+    await expect(page.getByRole('button', { name: 'Rohan' })).toHaveCount(0);
+    await expect(page.getByLabel('Weight, kg').last()).toHaveValue('41');
+  });
+
+  test("of people brings no hospital cash back to a bank's customer who has refused it", async ({
+    page,
+    sale,
+  }) => {
+    const atBank = { partnerAccess: 'true' };
+    const cash = page.getByRole('switch', { name: 'Hospital cash' });
+    const quote = await sale.quote('proposer', { loginId: 'ruvivo' });
+    await sale.open('devazu-premium-form?status=new', { auth: quote.auth }, atBank);
+    await fill(page, { Self: true, "Eldest member's date of birth": '14/03/1978', City: 'Pune' });
+    await fill(page, CONTACT);
+    await press(page, 'See prices');
+    await expect(cash).toBeChecked();
+
+    await sale.open('policy-summary', quote, atBank);
+    await press(page, 'Change: Cover');
+    await fill(page, { 'Hospital cash': false });
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
+    const price = (await bar(page).getByText('₹').first().textContent())!;
+
+    await press(page, 'Change: Cover');
+    await expect(cash).not.toBeChecked();
+    await press(page, 'Continue');
+    await press(page, 'Change: People');
+    await page.getByRole('button', { name: 'Sunita' }).click();
+    await page.getByLabel('First name').nth(1).fill('Sunitha');
+    await press(page, 'Continue');
+    await expect(page.getByText('Sunitha Mehta, 02/11/1981')).toBeVisible();
+    await expect(consent(page)).toBeEnabled();
+    await expect(bar(page)).toContainText(price);
   });
 });
 

@@ -4,10 +4,12 @@ import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
 import { renameNominees } from '../common/people/nominees';
 import { Insured } from '../common/proposal/insured.rules';
+import { isPaid } from '../common/record/paid';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays, rulesAtBank } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
+import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
 import { BREVOLA, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { ACCIDENT_SUMS, Chosen } from './plans';
@@ -47,10 +49,9 @@ export function enterFamily(
   const known = members.map((member) => before[member.known]);
   renameNominees(BREVOLA.nominees!(record), known, record.insuredDetails);
   const proposer = record.proposerDetails;
-  // In another city there is another address.
-  if (place.city !== proposer.city) Object.assign(proposer, { address1: '', pinCode: '' });
+  if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
   Object.assign(proposer, place, { mobileNumber, email });
-  followSelf(record);
+  tellOnce(selfIn(record), proposer, 'self');
 }
 
 /** The insured as the shared blocks know people. */
@@ -75,19 +76,11 @@ export function enterPeople(record: DevazuBrevola, people: readonly Insured[]): 
       occupation,
     }),
   );
-  followSelf(record);
+  tellOnce(selfIn(record), record.proposerDetails, 'self');
 }
 
 export function selfIn({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
   return insuredDetails.find((one) => one.insuredRelationshipWithProposer === 'Self');
-}
-
-/** A saved proposer who is insured too takes over what is corrected there. */
-function followSelf(record: DevazuBrevola): void {
-  const self = selfIn(record);
-  if (!self || !record.proposerDetails.address1) return;
-  const { firstName, lastName, gender, dateOfBirth } = self;
-  Object.assign(record.proposerDetails, { firstName, lastName, gender, dateOfBirth });
 }
 
 /** The proposer under the names that other health records have. */
@@ -99,7 +92,8 @@ export function asHealth({ cKYCNumber, proposerDetails }: DevazuBrevola): Health
     nomineeDateOfBirth: nomineeDob,
     proposerAadharNumber: aadharNumber,
   };
-  return { cKYCNumber, proposerDetailsData } as HealthPolicyRecord;
+  const nobody: HealthPolicyRecord['insuredDetailsData'] = [];
+  return { cKYCNumber, insuredDetailsData: nobody, proposerDetailsData } as HealthPolicyRecord;
 }
 
 export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord): void {
@@ -111,9 +105,7 @@ export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord)
   } = health.proposerDetailsData;
   record.cKYCNumber = health.cKYCNumber;
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
-  const { firstName, lastName, gender } = proposer;
-  const self = selfIn(record);
-  if (self) Object.assign(self, { firstName, lastName, gender });
+  tellOnce(selfIn(record), record.proposerDetails, 'proposer');
 }
 
 /** "Gold, ₹500 a day, ₹15 lakh after an accident" */
@@ -156,14 +148,16 @@ export function takeSavedQuote(
   seller: SellerService,
 ): void {
   takeSaved(BREVOLA, record, quote, seller);
+  tellOnce(selfIn(record), record.proposerDetails, 'proposer');
   stampSeller(record, seller);
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
-export function missingScreen({ insuredDetails, proposerDetails }: DevazuBrevola): string {
+export function missingScreen(record: DevazuBrevola): string {
+  const { insuredDetails, proposerDetails: proposer } = record;
   const isNamed = insuredDetails.length && insuredDetails.every(({ firstName }) => firstName);
   if (!isNamed) return 'insureddetails';
-  return proposerDetails.address1 ? '' : 'proposerdetails';
+  return proposer.address1 && (proposer.pinCode || isPaid(record)) ? '' : 'proposerdetails';
 }
 
 /** Customers pay online. */

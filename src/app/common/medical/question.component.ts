@@ -3,9 +3,9 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { controlState } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { Person } from '../people/relations';
+import { WhoComponent } from '../people/who.component';
 import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
-import { WhoComponent } from './who.component';
 
 /** One question about the family: yes or no, and after "Yes" whom it is about. */
 @Component({

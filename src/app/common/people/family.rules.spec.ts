@@ -1,4 +1,4 @@
-import { Family, membersOf, withCount } from './family.rules';
+import { Family, membersOf, stayersOf, stayingProblem, withCount } from './family.rules';
 import { genderOf } from './relations';
 
 describe('a family', () => {
@@ -21,6 +21,24 @@ describe('a family', () => {
     const relationOf = (one: (typeof before)[0]) => one.relationshipWithProposer;
     const changed = membersOf(['Self', 'Spouse', 'Son'], before, relationOf, person);
     expect(changed).toEqual([person('Self'), person('Spouse', 'Asha'), person('Son', 'Rohan')]);
+  });
+
+  it.each<[Family, string[], string, string[]]>([
+    [['Self', 'Son', 'Son', 'Son'], [], '', ['Arvind', 'Rohan', '', 'Varun']],
+    [['Self', 'Son', 'Son'], [], '', ['Arvind', 'Rohan', 'Varun']],
+    [['Self', 'Son'], [], 'Choose 1 son', ['Arvind', 'Rohan']],
+    [['Self', 'Son'], ['Son 3'], '', ['Arvind', 'Varun']],
+    [['Self', 'Son'], ['Son', 'Son 3'], 'Choose 1 son', ['Arvind', 'Rohan']],
+    [['Self'], ['Son 3'], '', ['Arvind']],
+  ])('of %j with %j chosen: "%s", and %j stay', (family, chosen, problem, names) => {
+    const people = [
+      ['Self', 'Arvind'],
+      ['Son', 'Rohan'],
+      ['Son', ''],
+      ['Son', 'Varun'],
+    ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
+    expect(stayingProblem(family, people, chosen)).toBe(problem);
+    expect(stayersOf(family, people, chosen).map(({ firstName }) => firstName)).toEqual(names);
   });
 
   it.each([

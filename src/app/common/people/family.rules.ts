@@ -1,6 +1,6 @@
 import { rule } from '../fields/validators';
 import { peopleInWords } from '../record/describe';
-import { isChild } from './relations';
+import { isChild, Named, peopleOf, Person, relationInWords, several } from './relations';
 
 /** A family as its relations to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
@@ -50,4 +50,61 @@ export function membersOf<M>(
     const at = known.findIndex((member) => relationOf(member) === relation);
     return at < 0 ? newMember(relation) : known.splice(at, 1)[0];
   });
+}
+
+/** Those with a name of whose relation fewer stay. Somebody has to say who that is. */
+export function contestedIn(
+  family: Family,
+  members: readonly Named[],
+): (Person & { relation: string })[] {
+  const people = peopleOf(members).map((person, at) => ({
+    ...person,
+    relation: members[at].relationshipWithProposer,
+    isNamed: !!members[at].firstName,
+  }));
+  const named = people.filter(({ isNamed }) => isNamed);
+  const relations = named.map(({ relation }) => relation);
+  return named.filter(({ relation }) => {
+    const staying = countOf(family, relation);
+    return staying > 0 && staying < countOf(relations, relation);
+  });
+}
+
+/** "Choose 1 son and 2 daughters", until these are the `chosen` ones; '' also when nobody is contested. */
+export function stayingProblem(
+  family: Family,
+  members: readonly Named[],
+  chosen: readonly string[],
+): string {
+  const contested = contestedIn(family, members);
+  const relationsOf = (people: typeof contested) => people.map(({ relation }) => relation);
+  const relations = [...new Set(relationsOf(contested))];
+  const taken = relationsOf(contested.filter(({ id }) => chosen.includes(id)));
+  if (relations.every((one) => countOf(taken, one) === countOf(family, one))) return '';
+  const inWords = relations.map((relation) => {
+    const count = countOf(family, relation);
+    return `${count} ${(count > 1 ? several : relationInWords)(relation).toLowerCase()}`;
+  });
+  return `Choose ${inWords.join(' and ')}`;
+}
+
+/** Who of the members stays: the `chosen` ones, by their ids, before those who only have a name. */
+export function stayersOf<M extends Named>(
+  family: Family,
+  members: readonly M[],
+  chosen: readonly string[],
+): M[] {
+  const people = peopleOf(members);
+  const free = [...family];
+  const rankOf = ({ firstName }: M, at: number) =>
+    chosen.includes(people[at].id) ? 0 : firstName ? 1 : 2;
+  const stayers = members
+    .map((member, at) => ({ member, rank: rankOf(member, at) }))
+    .sort((one, other) => one.rank - other.rank)
+    .filter(({ member }) => {
+      const at = free.indexOf(member.relationshipWithProposer);
+      return at >= 0 && free.splice(at, 1);
+    })
+    .map(({ member }) => member);
+  return members.filter((member) => stayers.includes(member));
 }

@@ -14,18 +14,18 @@ import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { renameNominees } from '../people/nominees';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
 import {
+  eldestProblems,
   finishedPeople,
   Insured,
   InsuredEntries,
   InsuredQuestions,
-  misfitAt,
-  misfitProblems,
 } from './insured.rules';
 
 export interface InsuredSettings<R, T>
@@ -62,6 +62,7 @@ export class InsuredFormComponent<R extends object, T> {
   readonly title = input('Who are they?');
 
   private readonly seller = inject(SellerService);
+  private readonly messages = inject(MessageService);
   protected readonly below = contentChild(TemplateRef);
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
@@ -81,6 +82,26 @@ export class InsuredFormComponent<R extends object, T> {
     form.patchValue(record.draft(form.getRawValue(), form));
     followSelf(people);
     this.form.set(form);
+    if (people.valid) this.tellMisfit(people.getRawValue());
+  }
+
+  /** The eldest's birth date may have been changed since everybody was entered. */
+  private tellMisfit(people: Record<string, InsuredEntries>): void {
+    const record = this.record().value();
+    this.messages.show(
+      ...this.checkEldest(record, finishedPeople(this.settings().entries(record), people)),
+    );
+  }
+
+  private checkEldest(record: R, members = this.settings().entries(record)): string[] {
+    const elderMemberDob = this.settings().elderMemberDob?.(record);
+    if (!elderMemberDob) return [];
+    const { root, steps } = this.record().product;
+    const [[start]] = Object.values(steps);
+    const wayOut = this.seller.mayOpen(`${root}/${start}`)
+      ? 'go back to Family'
+      : 'ask whoever sent you the link to correct it';
+    return eldestProblems(members, elderMemberDob, wayOut);
   }
 
   protected goOn(): void {
@@ -88,7 +109,7 @@ export class InsuredFormComponent<R extends object, T> {
   }
 
   private step(): Step<R, T> {
-    const { entries, enter, elderMemberDob, ...step } = this.settings();
+    const { entries, enter, ...step } = this.settings();
     return {
       ...step,
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
@@ -96,20 +117,11 @@ export class InsuredFormComponent<R extends object, T> {
         enter(record, finishedPeople(before, people));
         renameNominees(this.record().product.nominees?.(record), before, entries(record));
       },
-      prepare: (record) =>
-        elderMemberDob ? this.checkEldest(entries(record), elderMemberDob(record)) : [],
+      prepare: (record) => {
+        const problems = this.checkEldest(record);
+        if (problems.length) this.people()?.openMisfit();
+        return problems;
+      },
     };
-  }
-
-  private checkEldest(people: readonly Insured[], elderMemberDob: string): string[] {
-    const at = misfitAt(people, elderMemberDob);
-    if (at < 0) return [];
-    this.people()?.open(at);
-    const { root, steps } = this.record().product;
-    const [[start]] = Object.values(steps);
-    const wayOut = this.seller.mayOpen(`${root}/${start}`)
-      ? 'go back to Family'
-      : 'ask whoever sent you the link to correct it';
-    return misfitProblems(people[at], elderMemberDob, wayOut);
   }
 }

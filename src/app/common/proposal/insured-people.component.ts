@@ -23,7 +23,7 @@ import { peopleOf } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
 import { PeopleForm } from './insured-person.form';
-import { InsuredQuestions, mayTakeCover } from './insured.rules';
+import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
 
 /** The personal details of everybody insured, a panel each. */
 @Component({
@@ -138,6 +138,7 @@ export class InsuredPeopleComponent implements OnInit {
       return {
         ...person,
         at: i,
+        dateOfBirth,
         form: forms[i],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
         ages: this.questions().ageLimits(relationshipWithProposer).hint,
@@ -161,7 +162,18 @@ export class InsuredPeopleComponent implements OnInit {
     const people = this.people();
     const unfinished = people.find(({ form }) => form.invalid);
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    this.openAtFirst.set((unfinished ?? only)?.id ?? '');
+    this.openAtFirst.set((unfinished ?? this.misfit() ?? only)?.id ?? '');
+  }
+
+  /** Whose birth date doesn't fit the price. */
+  private misfit() {
+    const eldest = this.eldest();
+    return eldest ? misfitOf(this.people(), eldest) : undefined;
+  }
+
+  openMisfit(): void {
+    const misfit = this.misfit();
+    if (misfit) this.panels()[misfit.at].open();
   }
 
   /**
@@ -181,10 +193,6 @@ export class InsuredPeopleComponent implements OnInit {
     if (open) this.messages.refuse(open.form);
     else this.openNext(unfinished[0].at);
     return true;
-  }
-
-  open(at: number): void {
-    this.panels()[at].open();
   }
 
   private openNext(next: number): void {

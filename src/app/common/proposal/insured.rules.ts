@@ -59,25 +59,33 @@ export function bodyMeasures(feet: string, inches: string, weight?: string) {
 }
 
 /**
- * Whose birth date doesn't fit: the price depends on the eldest's, which was given before there were names.
- * -1: all fit.
+ * The price depends on the eldest, whose birth date was given before there were names. This is who doesn't
+ * fit it: somebody older, or the eldest when nobody has that date.
  */
-export function misfitAt(members: readonly Insured[], elderMemberDob: string): number {
-  const births = members.map(({ dateOfBirth }) => toDate(dateOfBirth));
-  const older = births.findIndex((birth) => birth < toDate(elderMemberDob));
-  if (older >= 0 || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
-  return births.reduce((eldest, birth, at) => (birth < births[eldest] ? at : eldest), 0);
+export function misfitOf<P extends { dateOfBirth?: string }>(
+  members: readonly P[],
+  elderMemberDob: string,
+): P | undefined {
+  const birthOf = ({ dateOfBirth = '' }: P) => toDate(dateOfBirth);
+  const older = members.find((one) => birthOf(one) < toDate(elderMemberDob));
+  if (older || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
+  return members.reduce(
+    (eldest, one) => (birthOf(one) < birthOf(eldest) ? one : eldest),
+    members[0],
+  );
 }
 
 /** `wayOut`: what helps when the date is right. */
-export function misfitProblems(
-  { dateOfBirth, firstName }: Insured,
+export function eldestProblems(
+  members: readonly Insured[],
   elderMemberDob: string,
   wayOut: string,
 ): string[] {
+  const misfit = misfitOf(members, elderMemberDob);
+  if (!misfit) return [];
   return [
-    toDate(dateOfBirth) < toDate(elderMemberDob)
-      ? `${firstName.toUpperCase()} dob is greater than Elder Member Dob`
+    toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
+      ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
     `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
   ];

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { SectionComponent } from '../look/section.component';
@@ -11,8 +13,10 @@ import { AddressComponent, addressFields, townFields, twoLines } from '../people
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { OpenRecord } from '../record/open-record';
+import { placeOf } from '../record/place';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
+import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
 import { NomineeComponent, nomineeFields } from './nominee.component';
 import { ProposerComponent, proposerFields } from './proposer.component';
@@ -25,6 +29,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
   enter(record: R, entries: ProposerEntries & { own?: O }): void;
   /** What is settled already, and only shown. */
   shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
+  /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
+  toldAt?: string;
   papers(record: R): TaxPapers;
   /** A PAN or a Form 60, if not told otherwise. */
   neededPaper?(record: R): NeededPaper;
@@ -42,6 +48,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
 
 interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
+  /** The city in which the PIN code was typed. */
+  pinCodeOf: string;
   own?: O;
 }
 
@@ -58,6 +66,7 @@ interface FormEntries<O> extends ProposerEntries {
     PageComponent,
     ProposerComponent,
     QuoteBarComponent,
+    RouterLink,
     SameAddressComponent,
     SectionComponent,
     TaxPapersComponent,
@@ -67,6 +76,16 @@ interface FormEntries<O> extends ProposerEntries {
     @let set = settings();
     <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
       <ui-section heading="Proposer">
+        @if (form.controls.proposer.controls.dateOfBirth.disabled) {
+          <p class="soft">
+            Birth date and gender come from the insured people.
+            @if (mayCorrect()) {
+              <a [routerLink]="toldAt().address">Correct them under “{{ toldAt().step }}”</a>
+            } @else {
+              Ask whoever sent you the link to correct them
+            }
+          </p>
+        }
         <ui-proposer
           [record]="record()"
           [form]="form"
@@ -118,6 +137,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   readonly own = input<FormGroup>();
 
   private readonly kyc = inject(KycService);
+  private readonly seller = inject(SellerService);
   protected readonly nomineeIs = `Receives the money if ${toReader('you die', 'the proposer dies')}`;
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
@@ -125,6 +145,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
       ...addressFields(),
     }),
     tax: taxForm(),
+    pinCodeOf: textControl(),
     nominee: new FormGroup({
       ...nomineeFields(
         () => this.settings().relations,
@@ -141,6 +162,14 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     illnessFacts(this.settings().health?.people(this.record().value()) ?? []),
   );
   protected readonly nomineeAges = computed(() => this.settings().nomineeAges ?? OF_AGE);
+  protected readonly toldAt = computed(() => {
+    const { product } = this.record();
+    const screens = Object.values(product.steps).flat();
+    const screen = screens.find((one) => one === this.settings().toldAt) ?? screens[0];
+    const address = `${product.root}/${screen}`;
+    return { address, step: placeOf(product, address).name };
+  });
+  protected readonly mayCorrect = computed(() => this.seller.mayOpen(this.toldAt().address));
   protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly lead = computed(() => {
     const { firstName } = this.entries().proposer;
@@ -151,9 +180,23 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     const record = this.record();
     const own = this.own();
     if (own) (this.form as FormGroup).addControl('own', own);
-    this.form.patchValue(record.draft(this.entries(), this.form));
+    const entries = this.entries();
+    this.form.patchValue(record.draft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {
-      this.form.controls.proposer.controls[field].disable();
+      const control = this.form.controls.proposer.controls[field];
+      control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
+      control.disable();
+    }
+    this.dropOtherPinCode();
+  }
+
+  /** Another city may have been chosen since it was typed here. */
+  private dropOtherPinCode(): void {
+    const { pinCodeOf, proposer } = this.form.controls;
+    const { city, pinCode } = proposer.controls;
+    if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
+    for (const typed of [city, pinCode]) {
+      typed.valueChanges.subscribe(() => typed.dirty && pinCodeOf.setValue(city.value));
     }
   }
 
@@ -164,6 +207,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     return {
       ...startingEntries(this.empty, known, this.members(), this.verified()),
       tax: taxEntries(papers(record)),
+      pinCodeOf: '',
       own,
     };
   };

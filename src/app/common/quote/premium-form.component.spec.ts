@@ -32,6 +32,7 @@ const PRODUCT = {
 
 const ENTRIES: PremiumFormEntries<Own> = {
   family: ['Self', 'Father'],
+  staying: [],
   birthDate: '14/03/1958',
   place: { city: 'Pune', state: 'Maharashtra' },
   plan: 'Classic',
@@ -64,6 +65,7 @@ class FirstFormComponent {
         ? { family: 'Parents have a sum of their own' }
         : null,
     entries: ({ entries }) => entries,
+    members: () => [],
     enter: (record, entries) => (record.entries = entries),
     send: () => of(accepted(undefined)),
   };

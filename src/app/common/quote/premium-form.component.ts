@@ -13,7 +13,9 @@ import { AgeLimits, ageWithin, birthDates } from '../people/ages';
 import { CityComponent, placeForm } from '../people/city.component';
 import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
-import { Family, notEmpty } from '../people/family.rules';
+import { contestedIn, Family, notEmpty, stayingProblem } from '../people/family.rules';
+import { Named } from '../people/relations';
+import { WhoComponent } from '../people/who.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
@@ -22,6 +24,8 @@ import { isLocked } from './locked';
 
 export interface PremiumFormEntries<O = unknown> {
   family: Family;
+  /** Where fewer stay than are known by name: who they are, by their ids. */
+  staying: string[];
   /** Of the eldest member */
   birthDate: string;
   place: { city: string; state: string };
@@ -45,6 +49,8 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   /** A single one is not asked for. */
   sumsInsured: readonly number[];
   entries(record: R): PremiumFormEntries<O>;
+  /** Who is insured so far. */
+  members(record: R): readonly Named[];
   enter(record: R, entries: PremiumFormEntries<O>): void;
 }
 
@@ -69,6 +75,7 @@ const ELDEST: AgeLimits = {
     FirstPricePageComponent,
     SectionComponent,
     SelectComponent,
+    WhoComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -81,6 +88,14 @@ const ELDEST: AgeLimits = {
           [relations]="set.relations"
           [maxChildren]="set.maxChildren"
         />
+        @if (contested().length) {
+          <ui-who
+            question="Who stays covered?"
+            [legend]="askStaying()"
+            [people]="contested()"
+            [control]="fields.staying"
+          />
+        }
       </ui-section>
 
       <ui-section heading="Age and place">
@@ -129,6 +144,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   protected readonly form = new FormGroup({
     family: new FormControl<Family>([], { nonNullable: true, validators: notEmpty }),
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(
       Validators.required,
       realDate,
@@ -147,15 +163,25 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     this.typed(); // the form itself is no signal
     return this.form.controls.family.value;
   });
+  private readonly members = computed(() => this.settings().members(this.record().value()));
+  protected readonly contested = computed(() => contestedIn(this.family(), this.members()));
+  protected readonly askStaying = computed(
+    () => `Who stays covered? ${stayingProblem(this.family(), this.members(), [])}`,
+  );
   protected readonly sums = computed(() =>
     this.settings().sumsInsured.map((sum) => ({ value: String(sum), label: rupeesInWords(sum) })),
   );
 
   ngOnInit(): void {
-    const { family, plan } = this.form.controls;
+    const { family, plan, staying } = this.form.controls;
     const { entries, familyRule, plans } = this.settings();
     const record = this.record();
     const own = this.own();
+    staying.addValidators(({ value }) => {
+      const problem = stayingProblem(family.value, this.members(), value as string[]);
+      return problem ? { rule: problem } : null;
+    });
+    family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);
     if (own) {

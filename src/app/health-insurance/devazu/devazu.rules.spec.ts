@@ -62,9 +62,11 @@ describe('a saved quote goes on', () => {
   const answered = { ...named, medicalDetails: newMedicalDetails() };
   const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
   const asthma = { nameOfIllness: 'Asthma' } as never;
+  const home = { address1: '14 Lake View Road', pinCode: '411038' };
 
-  it.each<[string, Partial<DevazuInsured>, string?]>([
-    ['policy-summary', {}, '14 Lake View Road'],
+  it.each<[string, Partial<DevazuInsured>, object?]>([
+    ['policy-summary', {}, home],
+    ['proposer-details', answered, { ...home, pinCode: '' }],
     ['devazu-premium-form', {}],
     ['devazu-premium-form', { lastName: 'Mehta' }],
     ['medical-questions', named],
@@ -79,10 +81,10 @@ describe('a saved quote goes on', () => {
       'proposer-details',
       { ...named, medicalDetails: { ...newMedicalDetails(), medicalQuestionSeven: 'Yes' } },
     ],
-  ])('at %s with %j', (screen, first, address1) => {
+  ])('at %s with %j', (screen, first, address) => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
-    record.proposerDetailsData.address1 = address1;
+    Object.assign(record.proposerDetailsData, address);
     expect(resumeAt(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
   });
 
@@ -105,7 +107,7 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
-    record.proposerDetailsData.address1 = '14 Lake View Road';
+    Object.assign(record.proposerDetailsData, home);
     expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
   });
 
@@ -123,4 +125,23 @@ describe('a saved quote goes on', () => {
     addTopUp(record, '1500000'); // another sum asks nothing anew
     expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
   });
+
+  it.each([
+    ['14/03/1978', home, 'No', ''],
+    ['14/03/2000', home, 'No', 'insurer-details'],
+    ['14/03/1960', home, 'No', 'insurer-details'],
+    ['', home, 'No', ''],
+    ['14/03/1978', { ...home, pinCode: '' }, 'No', 'proposer-details'],
+    ['14/03/2000', { ...home, pinCode: '' }, 'Yes', ''],
+  ] as const)(
+    'with an eldest born on "%s" and the address %j (paid: %s) it lacks "%s"',
+    (elderMemberDob, address, isPaymentDone, screen) => {
+      const record = Object.assign(newDevazuPolicy(), { isPaymentDone });
+      const self = { ...newDevazuInsured('Self'), ...answered, dateOfBirth: '14/03/1978' };
+      record.insuredDetailsData = [self];
+      record.calculatePremiumData.elderMemberDob = elderMemberDob;
+      Object.assign(record.proposerDetailsData, address);
+      expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+    },
+  );
 });

@@ -4,8 +4,9 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { genderOf } from '../../common/people/relations';
 import { documentsByZone } from '../../common/summary/documents.rules';
+import { tellOnce } from '../shared/one-person';
 import { InsuredDetail, KINFOLD, KinfoldModel, newKinfoldInsured } from './kinfold.model';
-import { hasWellness, wellnessOf } from './people';
+import { hasWellness, selfIn, wellnessOf } from './people';
 import { zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 
@@ -100,6 +101,7 @@ export function enterFamily(
   Object.assign(record.contactDetails, place);
   Object.assign(record.product, { city: place.city, sumInsured });
   enterContact(record, contact.mobileNumber, contact.emailId);
+  tellOnce(selfIn(record), record.proposerInfo, 'self');
 }
 
 /** Once the proposer is saved, there are two places for it. */

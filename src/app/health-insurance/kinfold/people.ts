@@ -1,6 +1,8 @@
 import { textIn } from '../../common/backend/reply-values';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import { tellOnce } from '../shared/one-person';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type People = Pick<KinfoldModel, 'insuredDetails'>;
@@ -14,13 +16,18 @@ export function peopleIn({ insuredDetails }: People): Insured[] {
   }));
 }
 
-export function enterPeople({ insuredDetails }: People, people: readonly Insured[]): void {
+export function enterPeople(record: KinfoldModel, people: readonly Insured[]): void {
   people.forEach(({ bmi, weight, ...person }, at) =>
-    Object.assign(insuredDetails[at].insuredInformation, person, {
+    Object.assign(record.insuredDetails[at].insuredInformation, person, {
       bmi: Number(bmi),
       weightInKgs: Number(weight),
     }),
   );
+  tellOnce(selfIn(record), record.proposerInfo, 'self');
+}
+
+export function selfIn({ insuredDetails }: People): InsuredInformation | undefined {
+  return insuredDetails.map((one) => one.insuredInformation).find(isSelf);
 }
 
 export function hasWellness(person: InsuredInformation): boolean {

@@ -14,8 +14,10 @@ import { without } from '../../common/backend/request-body';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { HealthQuoteReply } from '../shared/saved-quote';
+import { tellOnce } from '../shared/one-person';
 import { QuoteReply, readLine } from './kinfold-replies';
 import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
+import { selfIn } from './people';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
@@ -64,8 +66,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     textIn,
     'nomineeAddressPincode',
   );
-  const proposerInfo = saved.proposalRequest?.proposerInfo;
+  const proposerInfo = { ...saved.proposalRequest?.proposerInfo };
   const members = listIn(saved.insuredRequest?.insuredDetails ?? premium.insuredDetails);
+  const insuredDetails = readPeople(members, !!contact.addressOne);
+  tellOnce(selfIn({ insuredDetails }), proposerInfo, 'proposer');
   const { autoRenewal } = saved;
   return accepted({
     agent: premium.auth ?? {},
@@ -83,7 +87,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
       product: readProduct(premium.product),
       existingInsurerData: [...listIn(premium.existingInsurerData)],
-      insuredDetails: readPeople(members, !!contact.addressOne),
+      insuredDetails,
       proposer: {
         ...proposer,
         mobile: contact.mobileNumber || textIn(proposer?.mobile),

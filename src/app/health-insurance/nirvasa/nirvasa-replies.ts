@@ -14,7 +14,9 @@ import {
   yesNo,
 } from '../../common/backend/reply-values';
 import { QuoteFlags, YesNo } from '../../common/common.model';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
+import { tellOnce } from '../shared/one-person';
 import { knownProposer, withoutNobody } from './nirvasa-request';
 import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.model';
 
@@ -168,19 +170,22 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const paid = textIn(saved.product?.installmentTerm) as Frequency;
   const installmentTerm = FREQUENCIES.includes(paid) ? paid : '1';
   const flags = flagsIn(saved);
+  // A quote has people from the first price on. A reply without them would delete those on the screen.
+  const insuredDetails = needed(saved.insuredDetails).map((person) =>
+    reading(withoutNobody(person), textIn, 'heightInFeet', 'heightInInch'),
+  );
+  const proposerDetails = {
+    ...reading(knownProposer(proposer), textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
+    ...(aadharNumber && { proposerAadharNumber: aadharNumber }),
+  };
+  tellOnce(insuredDetails.find(isSelf), proposerDetails, 'proposer');
   return accepted({
     agent: saved.authenticationDetails ?? { agentId: saved.agentId ?? undefined },
     parts: {
       quoteId: needed(data.quoteId)!,
       product: { sumInsured: textIn(saved.product?.sumInsured), installmentTerm },
-      // A quote has people from the first price on. A reply without them would delete those on the screen.
-      insuredDetails: needed(saved.insuredDetails).map((person) =>
-        reading(withoutNobody(person), textIn, 'heightInFeet', 'heightInInch'),
-      ),
-      proposerDetails: {
-        ...reading(knownProposer(proposer), textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-        ...(aadharNumber && { proposerAadharNumber: aadharNumber }),
-      },
+      insuredDetails,
+      proposerDetails,
       existingInsurerData: [...listIn(saved.existingInsurerData)],
       ...(saved.autoRenewal && { autoRenewal: saved.autoRenewal as YesNo }),
       source: data.referralStatus ?? saved.source ?? '',

@@ -1,10 +1,13 @@
 import { QuoteFlags } from '../../common/common.model';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
 import { genderOf } from '../../common/people/relations';
+import { Insured } from '../../common/proposal/insured.rules';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
+import { tellOnce } from '../shared/one-person';
 import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { newNirvasaInsured, NIRVASA, NirvasaInsured, RootObject } from './nirvasa.model';
 
@@ -52,6 +55,15 @@ export function enterFamily(
   renameNominees(NIRVASA.nominees!(record), known, record.insuredDetails);
   record.product.sumInsured = sumInsured;
   Object.assign(record.proposerDetails, contact);
+  tellOnce(record.insuredDetails.find(isSelf), record.proposerDetails, 'self');
+}
+
+export function enterPeople(
+  { insuredDetails, proposerDetails }: RootObject,
+  people: readonly Insured[],
+): void {
+  people.forEach((person, at) => Object.assign(insuredDetails[at], person));
+  tellOnce(insuredDetails.find(isSelf), proposerDetails, 'self');
 }
 
 /** A new price takes the consent back; a payment stays. */

@@ -21,9 +21,11 @@ function wordsFor(cover: string): readonly string[] {
   return ON_OFF.includes(cover) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
-/** The covers that are chosen, by name. */
+/** The covers that are chosen, by name, and how much of them: "Pay a share yourself (20%)" */
 export function coversIn<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
-  return covers.filter((cover) => cover.isOn(record)).map(({ name }) => name);
+  return covers
+    .filter((cover) => cover.isOn(record))
+    .map(({ amount, name }) => (amount ? `${name} (${amount.of(record)})` : name));
 }
 
 /** A cover that is one switch of the record; of one plan only, if that is named. */

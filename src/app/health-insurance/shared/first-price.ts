@@ -1,8 +1,11 @@
-import { childrenIn, membersOf } from '../../common/people/family.rules';
+import { isSelf } from '../../common/kyc/kyc-parts';
+import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { onlyAdult } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
+import { tellOnce } from './one-person';
+import { passOnPolicies } from './price-screen';
 
 type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
   insuredDetailsData: M[];
@@ -12,6 +15,7 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   return {
     family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
+    staying: [],
     birthDate: data.elderMemberDob,
     place: { city: data.city ?? '', state: proposer.state ?? '' },
     plan: data.planType || 'Supreme',
@@ -26,16 +30,18 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
 /** Enters all but the cover to start with, which is each product's own. */
 export function enterFamily<M extends InsuredDetailsData>(
   record: FirstPriced<M>,
-  { family, birthDate, place, contact }: PremiumFormEntries,
+  { family, staying, birthDate, place, contact }: PremiumFormEntries,
   newMember: (relation: string) => M,
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const [firstBefore] = record.insuredDetailsData;
   record.insuredDetailsData = membersOf(
     family,
-    record.insuredDetailsData,
+    stayersOf(family, record.insuredDetailsData, staying),
     (member) => member.relationshipWithProposer,
     (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
   );
+  passOnPolicies(firstBefore, record.insuredDetailsData[0]);
   data.noOfPersons = family.length;
   data.noOfChilds = childrenIn(family);
   data.noOfAdults = family.length - data.noOfChilds;
@@ -44,9 +50,11 @@ export function enterFamily<M extends InsuredDetailsData>(
   if (adult) adult.dateOfBirth = birthDate;
 
   if (place.city !== data.city || !proposer.state) {
+    if (place.city !== data.city) proposer.pinCode = ''; // another city needs another address
     data.city = place.city;
     // An address needs a city whose state is known. Its screen asks for another one.
     Object.assign(proposer, { city: place.state && place.city, state: place.state });
   }
   Object.assign(proposer, contact);
+  tellOnce(record.insuredDetailsData.find(isSelf), proposer, 'self');
 }

@@ -1,9 +1,11 @@
 import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
+import { tellOnce } from './one-person';
 
 const CHILD = {
   fromDays: 91,
@@ -31,8 +33,10 @@ export const HEALTH_PEOPLE = {
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
-  enter: ({ insuredDetailsData }, people) =>
-    people.forEach((person, at) => Object.assign(insuredDetailsData[at], person)),
+  enter: ({ insuredDetailsData, proposerDetailsData }, people) => {
+    people.forEach((person, at) => Object.assign(insuredDetailsData[at], person));
+    tellOnce(insuredDetailsData.find(isSelf), proposerDetailsData, 'self');
+  },
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**

@@ -32,7 +32,8 @@ export const HEALTH_RECORD = {
 
 /** What the price is for. */
 export function paidTerm(years: string | undefined, payments: number | string): string {
-  return Number(payments) > 1 ? `1 of ${payments} payments a year` : termInWords(years);
+  if (Number(payments) < 2) return termInWords(years);
+  return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Leaves out the screen for illnesses as long as none is known. */

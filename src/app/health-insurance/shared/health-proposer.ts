@@ -1,8 +1,12 @@
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
 import { HealthPolicyRecord } from './health.model';
+import { tellOnce, toldOf } from './one-person';
 
 /** Where the record of a health policy keeps what is asked about the proposer. */
 export const HEALTH_PROPOSER = {
+  shows: (record) => toldOf(record.insuredDetailsData.find(isSelf)),
+  toldAt: 'insurer-details',
   members: (record) => record.insuredDetailsData,
   papers: (record) => record.proposerDetailsData,
   entries: ({ cKYCNumber, proposerDetailsData: proposer }) => ({
@@ -39,5 +43,6 @@ export const HEALTH_PROPOSER = {
       nomineeCity: nominee.city,
       nomineeState: nominee.state,
     });
+    tellOnce(record.insuredDetailsData.find(isSelf), record.proposerDetailsData, 'proposer');
   },
 } satisfies Partial<ProposerSettings<HealthPolicyRecord, unknown>>;

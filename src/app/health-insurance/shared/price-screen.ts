@@ -6,8 +6,8 @@ import {
   existingInsurerData,
   previousInsurerIn,
 } from '../../common/quote/previous-insurer.component';
-import { isOn, turn } from './covers';
-import { HealthPolicyRecord } from './health.model';
+import { turn } from './covers';
+import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
@@ -37,20 +37,39 @@ export function enterOtherPolicies(record: Insured, others: OtherPolicies): void
   record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
 }
 
-type Settled = HealthPolicyRecord & {
+/** When another one comes first: what the customer has besides is still the same. */
+export function passOnPolicies(
+  before: InsuredDetailsData | undefined,
+  first: InsuredDetailsData,
+): void {
+  if (!before || before === first) return;
+  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = before;
+  Object.assign(first, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
+  Object.assign(before, {
+    isInsuredOptingForPortability: 'No',
+    otherInsurancePolicyDetails: [],
+  });
+}
+
+type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
   calculatePremiumData: { hospitalCashbenefitOpted: string };
 };
 
 /**
- * Settles what a partner bank's quotes always have. Tells whether the price has to be asked for
- * again: after that, and for a saved quote, which comes with the price of one term only.
+ * A partner bank's customers start with hospital cash. Only for a new quote, once it is marked with its
+ * seller: who has switched it off does not want it.
  */
-export function settleOnEntry(record: Settled, isPartnerSession: boolean): boolean {
-  const data = record.calculatePremiumData;
-  data.periodOfInsurance ||= '1';
+export function startWithHospitalCash(record: WithHospitalCash, isPartnerSession: boolean): void {
+  if (!isPartnerSession || record.isdirectCustomer !== 'No') return;
+  turn(record.calculatePremiumData, 'hospitalCashbenefitOpted', true);
+}
+
+/**
+ * Settles what a quote always has. Tells whether the price has to be asked for again: a saved quote
+ * comes with the price of one term only.
+ */
+export function settleOnEntry(record: HealthPolicyRecord): boolean {
+  record.calculatePremiumData.periodOfInsurance ||= '1';
   if (record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
-  const isPartnerQuote = isPartnerSession && record.isdirectCustomer === 'No';
-  const lacksHospitalCash = isPartnerQuote && !isOn(data, 'hospitalCashbenefitOpted');
-  if (lacksHospitalCash) turn(data, 'hospitalCashbenefitOpted', true);
-  return lacksHospitalCash || record.premiumQuoteDetails.length < 3;
+  return record.premiumQuoteDetails.length < 3;
 }

@@ -11,6 +11,7 @@ import {
   yesNo,
 } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -23,6 +24,7 @@ import {
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
+import { tellOnce } from './one-person';
 
 export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
@@ -121,6 +123,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...((saved.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     ...Object.fromEntries(copied.map((name) => [name, saved[name]])),
   };
+  tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {}, 'proposer');
   return accepted({
     agent: saved.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],

@@ -58,11 +58,11 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
   ];
 }
 
-/** "12 a year of ₹1,580, ₹18,960 together" */
+/** "12 a year of ₹1,580, ₹18,960 a year" */
 export function paymentsInWords(inYear: number | string | undefined, each = 0): string {
   const payments = Number(inYear);
   return payments > 1
-    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} together`
+    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} a year`
     : '';
 }
 

@@ -1,4 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
+import { misfitOf } from '../../common/proposal/insured.rules';
+import { isPaid } from '../../common/record/paid';
 import { HealthPolicyRecord } from './health.model';
 
 /**
@@ -11,8 +13,10 @@ export function resumeAt<R extends HealthPolicyRecord>(
   health: HealthPart<R>,
 ): string {
   const [first] = record.insuredDetailsData;
-  if (record.proposerDetailsData?.address1) return 'policy-summary';
-  if (!first?.lastName || !first.height) return start;
+  const { address1, pinCode } = record.proposerDetailsData ?? {};
+  // Without a PIN code the address is still the one in another city.
+  if (address1 && (pinCode || isPaid(record))) return 'policy-summary';
+  if (!address1 && (!first?.lastName || !first.height)) return start;
   return missingOfPeople(record, health) || 'proposer-details';
 }
 
@@ -31,10 +35,13 @@ export function summaryLacks<R extends HealthPolicyRecord>(
 
 /** What is missing about the people: the screen that asks it, or ''. */
 function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: HealthPart<R>): string {
-  const members = record.insuredDetailsData;
+  const { calculatePremiumData, insuredDetailsData: members } = record;
+  const { elderMemberDob } = calculatePremiumData;
+  const isOpen = !isPaid(record);
   if (!members.every(({ height }) => height)) return 'insurer-details';
+  if (isOpen && elderMemberDob && misfitOf(members, elderMemberDob)) return 'insurer-details';
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-  if (record.isPaymentDone === 'Yes') return '';
+  if (!isOpen) return '';
   const unanswered = health.unanswered?.(record);
   if (unanswered) return unanswered;
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';

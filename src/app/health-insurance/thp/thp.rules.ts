@@ -11,6 +11,7 @@ import { HealthPremium } from '../shared/health-replies';
 import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
+import { startWithHospitalCash } from '../shared/price-screen';
 import { TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
 
@@ -39,6 +40,7 @@ export function stampSeller(
   } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
     Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser', ruvivoDetails: {} });
   }
+  startWithHospitalCash(record, seller.isPartner());
 }
 
 export function enterFirstPrice(

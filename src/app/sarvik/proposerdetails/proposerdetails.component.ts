@@ -11,6 +11,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
+import { toldOf } from '../../health-insurance/shared/one-person';
 import { BREVOLA, DevazuBrevola } from '../brevola.model';
 import { asHealth, enterProposer, peopleIn, selfIn } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -38,8 +39,8 @@ export default class ProposerdetailsComponent {
       HEALTH_PROPOSER.enter(health, entries);
       enterProposer(record, health);
     },
-    // The price rests on the birth date of whoever is insured.
-    shows: (record) => (selfIn(record) ? ['dateOfBirth'] : []),
+    shows: (record) => toldOf(selfIn(record)),
+    toldAt: 'insureddetails',
     papers: (record) => record.proposerDetails,
     neededPaper: () => 'none',
     ...(inject(SellerService).flags().enableCallcenterProducts && {

@@ -12,6 +12,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
+import { startWithHospitalCash } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { takePremium } from '../devazu.rules';
@@ -45,11 +46,14 @@ export default class DevazuPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,
+    members: (record) => record.insuredDetailsData,
     waiting: 'Getting the prices',
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
       const agent = this.seller.agentFor(record.authenticationData);
-      this.edition.stampSeller(record, agent.agentId, !this.record.wasStored);
+      const isNew = !this.record.wasStored;
+      this.edition.stampSeller(record, agent.agentId, isNew);
+      if (isNew) startWithHospitalCash(record, this.seller.isPartner());
       record.authenticationData = agent;
       return prepareForPrice(record);
     },

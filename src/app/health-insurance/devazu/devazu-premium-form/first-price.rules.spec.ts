@@ -32,6 +32,7 @@ it.each([
 describe('the entries for a first price', () => {
   const entries: PremiumFormEntries = {
     family: ['Self', 'Spouse', 'Son'],
+    staying: [],
     birthDate: '14/03/1978',
     place: { city: 'Pune', state: 'Maharashtra' },
     plan: 'Elite',
@@ -76,11 +77,30 @@ describe('the entries for a first price', () => {
 
   it('leave the address alone while the city stays, and take no city without a state', () => {
     const record = priced();
-    Object.assign(record.proposerDetailsData, { city: 'Mumbai', state: 'Maharashtra' });
+    const home = { city: 'Mumbai', state: 'Maharashtra', pinCode: '400001' };
+    Object.assign(record.proposerDetailsData, home);
     enter(record, entries);
-    expect(record.proposerDetailsData.city).toBe('Mumbai');
+    expect(record.proposerDetailsData).toMatchObject(home);
     enter(record, { ...entries, place: { city: 'Daman', state: '' } });
     expect(record.calculatePremiumData.city).toBe('Daman');
-    expect(record.proposerDetailsData).toMatchObject({ city: '', state: '' });
+    expect(record.proposerDetailsData).toMatchObject({ city: '', state: '', pinCode: '' });
+  });
+
+  it('pass on what the customer has besides when another one comes first', () => {
+    const record = priced();
+    const ties = {
+      isInsuredOptingForPortability: 'Yes',
+      otherInsurancePolicyDetails: [{ policyNumber: '', employeeNumber: 'E-1' }],
+    };
+    const [self, spouse] = record.insuredDetailsData;
+    Object.assign(self, ties);
+    enter(record, { ...entries, family: ['Spouse'] });
+    expect(record.insuredDetailsData).toEqual([{ ...spouse, ...ties, dateOfBirth: '14/03/1978' }]);
+
+    enter(record, { ...entries, family: ['Self', 'Spouse'] });
+    expect(record.insuredDetailsData).toMatchObject([
+      { relationshipWithProposer: 'Self', ...ties },
+      { isInsuredOptingForPortability: 'No', otherInsurancePolicyDetails: [] },
+    ]);
   });
 });

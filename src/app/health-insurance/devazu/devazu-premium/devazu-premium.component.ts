@@ -14,7 +14,6 @@ import { PricedChoiceComponent } from '../../../common/quote/priced-choice.compo
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
 import { TERM } from '../../shared/price-choices';
 import { settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
@@ -123,10 +122,9 @@ export default class DevazuPremiumComponent {
     if (!this.needsManager) form.controls.manager.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
 
-    const isPartner = inject(SellerService).isPartner();
     let isOutdated = false;
     record.change((copy) => {
-      isOutdated = settleOnEntry(copy, isPartner);
+      isOutdated = settleOnEntry(copy);
     });
     if (isOutdated) this.desk.reprice();
   }

@@ -1,5 +1,5 @@
 import { TERM } from '../../shared/price-choices';
-import { settleOnEntry } from '../../shared/price-screen';
+import { settleOnEntry, startWithHospitalCash } from '../../shared/price-screen';
 import { offersTopUp } from '../../shared/sold-along';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
@@ -117,38 +117,27 @@ describe("Devazu's choices", () => {
 
 describe('a Devazu quote that is opened', () => {
   it.each([
-    ['as it was priced', {}, {}, false, false, 'off'],
-    ['in a partner session', {}, { isdirectCustomer: 'No' }, true, true, 'on'],
-    [
-      'by a partner, with hospital cash',
-      { hospitalCashbenefitOpted: 'on' },
-      { isdirectCustomer: 'No' },
-      true,
-      false,
-      'on',
-    ],
-    ['for a direct customer in a partner session', {}, {}, true, false, 'off'],
-    [
-      'with the price of one term only',
-      {},
-      { premiumQuoteDetails: [{ finalPremium: 9 }] },
-      false,
-      true,
-      'off',
-    ],
-  ] as const)('%s', (_, data, changes, isPartner, isOutdated, hospitalCash) => {
-    const record = quoted({ ...data, consumableItemsCoverageOpted: 'Yes' }, changes as Changes);
-    expect(settleOnEntry(record, isPartner)).toBe(isOutdated);
-    expect(record.calculatePremiumData).toMatchObject({
-      hospitalCashbenefitOpted: hospitalCash,
-      consumableItemsCoverageOpted: 'Yes',
-    });
+    ['a direct customer in a partner session', 'Yes', true, 'off'],
+    ["a partner's customer", 'No', true, 'on'],
+    ["a bank's customer in a session of the insurer", 'No', false, 'off'],
+  ] as const)(
+    'starts for %s (direct: %s, partner session: %s) with hospital cash %s',
+    (_, isdirectCustomer, isPartner, cash) => {
+      const record = quoted({}, { isdirectCustomer });
+      startWithHospitalCash(record, isPartner);
+      expect(record.calculatePremiumData.hospitalCashbenefitOpted).toBe(cash);
+    },
+  );
+
+  it('asks for the other terms when a saved quote tells only one', () => {
+    expect(settleOnEntry(quoted())).toBe(false);
+    expect(settleOnEntry(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] }))).toBe(true);
   });
 
   it('renews by itself for Ruvivo, unless somebody has said no', () => {
     const renewal = (changes: Changes) => {
       const record = quoted({}, changes);
-      settleOnEntry(record, false);
+      settleOnEntry(record);
       return record.autoRenewal;
     };
     expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');

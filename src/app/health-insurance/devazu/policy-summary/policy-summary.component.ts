@@ -31,7 +31,7 @@ export default class PolicySummaryComponent {
     backEnd: this.backEnd,
     save: (record) =>
       saveChange(this.backEnd, this.edition, record, (copy) => {
-        settleOnEntry(copy, this.seller.isPartner());
+        settleOnEntry(copy);
         prepareForPrice(copy);
       }),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),

@@ -31,6 +31,8 @@ it('shows all that the customer declares and buys', () => {
   });
   Object.assign(record.calculatePremiumData, {
     hospitalCashbenefitOpted: 'on',
+    isVoluntaryCoPaymentSelected: 'Yes',
+    voluntaryCoPaymentPercentage: 20,
     installmentTerm: '4',
     vtuSumInsured: '2000000',
   });
@@ -42,9 +44,9 @@ it('shows all that the customer declares and buys', () => {
   const sections = sectionsOf(record);
   const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
   expect(Object.fromEntries(facts)).toMatchObject({
-    'Extra covers': 'Hospital cash',
+    'Extra covers': 'Hospital cash, Pay a share yourself (20%)',
     'Second policy': 'VarelTopUp of ₹20 lakh',
-    Payments: '4 a year of ₹1,500.50, ₹6,002 together',
+    Payments: '4 a year of ₹1,500.50, ₹6,002 a year',
     'Moves from': 'Konkan General, KG-77',
     Self: 'Arvind Mehta, 14/03/1978, male, teacher, 5 ft 9 in, 74 kg',
     Arvind: 'Malaria June 2023, medicine: Quinine, now: Cured',

@@ -11,9 +11,10 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
+import { tellOnce, toldOf } from '../../shared/one-person';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import { KinfoldService } from '../kinfold.service';
-import { peopleIn } from '../people';
+import { peopleIn, selfIn } from '../people';
 import { KINFOLD_HEALTH } from '../questions';
 
 @Component({
@@ -41,7 +42,8 @@ export default class ProposerDetailsComponent {
   protected readonly settings: ProposerSettings<KinfoldModel, QuoteFlags> = {
     entries: entriesOf,
     enter,
-    shows: () => ['city'],
+    shows: (record) => ['city', ...toldOf(selfIn(record))],
+    toldAt: 'kinfold-premium-form',
     papers: (record) => record.proposerInfo,
     members: peopleIn,
     health: KINFOLD_HEALTH,
@@ -105,6 +107,7 @@ function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): vo
     nationality: 'Indian',
     addressCheck: nominee.sameAddress,
   });
+  tellOnce(selfIn(record), record.proposerInfo, 'proposer');
   record.contactDetails = {
     addressOne: proposer.address1,
     addressTwo: proposer.address2,

@@ -8,7 +8,7 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NIRVASA, RootObject } from '../nirvasa.model';
-import { takePrice, takeSavedQuote } from '../nirvasa.rules';
+import { enterPeople, takePrice, takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 @Component({
@@ -25,8 +25,7 @@ export default class InsuredDetailsComponent {
     asks: ['height'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     entries: (record) => record.insuredDetails,
-    enter: ({ insuredDetails }, people) =>
-      people.forEach((person, at) => Object.assign(insuredDetails[at], person)),
+    enter: enterPeople,
     waiting: 'Getting the price',
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: takePrice,

@@ -18,9 +18,13 @@ import { takeFlags } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
-/** The proposer has the same fields here as in the other health records. */
-const asHealth = ({ cKYCNumber, proposerDetails }: RootObject) =>
-  ({ cKYCNumber, proposerDetailsData: proposerDetails }) as HealthPolicyRecord;
+/** The proposer has the same fields here as in the other health records, and so have the insured. */
+const asHealth = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =>
+  ({
+    cKYCNumber,
+    insuredDetailsData: insuredDetails,
+    proposerDetailsData: proposerDetails,
+  }) as HealthPolicyRecord;
 
 @Component({
   selector: 'app-proposer-details',
@@ -54,6 +58,8 @@ export default class ProposerDetailsComponent {
       HEALTH_PROPOSER.enter(health, entries);
       record.cKYCNumber = health.cKYCNumber;
     },
+    shows: (record) => HEALTH_PROPOSER.shows(asHealth(record)),
+    toldAt: 'getquote',
     papers: (record) => record.proposerDetails,
     members: (record) => record.insuredDetails,
     health: NIRVASA_HEALTH,

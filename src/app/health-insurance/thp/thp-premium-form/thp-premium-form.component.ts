@@ -80,6 +80,7 @@ export default class ThpPremiumFormComponent {
             : FLOATER,
       },
     }),
+    members: (record) => record.insuredDetailsData,
     waiting: 'Getting the prices',
     enter: enterFirstPrice,
     prepare: (record) => {

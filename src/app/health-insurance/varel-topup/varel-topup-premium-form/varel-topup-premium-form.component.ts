@@ -105,6 +105,7 @@ export default class VarelTopupPremiumFormComponent {
         },
       };
     },
+    members: (record) => record.insuredDetailsData,
     waiting: 'Getting the prices',
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {

@@ -3,18 +3,18 @@ import { FormControl } from '@angular/forms';
 import { controlState } from '../fields/control-state';
 import { FieldDirective } from '../fields/field.directive';
 import { IconComponent } from '../look/icon.component';
-import { Person } from '../people/relations';
+import { Person } from './relations';
 
 let next = 0;
 
-/** Which of the insured people a "Yes" is about. */
+/** Which of the insured people an answer is about. */
 @Component({
   selector: 'ui-who',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IconComponent],
   template: `
     <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
-      <legend>Who?</legend>
+      <legend>{{ legend() }}</legend>
       <div>
         @for (person of people(); track person.id) {
           @let chosen = !!state.value()?.includes(person.id);
@@ -70,8 +70,9 @@ let next = 0;
   `,
 })
 export class WhoComponent {
-  /** What was answered with "Yes". */
+  /** What was asked. */
   readonly question = input.required<string>();
+  readonly legend = input('Who?');
   readonly people = input.required<readonly Person[]>();
   readonly control = input.required<FormControl<string[]>>();
 

@@ -1,0 +1,48 @@
+import { tellOnce } from './one-person';
+
+const ARVIND = {
+  firstName: 'Arvind',
+  lastName: 'Mehta',
+  dateOfBirth: '14/03/1978',
+  gender: 'Male',
+};
+const JOINS = { firstName: '', lastName: '', dateOfBirth: '', gender: '' };
+const corrected = { ...ARVIND, dateOfBirth: '14/03/1960' };
+const renamed = { ...ARVIND, firstName: 'Arvinda', lastName: '.' };
+
+it.each([
+  ['the proposer is renamed', ARVIND, renamed, 'proposer', renamed, renamed],
+  ['"Self" is renamed', renamed, ARVIND, 'self', renamed, renamed],
+  ['the date is corrected at "Family"', corrected, ARVIND, 'self', corrected, corrected],
+  ['a saved quote has two dates', ARVIND, corrected, 'proposer', ARVIND, ARVIND],
+  ['"Self" joins later', JOINS, ARVIND, 'self', ARVIND, ARVIND],
+  [
+    '"Self" joins later with a date',
+    { ...JOINS, dateOfBirth: '14/03/1960' },
+    ARVIND,
+    'self',
+    corrected,
+    corrected,
+  ],
+  [
+    'the gender of "Self" is still to come',
+    { ...ARVIND, gender: '' },
+    { ...ARVIND, gender: 'Other' },
+    'proposer',
+    { ...ARVIND, gender: '' },
+    { ...ARVIND, gender: 'Other' },
+  ],
+  [
+    'the proposer is not saved yet',
+    ARVIND,
+    { firstName: 'Meera' },
+    'self',
+    ARVIND,
+    { firstName: 'Meera' },
+  ],
+  ['nobody is "Self"', undefined, renamed, 'proposer', undefined, renamed],
+] as const)('when %s', (_, self, proposer, changed, selfAfter, proposerAfter) => {
+  const told = structuredClone({ self, proposer });
+  tellOnce(told.self, told.proposer, changed);
+  expect(told).toEqual({ self: selfAfter, proposer: proposerAfter });
+});

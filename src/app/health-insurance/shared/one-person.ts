@@ -1,0 +1,22 @@
+import { Identity } from '../../common/people/identity';
+
+type Told = Partial<Identity>;
+
+/**
+ * A proposer who is insured too ("Self") is one person, told once. Names count as they were `changed` last.
+ * The price rests on the birth date and the gender of "Self", so these count as soon as they are known there.
+ */
+export function tellOnce(self: Told | undefined, proposer: Told, changed: 'self' | 'proposer') {
+  if (!self || !proposer.dateOfBirth) return; // the proposer's page starts with what "Self" is called
+  const { firstName, lastName } = changed === 'self' && self.firstName ? self : proposer;
+  const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
+  const gender = self.gender || proposer.gender;
+  Object.assign(proposer, { firstName, lastName, dateOfBirth, gender });
+  // Insured people are men or women
+  Object.assign(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
+}
+
+/** What the proposer's page only shows of somebody who is insured too. */
+export function toldOf(self: Told = {}): ('dateOfBirth' | 'gender')[] {
+  return (['dateOfBirth', 'gender'] as const).filter((field) => self[field]);
+}
