@@ -211,6 +211,12 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
   }
 
+  protected linkTitle({ proposerName }: QuoteRow): string {
+    return this.isCustomer
+      ? 'Send yourself the link?'
+      : `Send the link to ${proposerName || 'the customer'}?`;
+  }
+
   protected recipientOf({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
     return [
       ['Mobile', maskTail(proposerMobileNo)],
