@@ -18,7 +18,7 @@ const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
 test('an agent insures a family for a holiday abroad', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Devudud Trips abroad');
-  await fill(page, { 'Leisure Trip': true, Plan: 'Classic', 'Where does it go?': 'Anywhere' });
+  await fill(page, { 'Leisure Trip': true, Classic: true, 'Where does it go?': 'Anywhere' });
   await fill(page, { 'Last day': inDays(14) });
   await press(page, 'One more: Travellers');
   await press(page, 'One more: Travellers');
@@ -88,7 +88,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   });
 });
 
-test('a son who stays at home insures his mother', async ({ page, sale }) => {
+test('a son who stays at home insures his mother, and then comes along', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
   await fill(page, { 'Senior Citizen': true, 'Where does it go?': 'Also to America' });
@@ -108,6 +108,23 @@ test('a son who stays at home insures his mother', async ({ page, sale }) => {
   await fill(page, { 'First name': 'Arvind', 'Date of birth': '14/03/1978', Gender: 'Male' });
   await fill(page, { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' });
   await fill(page, { Occupation: 'Teacher', ...HOME });
+  await press(page, 'Continue');
+
+  await press(page, 'Change: Trip');
+  await fill(page, { 'Leisure Trip': true, Elite: true, 'Does the proposer travel too?': 'Yes' });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('Add the proposer to the travellers, or answer No');
+  await press(page, 'One more: Travellers');
+  await fill(page, { 'Traveller 2': { 'Date of birth': '14/03/1978' } });
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await expect(page.getByText('Arvind', { exact: true })).toBeVisible();
+  await enterTraveller(page, 1, {
+    'Passport number': 'N2044172',
+    ...HEALTHY,
+    nominee: 'Kamala, mother',
+  });
+  await expect(section(page, 'Proposer')).toContainText('Teacher');
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
@@ -161,7 +178,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
 
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
-  await fill(page, { 'Multi Trip': true, Plan: 'Platinum', 'Longest single trip': '45 days' });
+  await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });
   await expect(page.getByText('Covered until')).toBeVisible();
   await press(page, 'See the price');
   await expect(page.getByText('500,000')).toBeVisible();

@@ -157,10 +157,13 @@ test('a cheque pays for a building, and one that is too small does not', async (
     await agree(page);
     await press(page, 'Pay offline');
     await fill(page, { Cheque: true, ...CHEQUE, ...cheque });
+    const isLess = bar(page).getByText('less than the premium');
+    await expect(isLess).toHaveCount('Amount' in cheque ? 1 : 0);
     await press(page, 'Record payment');
   };
   await payBy({ Amount: '500' });
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
+  await expect(page.getByText(/^₹[\d,.]+ of the premium is still missing/)).toBeVisible();
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();

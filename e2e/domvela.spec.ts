@@ -73,3 +73,20 @@ test('an agent insures building and contents, from the first question to the tha
     { sendProposerForm: 'Yes', auth: { agentId: 'VM318204' } },
   ]);
 });
+
+test('the state is that of the city where the PIN code tells none', async ({ page, sale }) => {
+  await sale.open('buildingDetails', await sale.quote('quoted'));
+  await fill(page, { 'PIN code': '411038', 'House and street': '9 Amber Road', City: 'Jaipur' });
+  await expect(
+    page.getByText('The PIN code is in Maharashtra, but Jaipur in Rajasthan'),
+  ).toBeVisible();
+  await press(page, 'Continue');
+  await press(page, 'Back');
+  await fill(page, { 'PIN code': '643001' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const states = (await sale.sent('PropertyDetails')).map(
+    ({ homeProduct }) => homeProduct.propertyDetails.state,
+  );
+  expect(states).toEqual(['Maharashtra', 'Rajasthan']);
+});

@@ -82,6 +82,7 @@ test('a filled city is replaced by typing another one', async ({ page, standIn }
   const city = page.getByLabel('City').first();
   await expect(city).toHaveValue('Pune');
   await city.click();
+  await expect(page.getByRole('option', { name: 'Nagpur' })).toBeAttached();
   await page.keyboard.type('Nag');
   await page.getByRole('option', { name: 'Nagpur' }).click();
   await expect(city).toHaveValue('Nagpur');

@@ -186,18 +186,17 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await fill(page, { 'Escalation benefit': false });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await share(page, 'Let the customer go on');
+  await expect(message(page)).toContainText('Escalation Benefit is mandatory');
+
+  await fill(page, { 'Escalation benefit': true });
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  await share(page, 'Let the customer go on');
   await expect(page.getByLabel("Customer's name")).toHaveValue('');
   await fill(page, {
     "Customer's name": 'Arvind',
     'Mobile number': '9812044321',
     'E-mail': 'arvind.mehta@example.com',
   });
-  await press(page, 'Send the link');
-  await expect(message(page)).toContainText('Escalation Benefit is mandatory');
-
-  await fill(page, { 'Escalation benefit': true });
-  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
-  await share(page, 'Let the customer go on');
   await press(page, 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer$/);
   expect(await last(sale, 'GProposalService')).toMatchObject({

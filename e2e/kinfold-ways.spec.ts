@@ -74,6 +74,8 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
 
   await page.goto(sale.at('kinfold-premium'));
   await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await expect(page.getByRole('switch', { name: /^Consumable items/ })).toBeDisabled();
+  await expect(page.getByRole('slider')).toBeDisabled();
   await press(page, 'Continue');
   await expect(page).toHaveURL(sale.at('insured-details'));
 
@@ -95,6 +97,8 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   expect((await sale.sent('GProposal')).at(-1).premium).toBe(premium);
+  const saves = await sale.sent('SaveProposerDetails');
+  expect(saves.map(({ process }) => process)).toEqual(Array(2).fill('SaveProposerDetails'));
 });
 
 test('an expired link says so, and the seller still opens the quote', async ({ page, sale }) => {
@@ -209,10 +213,14 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   const quote = await sale.quote('proposer');
   await sale.open('policy-summary', quote);
   await press(page, 'Add or remove: People');
+  await fill(section(page, 'Daughter'), { 'Last name (optional)': '' });
+  await press(page, 'See prices');
+  await press(page, 'Add or remove: People');
   await press(page, 'One more: Sons');
   await press(page, 'One more: Sons');
   await fill(page, { Son: { 'First name': 'Rohan', 'Date of birth': '21/06/2004' } });
   await fill(page, { 'Son 2': { 'First name': 'Kabir', 'Date of birth': '05/09/2015' } });
+  await expect(section(page, 'Daughter').getByLabel('Last name')).toHaveValue('');
   await press(page, 'Remove Son');
   await expect(section(page, 'Son').getByLabel('First name')).toHaveValue('Kabir');
   await press(page, 'See prices');

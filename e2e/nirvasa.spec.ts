@@ -76,12 +76,14 @@ test('a link from the prices asks for a real address', async ({ page, sale }) =>
     await sale.quote('quoted', { changes: { proposerDetails: {} } }),
   );
   await share(page, 'Let the customer go on');
-  await fill(page, { "Customer's name": 'Arvind', 'Mobile number': '9822014321' });
+  await fill(page, { "Customer's name": 'Arvind Mehta', 'Mobile number': '9822014321' });
   await fill(page, { 'E-mail': 'arvind@example.com' });
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { level: 1 })).toContainText('link');
   const [link] = await sale.sent('gProposalService');
   expect(link).toMatchObject({ emailId: 'arvind@example.com', referralStatus: '' });
+  await page.goto(sale.at('insured-details'));
+  await expect(page.getByLabel('Last name').first()).toHaveValue('Mehta');
 });
 
 test('a customer completes a quote from its link', async ({ page, sale }) => {

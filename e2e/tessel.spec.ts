@@ -41,6 +41,11 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await fill(page, { '3 years': true, 'Supreme Plus': true });
   await expect(bar(page)).toContainText('3 years, taxes included');
   await expectAccessible(page);
+  await fill(page, { 'The proposer works for the group': true });
+  await fill(page, { Employer: 'Vudedev Finance Limited', 'Employee code': 'E 4711' });
+  await press(page, 'Continue');
+  await press(page, 'Back');
+  await fill(page, { 'The proposer works for the group': false });
   await press(page, 'Continue');
   await fill(page, { ...ARVIND, ...MEASURES });
   await press(page, 'Continue');
@@ -87,9 +92,45 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   expect(await sale.sent('SaveProposerAndInsuredDetails')).toMatchObject([
-    { calculatePremiumData: { periodOfInsurance: '3', isAbcdCoverageSelected: 'Yes' } },
+    {
+      calculatePremiumData: {
+        periodOfInsurance: '3',
+        isAbcdCoverageSelected: 'Yes',
+        isKVEmployee: 'No',
+      },
+    },
     { eKYCVerified: 'Yes' },
   ]);
+});
+
+test('a price that has risen above the limit asks for a PAN', async ({ page, sale }) => {
+  const proposerDetailsData = { panNumber: '', validatePan: 'No', form60: 'Yes' };
+  await sale.open(
+    'policy-summary',
+    await sale.quote('proposer', { changes: { proposerDetailsData } }),
+  );
+  await press(page, 'Change: Cover');
+  await fill(page, { '2 years': true, Elite: true });
+  await page.getByRole('slider').press('End');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('The premium is above ₹50,000');
+  await fill(page, { PAN: 'ABCPM4321K' });
+  await press(page, 'Continue');
+  await agree(page);
+});
+
+test("a bank's quote without hospital cash stays so", async ({ page }) => {
+  await signIn(page, 'ruvivo');
+  await openTile(page, 'Tessel Family health, with ABCD cover');
+  await press(page, 'Start a quote');
+  await fill(page, FIRST_PRICE);
+  await press(page, 'See prices');
+  const cash = page.getByRole('switch', { name: /^Hospital cash/ });
+  await expect(cash).toBeChecked();
+  await fill(page, { 'Hospital cash': false });
+  await press(page, 'Back');
+  await press(page, 'See prices');
+  await expect(cash).not.toBeChecked();
 });
 
 test('the group edition sells without a PAN, and finds its own quotes', async ({ page, sale }) => {
@@ -128,7 +169,13 @@ test('an employee of the group pays less, declares and agrees on the way', async
   await fill(page, { ...FIRST_PRICE, City: 'Patna' });
   await press(page, 'See prices');
   await expect(page.getByText('Vudedev Finance Limited, E 4711')).toBeVisible();
-  await page.reload();
+  const { quoteId } = (await sale.record()) as { quoteId: string };
+  await page.goto(sale.at('search-pending-quotes'));
+  await fill(page, { 'Mobile number': CONTACT['Mobile number'], 'Quote number': quoteId });
+  await press(page, 'Search');
+  await press(page, `Open quote ${quoteId}`);
+  await press(page, 'See prices');
+  await expect(page.getByText('Vudedev Finance Limited, E 4711')).toBeVisible();
   await press(page, 'Continue');
   await fill(page, { ...ARVIND, ...MEASURES });
   await press(page, 'Continue');
@@ -144,6 +191,7 @@ test('an employee of the group pays less, declares and agrees on the way', async
   await declare(page);
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Please upload the AddressProof');
+  await sale.fail('DocumentDetails', { how: 'no answer' });
   await attach(page, 'Address proof');
   await expect(page.getByRole('button', { name: 'View Address proof' })).toBeVisible();
   await press(page, 'Continue');

@@ -63,6 +63,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await expectAccessible(page);
   await press(page, 'Continue');
 
+  await expect(page.getByText('E: Up to a month, any distance', { exact: true })).toBeVisible();
   await expect(section(page, 'Cover')).toContainText('₹19 lakh');
   await expect(section(page, 'Cover')).toContainText('Trip cancelled or cut short');
   await expect(section(page, 'Cover')).not.toContainText('Trip delay');
@@ -121,7 +122,7 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
   const due = quoteDetails.finalPremium;
   await fill(page, { Cheque: true, ...CHEQUE, Amount: String(due - 6) });
   await press(page, 'Record payment');
-  await expect(message(page)).toContainText('Total amount not matching');
+  await expect(message(page)).toContainText('Total amount is mismatch With premium amount');
   await fill(page, { Amount: String(due - 4) });
   await press(page, 'Record payment');
   await expect(page.getByText('The premium is paid')).toBeVisible();
@@ -140,6 +141,9 @@ test('a shorter trip drops its cover, keeps its people and needs a new consent',
   await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
   await press(page, 'Change: Trip');
+  await press(page, 'One less: Others who travel along');
+  await expect(page.getByText('No longer travelling: Isha Mehta')).toBeVisible();
+  await press(page, 'One more: Others who travel along');
   await fill(page, { 'Plan D': true });
   await press(page, 'See the price');
   await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
@@ -195,6 +199,7 @@ test('saved quotes go on where they stopped, and are sent to the customer', asyn
   await fill(page, { 'Quote number': quoteId });
   await press(page, 'Search');
   await expect(results(page)).toHaveCount(1);
+  expect((await sale.sent('getAgentPendingQuotes')).at(-1)).not.toHaveProperty('policyNumber');
   await press(page, `Send link for quote ${quoteId}`);
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
@@ -241,6 +246,9 @@ test('what the customer has entered by the link stays when the agent goes on', a
   await press(phone, 'Continue');
   await expect(section(phone, 'Proposer')).toContainText('14 Lake View Road');
   await phone.close();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    processType: 'calculatePremium',
+  });
 
   await press(page, 'Complete the details');
   await expect(page.getByText('Complete', { exact: true })).toBeVisible();

@@ -4,15 +4,7 @@ import type {
 } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { ageOf, readDate } from '../dates';
 import { stateOf, zoneOf } from '../places';
-import {
-  isOn,
-  netPremium,
-  OLDEST,
-  rateAt,
-  taxesOn,
-  Term,
-  zoneFactor,
-} from '../quotes/health-rates';
+import { isOn, netPremium, rateAt, taxesOn, Term, zoneFactor } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 
@@ -29,7 +21,7 @@ export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean
 /** The price of one policy period: everybody counts by their own age, the eldest in full. */
 export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
   const people = insuredDetails.map((one) => one.insuredInformation);
-  const ages = people.map((one) => Math.min(ageOf(readDate(one.dateOfBirth)!), OLDEST));
+  const ages = people.map((one) => ageOf(readDate(one.dateOfBirth)!));
   const eldest = Math.max(...ages);
   const shares = people.map((one, at) => rateAt(ages[at]) * (isChild(one) ? CHILD : OTHER_ADULT));
   const family = shares.reduce((sum, share) => sum + share, rateAt(eldest) * (1 - OTHER_ADULT));

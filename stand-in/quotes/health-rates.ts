@@ -20,8 +20,10 @@ export type Term = keyof typeof LONGER;
 export const TERMS: readonly Term[] = [1, 2, 3];
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
+/** The oldest pay what people of 75 pay, where they are insured at all. */
 export function rateAt(age: number): number {
-  return RATES.find(([upTo]) => age <= upTo)![1];
+  const [, rate] = RATES.find(([upTo]) => age <= upTo) ?? RATES.at(-1)!;
+  return rate;
 }
 
 /** What the price is multiplied by in the zone of a state. */

@@ -11,7 +11,7 @@
  *   neither finds "THP1" only.
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
-import type { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
+import { isEmployee, ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { Call, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
@@ -125,11 +125,12 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
   return { ...quotes.pageModel(quote), referalReason: homeZone(quote.record) };
 }
 
-/** Of the answers only the recorded ones come back. */
+/** Of the answers only the recorded ones come back; of an employee's entry nothing. */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);
   return {
     ...saved,
+    ...(isEmployee(quote.record) && { empGroupCompanyName: undefined, employeeCode: undefined }),
     campaignCode: undefined,
     referralReason: homeZone(quote.record),
     calculatePremiumData: {

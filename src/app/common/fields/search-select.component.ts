@@ -30,7 +30,7 @@ import { FieldDirective } from './field.directive';
       />
       <ui-icon matSuffix name="magnifying-glass" />
       <mat-autocomplete #list autoActiveFirstOption>
-        @for (option of found(); track option) {
+        @for (option of offered(); track option) {
           <mat-option [value]="option">{{ option }}</mat-option>
         }
       </mat-autocomplete>
@@ -52,18 +52,26 @@ export class SearchSelectComponent {
   readonly options = input.required<readonly string[]>();
   protected readonly state = inject(FieldDirective<string>).state;
 
-  protected readonly found = computed(() => {
+  private readonly found = computed(() => {
     const typed = (this.state.value() ?? '').trim().toLowerCase();
     const starting = this.options().filter((option) => option.toLowerCase().startsWith(typed));
     const containing = this.options().filter(
       (option) => typed.length > 1 && option.toLowerCase().indexOf(typed) > 0,
     );
-    return [...starting, ...containing].slice(0, 50);
+    return [...starting, ...containing];
+  });
+  /** Whoever opens the list on an entry may want another one: the others follow below it. */
+  protected readonly offered = computed(() => {
+    const found = this.found();
+    const others = this.isListed(this.state.value())
+      ? this.options().filter((option) => !found.includes(option))
+      : [];
+    return [...found, ...others].slice(0, 50);
   });
 
   /** Typing then looks for another entry, and doesn't go on with this one. */
   protected selectListed({ target }: Event): void {
-    if (this.options().includes(this.control().value)) (target as HTMLInputElement).select();
+    if (this.isListed(this.control().value)) (target as HTMLInputElement).select();
   }
 
   /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
@@ -73,5 +81,9 @@ export class SearchSelectComponent {
     const listed =
       found.length === 1 ? found[0] : found.find((option) => option.toLowerCase() === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
+  }
+
+  private isListed(entry = ''): boolean {
+    return this.options().includes(entry);
   }
 }

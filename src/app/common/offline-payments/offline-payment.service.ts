@@ -6,6 +6,7 @@ import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest, proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
+import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-ways';
 import { OwedRequest, OwedService } from '../summary/owed.service';
@@ -19,13 +20,13 @@ export class OfflinePaymentService {
   private readonly owed = inject(OwedService);
   private readonly pages = inject(ModelDataService);
 
-  /** The last payment for this quote that was not refused, in words; '' when there is none. */
-  sent<R extends object>({ product, value }: OpenRecord<R>): string {
-    return this.pages.getPageModel('sentPayments')?.[product.quoteId(value())] ?? '';
+  /** The last payment for this quote that was not refused. */
+  sent<R extends object>({ product, value }: OpenRecord<R>): SentPayment | undefined {
+    return this.pages.getPageModel('sentPayments')?.[product.quoteId(value())];
   }
 
   /** Before it goes out, as the answer can be lost. */
-  noteSent<R extends object>({ product, value }: OpenRecord<R>, payment: string): void {
+  noteSent<R extends object>({ product, value }: OpenRecord<R>, payment?: SentPayment): void {
     const others = this.pages.getPageModel('sentPayments');
     this.pages.setPageModel('sentPayments', { ...others, [product.quoteId(value())]: payment });
   }

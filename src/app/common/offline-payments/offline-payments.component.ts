@@ -28,11 +28,13 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { ModelDataService } from '../session/model-data.service';
+import { SentPayment } from '../session/page-models';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
@@ -72,9 +74,9 @@ const FOLD = 200;
       [lead]="'Quote ' + quoteId()"
       [busy]="modes() ? '' : 'Looking up the ways to pay'"
     >
-      @if (sent() && !isPaid()) {
+      @if (!isPaid() && sent(); as sent) {
         <ui-message top kind="warn">
-          {{ sent() }} was sent for this quote already.
+          {{ sent.payment }} was sent for this quote already.
           {{
             isSettled()
               ? 'The insurer has not received the premium. Make sure that the customer does not pay twice'
@@ -161,6 +163,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly policies = inject(PolicyServicesClient);
   private readonly payments = inject(OfflinePaymentService);
   private readonly pages = inject(ModelDataService);
+  private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
@@ -169,7 +172,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
   /** The payment that went out before and was not refused: another one might pay twice. */
-  protected readonly sent = signal('');
+  protected readonly sent = signal<SentPayment | undefined>(undefined);
   /** Whether the back end has said that the premium is unpaid after all. */
   protected readonly isSettled = signal(true);
 
@@ -319,7 +322,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const form: AbstractControl | undefined =
       type === 'DirectDebitFromRUVIVO' ? undefined : this.form.controls[type];
     const declarations = this.declarations();
-    if (!form?.invalid && declarations?.isComplete() === false) return declarations.ask();
+    if (!form?.invalid && declarations?.isComplete() === false) {
+      this.messages.clear(); // of entries that are corrected by now
+      return declarations.ask();
+    }
 
     const payment: Step<R, boolean> = {
       waiting: 'Recording the payment',
@@ -332,7 +338,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       },
       send: () => {
         const entries = this.form.getRawValue();
-        this.payments.noteSent(record, paymentInWords(type, entries));
+        this.payments.noteSent(record, {
+          payment: paymentInWords(type, entries),
+          missing: this.missing(),
+        });
         return this.payments
           .pay(record, settings, type, entries)
           .pipe(map((outcome) => this.judge(outcome)));
@@ -352,7 +361,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
     const isMatching = this.missing() >= 0 && this.missing() <= this.shortfall();
-    return isMatching ? [] : ['Total amount not matching'];
+    return isMatching ? [] : [this.settings().wrongAmount ?? 'Total amount not matching'];
   }
 
   private judge(outcome: Outcome<boolean>): Outcome<boolean> {

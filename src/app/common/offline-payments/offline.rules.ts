@@ -44,9 +44,11 @@ export function missingTo(premium: number, parts: readonly { amount: string }[])
   return (toPaise(premium) - paid) / 100;
 }
 
+/** `shortfall`: how much may be missing. */
 export function missingInWords(missing: number, shortfall: number): string {
   if (missing < 0) return `${rupees(-missing)} too much`;
-  return missing > shortfall ? `${rupees(missing)} still missing` : '';
+  if (missing > shortfall) return `${rupees(missing)} still missing`;
+  return missing ? `${rupees(missing)} less than the premium` : '';
 }
 
 /** A cheque is dated at most 85 days before the policy starts. */

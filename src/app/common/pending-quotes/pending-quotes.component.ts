@@ -47,6 +47,7 @@ import {
   isFiltered,
   nothingFound,
   offersOf,
+  progressOf,
   searchFor,
 } from './pending-quotes.rules';
 import { resumeQuote } from './resume-quote';
@@ -130,6 +131,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected readonly errands = new Errands();
 
   protected readonly offersOf = offersOf;
+  protected readonly progressOf = progressOf;
   protected readonly dayOf = dayOf;
   protected readonly isFiltered = isFiltered;
   protected readonly maskTail = maskTail;

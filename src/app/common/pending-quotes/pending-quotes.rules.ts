@@ -63,6 +63,20 @@ export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {
   );
 }
 
+const STEPS = {
+  sendLinkToCustomer: 'link sent',
+  declarations: 'declarations given',
+  documentUpload: 'documents uploaded',
+  isPaymentDone: 'paid',
+} as const;
+
+/** What has happened with a quote, beside its status: "Link sent, paid" */
+export function progressOf(quote: QuoteRow): string {
+  const flags = Object.keys(STEPS) as (keyof typeof STEPS)[];
+  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => STEPS[flag]);
+  return steps.join(', ').replace(/^./, (first) => first.toUpperCase());
+}
+
 /** "2026-12-22T09:15:00Z" → "22/12/2026". Some back ends write dates as they are read. */
 export function dayOf(time = ''): string {
   const date = parseISO(time);

@@ -11,6 +11,7 @@ import {
   Found,
   Offer,
   offersOf,
+  progressOf,
   searchFor,
 } from './pending-quotes.rules';
 import { resumeQuote } from './resume-quote';
@@ -47,6 +48,14 @@ it('offers no more than the product does', () => {
     ['open', 'link'],
     [],
   ]);
+});
+
+it.each<[Partial<QuoteRow>, string]>([
+  [{}, ''],
+  [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
+  [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
+])('tells of a quote with %j what has happened: "%s"', (flags, text) => {
+  expect(progressOf({ ...QUOTE, ...flags })).toBe(text);
 });
 
 it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([

@@ -69,7 +69,12 @@ export interface AddressForm {
       [control]="fields.address1"
     />
     @if (areas()?.length) {
-      <ui-select class="wide" label="Area" [options]="areas()!" [control]="fields.area!" />
+      <ui-select
+        class="wide"
+        label="Area (optional)"
+        [options]="areas()!"
+        [control]="fields.area!"
+      />
     } @else {
       <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     }

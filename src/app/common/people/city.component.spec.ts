@@ -5,6 +5,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { checkAgain } from '../fields/unanswered';
+import { MessageService } from '../record/message.service';
 import { CityComponent, placeForm } from './city.component';
 
 it('takes a city whose state is known before the list of cities has come', () => {
@@ -54,6 +55,21 @@ it.each([
   checkAgain(form);
   expect([form.pending, states.length]).toEqual(expected[0] ? [false, 1] : [true, 2]);
   if (!expected[0]) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
+});
+
+it('finds the state of a fixed city, with the next step if no answer came before', () => {
+  const answers = [NO_ANSWER, accepted('Maharashtra')];
+  const lookups = { getState: () => of(answers.shift()!) };
+  TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
+  const form = placeForm();
+  form.setValue({ city: 'Pune', state: '' });
+  form.controls.city.disable();
+  const field = TestBed.createComponent(CityComponent);
+  field.componentRef.setInput('form', form);
+  field.detectChanges();
+  expect([form.valid, TestBed.inject(MessageService).messages().length]).toEqual([false, 1]);
+  checkAgain(form);
+  expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 
 it('asks for no state where the form has none', () => {

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
-import { map, Observable, of } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
@@ -72,18 +72,30 @@ export class CityComponent implements OnInit {
     this.closed.onDestroy(() => {
       city.removeValidators(rules);
       city.removeAsyncValidators(this.findState);
+      state?.removeAsyncValidators(this.findMissingState);
     });
     city.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
       if (typed !== this.settled) this.settle('', '');
     });
     if (!city.disabled) return this.loadCities();
-    // A fixed city is not checked, but its state may still be to find.
-    if (city.value && state?.value === '') this.lookUpState(city.value).subscribe();
+    state?.addAsyncValidators(this.findMissingState);
+    state?.updateValueAndValidity();
   }
 
   /** Without an answer, the next step asks again. */
   private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
     return chosen === this.settled ? of(this.stateProblem()) : this.lookUpState(chosen as string);
+  };
+
+  /** Of a fixed city, which is not checked itself. No field shows that it fails: the message line does. */
+  private readonly findMissingState: AsyncValidatorFn = ({ value: known }) => {
+    const chosen = this.form().controls.city.value;
+    if (known || chosen === this.settled) return of(null);
+    return this.lookUpState(chosen).pipe(
+      tap((errors) => {
+        if (errors && !this.closed.destroyed) this.messages.show(errors[UNANSWERED] as string);
+      }),
+    );
   };
 
   private lookUpState(chosen: string): Observable<ValidationErrors | null> {

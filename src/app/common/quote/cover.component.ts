@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { controlState } from '../fields/control-state';
@@ -78,7 +78,9 @@ export class CoverComponent {
   readonly locked = input('');
   /** In a form, the control with "Yes" or "No"; elsewhere the value. */
   readonly control = input<FormControl<string>>();
-  readonly value = model(false);
+  readonly value = input(false);
+  /** Each time it is turned, also in a form. */
+  readonly valueChange = output<boolean>();
   private readonly state = controlState<string>(this.control, this.name);
   protected readonly isOn = computed(() =>
     this.control() ? this.state.value() === 'Yes' : this.value(),
@@ -86,6 +88,6 @@ export class CoverComponent {
 
   protected turn(on: boolean): void {
     this.control()?.setValue(on ? 'Yes' : 'No');
-    this.value.set(on);
+    this.valueChange.emit(on);
   }
 }

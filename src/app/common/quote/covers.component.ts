@@ -19,11 +19,12 @@ import { Cover } from './priced-choice';
     <ui-section heading="Extra covers">
       <div>
         @for (cover of offered(); track cover.name) {
+          @let locked = cover.locked?.(quote) || (disabled() ? cover.note(quote) : '');
           <ui-cover
             [name]="cover.name"
             [note]="cover.note(quote)"
             [price]="desk().addedBy(cover)"
-            [locked]="cover.locked?.(quote) ?? ''"
+            [locked]="locked"
             [value]="cover.isOn(quote)"
             (valueChange)="desk().turn(cover, $event)"
           >
@@ -41,6 +42,7 @@ import { Cover } from './priced-choice';
               <ui-choice
                 [label]="cover.amount.label"
                 [options]="cover.amount.options(quote)"
+                [disabled]="!!locked"
                 [value]="cover.amount.of(quote)"
                 (valueChange)="desk().choose(cover.amount, $event!)"
               />
@@ -62,6 +64,7 @@ import { Cover } from './priced-choice';
 export class CoversComponent<R extends QuoteFlags> {
   readonly desk = input.required<PriceDesk<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
+  readonly disabled = input(false);
 
   protected readonly files = inject(FilesService);
   protected readonly offered = computed(() =>

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { toReader } from '../session/reader';
+import { SellerService } from '../session/seller.service';
 import { PriceDesk } from './price-desk';
 import { ShareButtonComponent } from './share-button.component';
 
@@ -39,12 +40,12 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly desk = input.required<PriceDesk<R>>();
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
-  private readonly toComeBack = toReader(
-    'To come back later, you need the number of this quote',
-    '',
-  );
+  /** Customers with a link have that to come back. */
+  private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
   protected readonly lead = computed(() => {
     const { product, value } = this.desk().record;
-    return this.toComeBack && `${this.toComeBack}: ${product.quoteId(value())}`;
+    return this.cameByEntry
+      ? `To come back later, you need the number of this quote: ${product.quoteId(value())}`
+      : '';
   });
 }

@@ -18,6 +18,7 @@ import { SumSliderComponent } from './sum-slider.component';
         [label]="heading()"
         [sums]="choice().options(quote)"
         [inWords]="inWords()"
+        [disabled]="disabled()"
         [value]="choice().of(quote)"
         (valueChange)="desk().choose(choice(), $event)"
       />
@@ -34,6 +35,7 @@ export class PricedSumComponent<R extends QuoteFlags> {
   readonly choice = input.required<PricedChoice<R, number>>();
   readonly heading = input('Sum insured');
   readonly hint = input('');
+  readonly disabled = input(false);
   /** See ui-sum-slider */
   readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 }

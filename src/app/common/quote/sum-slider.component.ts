@@ -43,12 +43,18 @@ import { IconComponent } from '../look/icon.component';
         type="button"
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
-        [disabled]="!lower()"
+        [disabled]="disabled() || !lower()"
         (click)="take(lower())"
       >
         <ui-icon name="minus" />
       </button>
-      <mat-slider min="0" [max]="sums().length - 1" step="1" [displayWith]="textAt">
+      <mat-slider
+        min="0"
+        [max]="sums().length - 1"
+        step="1"
+        [disabled]="disabled()"
+        [displayWith]="textAt"
+      >
         <input
           #thumb
           matSliderThumb
@@ -63,7 +69,7 @@ import { IconComponent } from '../look/icon.component';
         type="button"
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
-        [disabled]="!higher()"
+        [disabled]="disabled() || !higher()"
         (click)="take(higher())"
       >
         <ui-icon name="plus" />
@@ -110,6 +116,7 @@ export class SumSliderComponent {
   /** In a form, the control; elsewhere the value. As the records hold it; '' while none is chosen. */
   readonly control = input<FormControl<string>>();
   readonly value = model('');
+  readonly disabled = input(false);
   /** How an amount reads. */
   readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 

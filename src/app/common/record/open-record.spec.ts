@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
-import { provideRouter, Router } from '@angular/router';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { Outcome } from '../backend/outcome';
@@ -46,7 +46,10 @@ const QUOTE: Product<Quote> = {
 
 @Component({ selector: 'ui-quote', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class QuoteComponent {
-  readonly record = new OpenRecord(QUOTE);
+  readonly record = new OpenRecord(
+    QUOTE,
+    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
+  );
   readonly form = new FormGroup({
     name: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
     city: new FormControl('', { nonNullable: true }),
@@ -89,10 +92,8 @@ describe('an open record', () => {
   const open = (url = '/quote') => h.navigateByUrl(url, QuoteComponent);
   const text = () => TestBed.inject(MessageService).messages().join();
 
-  beforeEach(async () => {
-    vi.restoreAllMocks();
-    window.scrollTo = () => undefined;
-    sessionStorage.clear();
+  const load = async () => {
+    TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([
@@ -103,6 +104,13 @@ describe('an open record', () => {
       ],
     });
     h = await RouterTestingHarness.create();
+  };
+
+  beforeEach(async () => {
+    vi.restoreAllMocks();
+    window.scrollTo = () => undefined;
+    sessionStorage.clear();
+    await load();
   });
 
   it('takes one step at a time, stores, goes on', async () => {
@@ -295,11 +303,10 @@ describe('an open record', () => {
   describe('keeps what was typed on a later screen', () => {
     const store = (quoteId: string) =>
       sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId }));
-    const begin = () => TestBed.runInInjectionContext(() => new OpenRecord(QUOTE, true));
-    const reload = () => {
-      TestBed.inject(Router).navigated = false;
-      const load = { type: 'reload' } as unknown as PerformanceEntry;
-      vi.spyOn(performance, 'getEntriesByType').mockReturnValue([load]);
+    const reload = async () => {
+      const loads = [{ type: 'reload' } as unknown as PerformanceEntry];
+      vi.spyOn(performance, 'getEntriesByType').mockReturnValue(loads);
+      await load();
     };
     /** The old number goes before the request, and a refusal leaves the quote without one. */
     const getNewNumber = async () => {
@@ -320,19 +327,24 @@ describe('an open record', () => {
       s.answer(1, { ok: true, value: 1 });
     };
 
-    it.each<[string, string, () => unknown, string]>([
-      ['with another number', 'A', getNewNumber, 'Asha'],
-      ['after a reload, which leaves nothing else', '', () => [reload(), begin()], 'Asha'],
-      ['but not for a new quote', '', begin, ''],
-      ['but not for another quote', 'A', () => store('B'), ''],
-    ])('%s', async (_, quoteId, happens, name) => {
+    const begin = async () => {
+      await reload(); // of the screen before
+      await h.navigateByUrl('/next');
+    };
+
+    it.each<[string, string, () => unknown, string, string]>([
+      ['with another number', 'A', getNewNumber, '/later', 'Asha'],
+      ['after a reload, which leaves nothing else', '', reload, '/later?status=new', 'Asha'],
+      ['but not for a new quote', '', begin, '/later?status=new', ''],
+      ['but not for another quote', 'A', () => store('B'), '/later', ''],
+    ])('%s', async (_, quoteId, happens, address, name) => {
       store(quoteId);
       let s = await open('/later');
       s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
       s.form.patchValue({ name: 'Asha' });
       await h.navigateByUrl('/next');
       await happens();
-      s = await open('/later');
+      s = await open(address);
       expect(s.record.draft(s.save.entries(s.record.value()), s.form).name).toBe(name);
     });
   });

@@ -58,7 +58,9 @@ export class OpenRecord<R extends object> {
   /** Then nothing but the drafts is left of a new quote. */
   private isReloaded(): boolean {
     const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    return !this.router.navigated && load?.type === 'reload';
+    const { currentNavigation, lastSuccessfulNavigation } = this.router;
+    const opening = currentNavigation() ?? lastSuccessfulNavigation();
+    return load?.type === 'reload' && !opening?.previousNavigation;
   }
 
   change(edit: (copy: R) => void): void {

@@ -13,6 +13,13 @@ export interface Owed {
   ifPaid?: true;
 }
 
+export interface SentPayment {
+  /** "Cheque 204411" */
+  payment: string;
+  /** How much less than the premium it was. */
+  missing: number;
+}
+
 /**
  * What speaks for a proposal: the customer's code, the signed form on file, the same on paper with the
  * insurer's operations, the yes by link to an offline payment, the declarations.
@@ -76,8 +83,8 @@ export interface PageModels {
   priceBefore: { premium: number; step: string };
   /** What has not arrived yet. */
   owed: readonly Owed[];
-  /** By quote, the last offline payment that went out and was not refused: "Cheque 204411" */
-  sentPayments: Readonly<Record<string, string>>;
+  /** By quote, the last offline payment that went out and was not refused. */
+  sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The way to pay that was chosen before the customer was asked to agree. */
   paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
   /** The customer is asked for the consent on the way to an offline payment. */

@@ -1,4 +1,5 @@
 import { QuoteRow } from '../common.model';
+import { rupees } from '../fields/money';
 
 export type EndAction = 'download' | 'check' | 'document' | 'proposal' | 'newSale';
 
@@ -90,13 +91,14 @@ export function isKnown(status: string | undefined): boolean {
 
 /**
  * What the back end knows about the quote counts more than what the address says. `lacks`: the
- * document for which a paid proposal waits.
+ * document for which a paid proposal waits. `missing`: how much less than the premium was paid offline.
  */
 export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
   lacks = '',
+  missing = 0,
 ): Ending {
   if (quote?.issued) {
     return {
@@ -116,5 +118,10 @@ export function endingOf(
       amount: 'Paid',
     };
   }
-  return ENDINGS.get(status) ?? UNCONFIRMED;
+  const ending = ENDINGS.get(status) ?? UNCONFIRMED;
+  if (status !== 'offlinepayment' || missing <= 0) return ending;
+  return {
+    ...ending,
+    text: `${rupees(missing)} of the premium is still missing. The policy follows when all of it has arrived.`,
+  };
 }

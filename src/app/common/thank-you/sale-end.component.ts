@@ -116,7 +116,8 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
     const covered = () =>
       this.isElsewhere() ? this.quoteId() : this.settings().covered(this.record().value());
     const status = this.hasJustAgreed() ? 'afterotp' : this.reported.status;
-    return endingOf(status, this.quote(), covered, this.lacks());
+    const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
+    return endingOf(status, this.quote(), covered, this.lacks(), sent?.missing);
   });
   protected readonly amount = computed(() => {
     if (!this.ending()?.amount) return '';

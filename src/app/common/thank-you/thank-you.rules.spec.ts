@@ -33,6 +33,13 @@ it('names the document for which a paid proposal waits', () => {
   ]);
 });
 
+it('names what an offline payment lacks, unless the premium counts as paid', () => {
+  const textOf = (isPaymentDone: 'Yes' | 'No') =>
+    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', '', 975).text;
+  expect(textOf('No')).toContain('₹975 of the premium is still missing');
+  expect(textOf('Yes')).not.toContain('₹975');
+});
+
 describe('what is sent after a consent', () => {
   const OFFLINE = { offlineConsent: 'Yes' } as const;
   const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({

@@ -219,7 +219,8 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  body: asSent,
+  // The save after the price of a KYC check still asks for that.
+  body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenQuote(record)?.FINALPREMIUM ?? 0,
   term: ({ product }) => paidTerm(product.periodOfInsurance, product.installmentTerm),

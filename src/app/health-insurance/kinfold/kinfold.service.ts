@@ -13,7 +13,7 @@ import {
   readSavedProposer,
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KinfoldModel } from './kinfold.model';
+import { KINFOLD, KinfoldModel } from './kinfold.model';
 import { takePrice } from './price.rules';
 import { withAnswers } from './questions';
 import { readSavedQuote, SavedKinfold } from './saved-quote';
@@ -37,8 +37,7 @@ export class KinfoldService extends ProductService<
       saveProposer: {
         ...usual.saveProposer,
         path: '/Product/Kinfold/SaveProposerDetails',
-        // The save after the price of a KYC check still asks for that.
-        body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
+        body: (record) => KINFOLD.body!(record),
         read: readSavedProposer,
       },
       saveGProposerDetails: {

@@ -1,5 +1,8 @@
 import { inject } from '@angular/core';
+import { rupees } from '../../common/fields/money';
+import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { isPaid } from '../../common/record/paid';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -13,7 +16,7 @@ import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { startWithHospitalCash } from '../shared/price-screen';
 import { TESSEL_HEALTH } from './questions';
-import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
+import { GROUP_EDITION, newTesselInsured, THP, ThpPolicyModel } from './thp.model';
 
 /** The edition that was chosen at home. For a field of a component. */
 export function chosenEdition(): string {
@@ -67,6 +70,21 @@ export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
 export function takePremium(record: ThpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
+}
+
+/** Above this premium the tax office wants a PAN. */
+const MOST_WITHOUT_PAN = 50000;
+export const PAN_NEEDED = `The premium is above ${rupees(MOST_WITHOUT_PAN)}, so a PAN is needed`;
+
+export function neededPaper(record: ThpPolicyModel): NeededPaper {
+  if (THP.premium(record) > MOST_WITHOUT_PAN) return 'PAN';
+  return record.campaignCode === GROUP_EDITION ? 'none' : 'PAN or Form 60';
+}
+
+/** The price may have risen since the proposer was saved. */
+export function lacksPan(record: ThpPolicyModel): boolean {
+  const { address1, panNumber } = record.proposerDetailsData;
+  return !!address1 && !panNumber && neededPaper(record) === 'PAN' && !isPaid(record);
 }
 
 const BY_THEN = { offlineConsent: 'Yes' } as const;

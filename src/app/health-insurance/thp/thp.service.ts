@@ -1,8 +1,9 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -13,7 +14,7 @@ import {
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote';
 import { ANSWERS } from './questions';
-import { TesselInsured, THP, ThpPolicyModel } from './thp.model';
+import { isEmployee, TesselInsured, THP, ThpPolicyModel } from './thp.model';
 
 const usual = usualCalls('Tessel');
 const sent = (record: ThpPolicyModel) => THP.body!(record);
@@ -26,6 +27,7 @@ export class ThpserviceService extends ProductService<
   SavedQuote<ThpPolicyModel>
 > {
   constructor() {
+    const pages = inject(ModelDataService);
     super('THP_PATH', {
       ...usual,
       calculatePremium: {
@@ -41,7 +43,11 @@ export class ThpserviceService extends ProductService<
         ...usual.retrievequotedetails,
         // An old link still opens.
         body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
-        read: readSavedQuote,
+        read: (reply: OwnReply) =>
+          readSavedQuote(reply, {
+            company: pages.getPageModel('employeegroupcompanyName'),
+            code: pages.getPageModel('employeeCode'),
+          }),
       },
       offlinePayments: {
         ...usual.offlinePayments,
@@ -78,14 +84,28 @@ const OWN = [
   'otherInsurancePolicyNumber',
 ] as const;
 
-/** Of the answers only the list comes back that was recorded. */
+type OwnReply = HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>;
+
+/**
+ * Of the answers only the list comes back that was recorded. Where employees work may not come back at all:
+ * `asked` is what they told on their way in.
+ */
 function readSavedQuote(
-  reply: HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>,
+  reply: OwnReply,
+  asked: { company?: string; code?: string },
 ): Outcome<SavedQuote<ThpPolicyModel>> {
   const outcome = readHealthQuote<ThpPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
-  const own = OWN.filter((name) => reply[name]).map((name) => [name, reply[name]]);
+  const [tie] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
+  const { company, code } = isEmployee(reply) ? asked : {};
+  const known = {
+    ...reply,
+    empGroupCompanyName: reply.empGroupCompanyName || company,
+    employeeCode: reply.employeeCode || tie?.employeeNumber || code,
+    otherInsurancePolicyNumber: reply.otherInsurancePolicyNumber || tie?.policyNumber,
+  };
+  const own = OWN.filter((name) => known[name]).map((name) => [name, known[name]]);
   return accepted({
     agent,
     parts: {

@@ -1,4 +1,5 @@
 import { AuthenticationData, YesNo } from '../../common/common.model';
+import { rupeesInWords } from '../../common/fields/money';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
@@ -198,7 +199,9 @@ function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
   const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));
   const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;
   return [
-    ...extras.map(({ name }) => name),
+    ...extras.map(
+      ({ kind, name }) => `${name} (${rupeesInWords(homeContent[`${kind}Value`] ?? 0)})`,
+    ),
     isYes(terrorism) ? 'Terrorism, for the contents' : '',
     isYes(employeesCompensation) ? `Accidents of employees: ${noEmployeesCompensation}` : '',
   ].filter(Boolean);

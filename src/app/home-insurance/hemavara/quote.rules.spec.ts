@@ -1,4 +1,4 @@
-import { ACCIDENT_COVERS } from '../shared/accident';
+import { ACCIDENT_COVERS, accidentCovers, insuredPeople } from '../shared/accident';
 import {
   buildingEntries,
   chooseTerm,
@@ -238,6 +238,25 @@ it.each<[TypeOfPolicy, string, string]>([
   self.turn(record, false);
   expect(peopleIn(record)).toHaveLength(1);
   expect(self.isOn(record)).toBe(false);
+});
+
+it('knows whose accident cover is switched off and on again, and a proposer who is saved', () => {
+  const record = quote({ type: 'Both' });
+  const contents = record.homeProduct.homeContent!;
+  const sunita = {
+    relationshipWithProposer: 'SPOUSE',
+    sumInsured: 500000,
+    name: 'Sunita',
+  } as const;
+  contents.listPACoverEmployees = [sunita];
+  Object.assign(record.homeProduct, { propertyDetails: {} });
+  Object.assign(record.proposer, { addressLine1: '14 Lake View Road', firstName: 'Arvind' });
+  const [self, spouse] = accidentCovers(insuredPeople(record));
+  spouse.turn(record, false);
+  spouse.turn(record, true);
+  self.turn(record, true);
+  expect(contents.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
+  expect(hasUnnamed(record.homeProduct)).toBe(false);
 });
 
 it('keeps the accident cover through a changed mind, with all that is known of the people', () => {

@@ -1,17 +1,27 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { coversWithBuilding, HomePolicyRecord } from './home.model';
+import { nameProposer } from './proposer.rules';
 
 type Who = 'SELF' | 'SPOUSE';
 type Insured = { relationshipWithProposer: Who; sumInsured: number };
 
 const SUM_INSURED = 500000;
 
-/** Personal-accident cover, person by person. It belongs to the contents, if they are insured. */
-export const ACCIDENT_COVERS: readonly Cover<HomePolicyRecord>[] = [
-  accidentCover('SELF', 'Accident cover for the proposer'),
-  accidentCover('SPOUSE', 'Accident cover for the spouse'),
-];
+/**
+ * Personal-accident cover, person by person. It belongs to the contents, if they are insured. Whoever is
+ * among the people `before` comes back as they were.
+ */
+export function accidentCovers(
+  before: readonly Insured[] = [],
+): readonly Cover<HomePolicyRecord>[] {
+  return [
+    accidentCover('SELF', 'Accident cover for the proposer', before),
+    accidentCover('SPOUSE', 'Accident cover for the spouse', before),
+  ];
+}
+
+export const ACCIDENT_COVERS = accidentCovers();
 
 /** All that is covered beside the home itself. `others`: what only this product offers. */
 export function extraCovers(
@@ -22,44 +32,54 @@ export function extraCovers(
   return [...coversWithBuilding(record), ...chosen.map(({ name }) => name)];
 }
 
-function accidentCover(who: Who, name: string): Cover<HomePolicyRecord> {
+function accidentCover(
+  who: Who,
+  name: string,
+  before: readonly Insured[],
+): Cover<HomePolicyRecord> {
   return {
     name,
     note: () => `Pays ${rupeesInWords(SUM_INSURED)} after a serious accident`,
     isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
-    turn: (record, on) => insure(record, who, on),
+    turn: (record, on) => insure(record, who, on, before),
   };
 }
 
-function insuredPeople({ homeProduct }: HomePolicyRecord): readonly Insured[] {
+export function insuredPeople({ homeProduct }: HomePolicyRecord): readonly Insured[] {
   const { homeContent, homeShield } = homeProduct;
   return (homeContent ? homeContent.listPACoverEmployees : homeShield?.listPAInsuredDetails) ?? [];
 }
 
-function insure({ homeProduct }: HomePolicyRecord, who: Who, on: boolean): void {
-  const { homeContent, homeShield } = homeProduct;
+function insure(record: HomePolicyRecord, who: Who, on: boolean, before: readonly Insured[]): void {
+  const { homeContent, homeShield } = record.homeProduct;
+  const person = before.find((one) => one.relationshipWithProposer === who);
   if (homeContent) {
-    const people = withPerson(homeContent.listPACoverEmployees, who, on);
+    const people = withPerson(homeContent.listPACoverEmployees, who, on, person);
     homeContent.listPACoverEmployees = people;
     homeContent.noPACoverEmployees = people.length;
     homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
     Object.assign(homeContent, accidentChoices(people));
   } else if (homeShield) {
-    const people = withPerson(homeShield.listPAInsuredDetails, who, on);
+    const people = withPerson(homeShield.listPAInsuredDetails, who, on, person);
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
     Object.assign(homeShield, accidentChoices(people));
   }
+  if (on) nameProposer(record);
 }
 
 /** Whoever stays keeps what is known about them. The proposer comes first. */
-function withPerson<P extends Insured>(people: readonly P[] = [], who: Who, on: boolean): P[] {
+function withPerson<P extends Insured>(
+  people: readonly P[] = [],
+  who: Who,
+  on: boolean,
+  before: Insured = { relationshipWithProposer: who, sumInsured: SUM_INSURED },
+): P[] {
   const others = people.filter((one) => one.relationshipWithProposer !== who);
-  const person = people.find((one) => one.relationshipWithProposer === who);
-  const added = person ?? ({ relationshipWithProposer: who, sumInsured: SUM_INSURED } as P);
+  const person = people.find((one) => one.relationshipWithProposer === who) ?? (before as P);
   if (!on) return others;
-  return who === 'SELF' ? [added, ...others] : [...others, added];
+  return who === 'SELF' ? [person, ...others] : [...others, person];
 }
 
 /** The ticks that go with the people who are insured. */

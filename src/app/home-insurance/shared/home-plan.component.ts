@@ -8,15 +8,9 @@ import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
-import { ACCIDENT_COVERS } from './accident';
+import { accidentCovers, insuredPeople } from './accident';
 import { chooseTerm } from './building.rules';
-import {
-  coversWithBuilding,
-  HomePolicyRecord,
-  sumInsuredOfContents,
-  termOf,
-  TERMS,
-} from './home.model';
+import { HomePolicyRecord, sumInsuredOfContents, termOf, TERMS } from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
 @Component({
@@ -33,10 +27,10 @@ import {
   template: `
     <ui-price-page title="Your plan and its price" [desk]="desk()">
       <ui-section heading="What is insured">
-        <ui-facts [facts]="sums()" />
+        <ui-facts [facts]="facts()" />
       </ui-section>
       <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
-      <ui-covers [desk]="desk()" [covers]="allCovers()" />
+      <ui-covers [desk]="desk()" [covers]="allCovers" />
       <ui-policy-terms [document]="desk().record.product.terms!" />
       <ng-content />
     </ui-price-page>
@@ -52,11 +46,28 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     of: (record) => String(termOf(record)),
     choose: (record, years) => chooseTerm(record, Number(years)),
   };
-  protected readonly sums = computed(() => sumsInsured(this.desk().record.value()));
-  protected readonly allCovers = computed(() => [...ACCIDENT_COVERS, ...this.covers()]);
+  /** "Gold", where there are several */
+  readonly plan = input('');
+
+  protected allCovers: readonly Cover<R>[] = [];
+  protected readonly facts = computed(() => {
+    const { product, value } = this.desk().record;
+    const record = value();
+    const switches = this.allCovers.filter((cover) => cover.isOffered?.(record) ?? true);
+    const others = (product.extraCovers?.(record) ?? []).filter(
+      (name) => !switches.some((cover) => cover.name === name),
+    );
+    const facts: Fact[] = [
+      ['Plan', this.plan()],
+      ...sumsInsured(record),
+      ['Also covered', others.join(', ')],
+    ];
+    return facts.filter(([, text]) => text);
+  });
 
   ngOnInit(): void {
     const { record } = this.desk();
+    this.allCovers = [...accidentCovers(insuredPeople(record.value())), ...this.covers()];
     // A link that failed has left this behind.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
@@ -67,15 +78,11 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
 
 function sumsInsured(record: HomePolicyRecord): Fact[] {
   const { homeShield: building, homeContent: contents } = record.homeProduct;
-  const also = coversWithBuilding(record).join(', ');
-  const facts: [string, number][] = [
+  const sums: [string, number][] = [
     ['Building', building?.buildingSI ?? 0],
     ['Compound wall', building?.compoundwallSI ?? 0],
     ['Landscape', building?.landscapeSI ?? 0],
     ['Contents', contents ? sumInsuredOfContents(contents) : 0],
   ];
-  return [
-    ...facts.filter(([, sum]) => sum).map(([name, sum]): Fact => [name, rupeesInWords(sum)]),
-    ...(also ? [['Also covered', also] satisfies Fact] : []),
-  ];
+  return sums.map(([name, sum]) => [name, sum ? rupeesInWords(sum) : '']);
 }

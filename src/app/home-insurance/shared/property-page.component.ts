@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
+import { MessageComponent } from '../../common/look/message.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent, addressFields } from '../../common/people/address.component';
@@ -23,12 +25,22 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accep
 /** Where the insured home is. */
 @Component({
   selector: 'app-property-page',
-  imports: [AddressComponent, ChoiceComponent, PageComponent, QuoteBarComponent, TextComponent],
+  imports: [
+    AddressComponent,
+    ChoiceComponent,
+    MessageComponent,
+    PageComponent,
+    QuoteBarComponent,
+    TextComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
         <ui-address [form]="form" [areas]="pinCode?.place()?.areas" />
+        @if (contradiction(); as text) {
+          <ui-message kind="warn">{{ text }}</ui-message>
+        }
         @if (settings().keepsFloorAndOwner) {
           <div class="fields">
             <ui-text
@@ -64,12 +76,22 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   });
 
   protected pinCode?: PinCode;
+  private readonly typed = toSignal(this.form.valueChanges);
+  /** The registers of PIN codes and cities may spell a state differently, so this keeps nobody from going on. */
+  protected readonly contradiction = computed(() => {
+    this.typed(); // the form itself is no signal
+    const { city, state } = this.form.getRawValue();
+    const other = this.pinCode?.place().state;
+    const differs = other && state && other.toLowerCase() !== state.toLowerCase();
+    return differs ? `The PIN code is in ${other}, but ${city} in ${state}. Check both` : '';
+  });
 
   ngOnInit(): void {
-    const entries = propertyEntries(this.record().value());
-    this.form.setValue(this.record().draft(entries, this.form));
     const { pinCode, area } = this.form.controls;
     const { verifyPinCode } = this.settings();
+    const entries = propertyEntries(this.record().value());
+    if (verifyPinCode) entries.state = ''; // the PIN code's was saved: the city has to tell its own
+    this.form.setValue(this.record().draft(entries, this.form));
     if (verifyPinCode) this.pinCode = new PinCode(pinCode, area, verifyPinCode);
   }
 

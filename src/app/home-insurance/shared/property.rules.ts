@@ -41,17 +41,23 @@ export function enterProperty(
   const address = { ...typed, state: place?.state || typed.state };
   const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
+  // Without an answer about the same PIN code, what is known of it stays.
+  const isSame = String(propertyDetails?.pincode || '') === address.pinCode;
+  const district = place && (place.district || (isSame && propertyDetails?.district) || '');
   // Whoever lives in the insured home moves along when its address is corrected.
   const livesThere = isSameAddress(
     proposerAddress(proposer),
     addressEntries(propertyDetails ?? {}),
   );
-  if (proposer.addressLine1 && livesThere) moveProposer(proposer, address);
+  if (proposer.addressLine1 && livesThere) {
+    moveProposer(proposer, address);
+    if (place) proposer.district = district;
+  }
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,
     ...addressToSend(address),
-    ...(place && { district: place.district }),
+    ...(place && { district }),
     commAddrSame: 'no', // the proposer's address is asked for on its own
     floorNumber: Number(floorNumber) || undefined,
   };

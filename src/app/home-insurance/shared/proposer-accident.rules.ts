@@ -72,24 +72,25 @@ export function spouseOf(covered: Covered = {}): Spouse {
   };
 }
 
-/** Names everybody with accident cover, and who receives the money. */
+/** Names everybody with accident cover, and who receives the money. Without a `spouse` only the proposer. */
 export function enterCovered(
   { homeContent, homeShield }: HomeProduct,
   proposer: Person,
   nominee: Nominee,
-  spouse: Spouse,
+  spouse?: Spouse,
 ): void {
   const gender = otherGender(proposer.gender);
   const people = {
     SELF: coveredPerson(proposer, nominee),
-    SPOUSE: coveredPerson({ ...spouse, gender }, spouse.nominee),
+    SPOUSE: spouse && coveredPerson({ ...spouse, gender }, spouse.nominee),
   };
   for (const person of homeShield?.listPAInsuredDetails ?? []) {
     Object.assign(person, people[person.relationshipWithProposer]);
   }
   for (const person of homeContent?.listPACoverEmployees ?? []) {
-    const { firstName, dateOfBirth, relationshipWithIsnured, ...same } =
-      people[person.relationshipWithProposer];
+    const covered = people[person.relationshipWithProposer];
+    if (!covered) continue;
+    const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = covered;
     Object.assign(person, same, {
       name: firstName,
       dateofBirth: dateOfBirth,

@@ -103,3 +103,10 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   if (homeContent && homeShield) homeContent.proposerOwnerSame = homeShield.proposerOwnerSame;
   enterCovered(homeProduct, person, entries.nominee, entries.spouse);
 }
+
+/** Accident cover may be added for a proposer who is saved already: then nothing is left to ask. */
+export function nameProposer(record: ProposedHome): void {
+  if (!record.proposer.addressLine1) return;
+  const { nominee, proposer } = homeProposerEntries(record);
+  enterCovered(record.homeProduct, proposer, nominee);
+}

@@ -90,7 +90,6 @@ function contentsFacts(
     ...more,
     ...covers.filter(({ isExtra }) => !isExtra).map(sumOf),
     ['Total', inWords(sumInsuredOfContents(contents))],
-    ...covers.filter(({ isExtra }) => isExtra).map(sumOf),
     ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
   ];
 }

@@ -2,6 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { toDate } from '../../common/fields/dates';
+import { toPaise } from '../../common/fields/money';
 import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
@@ -139,7 +140,8 @@ export const DEVUDUD: Product<DevududModel> = {
     premiumDetails: {},
   }),
   quoteId: (record) => record.quoteId,
-  premium: ({ premiumDetails }) => (premiumDetails.grossPremium ?? 0) + gstOf(premiumDetails),
+  premium: ({ premiumDetails }) =>
+    toPaise((premiumDetails.grossPremium ?? 0) + gstOf(premiumDetails)) / 100,
   term: ({ product: { planName, travelEndDate, travelStartDate } }) => {
     if (planName === 'Multi Trip') return termInWords();
     const nights = differenceInCalendarDays(toDate(travelEndDate), toDate(travelStartDate));
@@ -159,7 +161,7 @@ export const DEVUDUD: Product<DevududModel> = {
 };
 
 function gstOf({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {
-  return Math.round((igst + cgst + utgst + sgst) * 100) / 100;
+  return toPaise(igst + cgst + utgst + sgst) / 100;
 }
 
 export function planInWords({ planName, planType }: DevududModel['product']): string {

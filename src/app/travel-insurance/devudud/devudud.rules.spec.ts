@@ -1,7 +1,131 @@
-import { DEVUDUD, newTraveller } from './devudud.model';
-import { enterProposer, enterTravellers, missingScreen, travellersIn } from './devudud.rules';
+import { DEVUDUD, DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import {
+  enterProposer,
+  enterTravellers,
+  enterTrip,
+  FirstEntries,
+  missingScreen,
+  selfIn,
+  travellerProblems,
+  travellersIn,
+} from './devudud.rules';
+import { sumsOf } from './trips';
 
 const LISTS = { relations: ['Self', 'Son'], nominees: ['Spouse'] };
+
+const KAMALA = {
+  dateofBirth: '14/03/1951',
+  firstName: 'Kamala',
+  relationshipWithProposer: 'Mother',
+};
+const ARVIND = { dateofBirth: '14/03/1978', firstName: 'Arvind', gender: 'Male' };
+const SUNITA = { dateofBirth: '02/11/1981' };
+const ROHAN = { dateofBirth: '21/06/2012' };
+
+const TRIP: FirstEntries = {
+  trip: 'Leisure Trip',
+  plan: 'Elite',
+  countries: 'Anywhere',
+  longest: '',
+  dates: { start: '10/06/2099', end: '19/06/2099' },
+  people: [],
+  proposerTravels: 'Yes',
+  contact: { mobileNumber: '', emailId: '' },
+};
+
+function tripOf(
+  travellers: readonly Partial<TravellerDetail>[],
+  proposer: Partial<Proposer> = {},
+  proposerTravels = 'Yes',
+): DevududModel {
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.proposer, proposer);
+  const before = travellers.map((one) => ({ ...newTraveller(), ...one }));
+  const people = before.map(({ dateofBirth = '' }, known) => ({
+    known,
+    relation: 'Traveller',
+    dateOfBirth: dateofBirth,
+  }));
+  enterTrip(record, { ...TRIP, people, proposerTravels }, before);
+  return record;
+}
+
+it.each([
+  ['a child first, then the parents', [ROHAN, SUNITA, ARVIND], {}, 'Yes', 1, ''],
+  ['the son who comes along', [KAMALA, { dateofBirth: '14/03/1978' }], ARVIND, 'Yes', 1, 'Arvind'],
+  [
+    'the proposer after another adult',
+    [SUNITA, { dateofBirth: '14/03/1978' }],
+    ARVIND,
+    'Yes',
+    1,
+    'Arvind',
+  ],
+  ['a proposer named without a birth date', [SUNITA], { firstName: 'Sunita' }, 'Yes', 0, 'Sunita'],
+  ['the proposer taken off the list', [ROHAN, SUNITA], ARVIND, 'Yes', 1, ''],
+  [
+    'somebody who was "Self" before',
+    [SUNITA, { ...ARVIND, relationshipWithProposer: 'Self' }],
+    ARVIND,
+    'Yes',
+    1,
+    'Arvind',
+  ],
+  [
+    'Yes with nobody added',
+    [KAMALA],
+    ARVIND,
+    'Yes',
+    -1,
+    'Arvind',
+    'Add the proposer to the travellers',
+  ],
+  ['a child alone', [ROHAN], {}, 'Yes', 0, '', 'at least 18'],
+  ['the son who stays at home', [KAMALA], ARVIND, 'No', -1, 'Arvind'],
+  [
+    'the son who answers No before he is removed',
+    [KAMALA, { ...ARVIND, relationshipWithProposer: 'Self' }],
+    ARVIND,
+    'No',
+    -1,
+    'Arvind',
+  ],
+  [
+    'a traveller wrongly taken for the proposer',
+    [{ ...SUNITA, relationshipWithProposer: 'Self', firstName: 'Sunita' }],
+    { ...SUNITA, firstName: 'Sunita' },
+    'No',
+    -1,
+    '',
+  ],
+])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
+  const record = tripOf(travellers, proposer, answer);
+  expect(record.travellerDetails.findIndex((one) => one === selfIn(record))).toBe(self);
+  expect(selfIn(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
+  expect(record.proposer.firstName ?? '').toBe(name);
+  expect(travellerProblems(record, answer).join()).toContain(problem);
+  expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
+});
+
+it.each([
+  ['Supreme', 500000, false, 200000],
+  ['Elite', 750000, false, 750000],
+  ['Elite', 123, false, 500000],
+  ['Supreme', 500000, true, 200000],
+])('from Elite to %s with a sum of %i', (plan, sum, isPointOfSale, expected) => {
+  const record = tripOf([ARVIND]);
+  record.product.sumInsured = sum;
+  if (isPointOfSale) record.product.planType = 'Supreme';
+  const sums = sumsOf({ planName: 'Leisure Trip', planType: plan }, isPointOfSale);
+  enterTrip(record, { ...TRIP, plan }, [], sums);
+  expect(record.product.sumInsured).toBe(expected);
+});
+
+it('asks for an amount in whole paise', () => {
+  const record = DEVUDUD.newRecord();
+  record.premiumDetails = { grossPremium: 1854, igst: 333.72 };
+  expect(DEVUDUD.premium(record)).toBe(2187.72);
+});
 
 it.each([
   ['Self', 'Arvind', ''],

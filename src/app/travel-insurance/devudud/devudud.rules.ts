@@ -7,6 +7,7 @@ import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
 import {
   finishedTraveller,
+  fitsBirth,
   isComplete,
   RelationLists,
   Traveller,
@@ -30,16 +31,20 @@ export interface FirstEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/**
+ * `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. `sums`: what
+ * this seller may sell of the plan.
+ */
 export function enterTrip(
   record: DevududModel,
   { trip, plan, countries, longest, dates, people, proposerTravels, contact }: FirstEntries,
   before: readonly TravellerDetail[],
+  sums = sumsOf({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
+  const isSamePlan = product.planName === trip && product.planType === plan;
   const isAsia = trip === 'Asia';
   if (product.planName !== trip) record.quoteId = '';
-  const [lowest, ...higher] = sumsOf({ planName: trip, planType: plan });
   Object.assign(product, {
     planName: trip,
     planType: plan,
@@ -48,13 +53,12 @@ export function enterTrip(
     travelStartDate: dates.start,
     travelEndDate: endOf(dates, TRIPS[trip].ends),
     noOfTraveller: people.length,
-    sumInsured: higher.includes(product.sumInsured ?? 0) ? product.sumInsured : lowest,
+    sumInsured: sums.find((sum) => isSamePlan && sum === product.sumInsured) ?? sums[0],
   });
   record.travellerDetails = people.map(({ dateOfBirth, known }) => {
     const { countryGroup } = newTraveller();
-    const traveller = before[known] ?? newTraveller();
     return {
-      ...traveller,
+      ...structuredClone(before[known] ?? newTraveller()),
       dateofBirth: dateOfBirth,
       countryGroup: isAsia ? countryGroup : countries,
     };
@@ -66,14 +70,27 @@ export function enterTrip(
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
-/** The proposer is whoever was so before, or else the first of whom nothing else is known. */
+/**
+ * The proposer is whoever was so before, or else one of those of whom no relation is known: mostly the first
+ * adult. Of a proposer who joins the trip, all is known already.
+ */
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
-  const { travellerDetails: travellers } = record;
+  const { proposer, travellerDetails: travellers } = record;
   const self = travellers.find(isSelf);
   if (self && !proposerTravels) self.relationshipWithProposer = '';
   if (self || !proposerTravels) return;
-  const first = travellers.find((one) => !one.relationshipWithProposer);
-  if (first) first.relationshipWithProposer = 'Self';
+  const strangers = travellers.filter((one) => !one.relationshipWithProposer);
+  const found =
+    strangers.find((one) => one.dateofBirth === proposer.dateofBirth) ??
+    strangers.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
+    strangers[0];
+  if (!found) return;
+  found.relationshipWithProposer = 'Self';
+  const isKnown = fitsBirth(proposer.dateofBirth, found.dateofBirth);
+  for (const field of ALIKE) {
+    if (isKnown) found[field] ||= proposer[field] ?? '';
+    else proposer[field] = '';
+  }
 }
 
 function isSelf({ relationshipWithProposer }: TravellerDetail): boolean {
@@ -98,8 +115,13 @@ function enterSelf(record: DevududModel): void {
   const self = selfIn(record);
   const { proposer, travellerDetails: travellers } = record;
   for (const one of travellers) one.isSelfTraveller = one === self ? 'Yes' : 'No';
-  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person.
-  const wasProposer = !self && travellers.some((one) => isSamePerson(one, proposer));
+  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person. It takes
+  // the relation to tell that of somebody who was told of: perhaps that one stays at home.
+  const wasProposer =
+    !self &&
+    travellers.some(
+      (one) => (one.relationshipWithProposer || !one.gender) && isSamePerson(one, proposer),
+    );
   for (const field of ALIKE) {
     if (self?.[field]) proposer[field] = self[field];
     else if (wasProposer) proposer[field] = '';
@@ -177,11 +199,17 @@ export function enterTravellers(
   enterSelf(record);
 }
 
-/** What stands against these people as travellers of one quote. */
-export function travellerProblems({ travellerDetails }: DevududModel): string[] {
+/** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
+export function travellerProblems(
+  { travellerDetails }: DevududModel,
+  proposerTravels = '',
+): string[] {
   const selves = travellerDetails.filter(isSelf);
   const passports = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
   return [
+    proposerTravels === 'Yes' && !selves.length
+      ? 'Add the proposer to the travellers, or answer No'
+      : '',
     selves.length > 1 ? 'Only one of the travellers can be the proposer, "Self"' : '',
     selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? TOO_YOUNG : '',
     new Set(passports).size < passports.length ? 'Two travellers have the same passport' : '',

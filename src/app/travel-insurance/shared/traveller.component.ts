@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormGroup } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { controlState } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
@@ -21,7 +21,7 @@ import { NAMESAKES } from '../../common/proposal/insured-person.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { fellowsOf } from '../../common/proposal/proposer.rules';
 import { toReader } from '../../common/session/reader';
-import { RelationLists, travellerFields } from './travellers';
+import { fitsBirth, RelationLists, travellerFields } from './travellers';
 
 type TravellerForm = FormGroup<
   ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
@@ -69,6 +69,8 @@ export class TravellerComponent implements OnInit {
   /** How to call this traveller. */
   readonly name = input.required<string>();
   readonly lists = input.required<RelationLists>();
+  /** What is known of the proposer, by the names of the fields: whoever becomes "Self" is told of once. */
+  readonly proposer = input<Readonly<Record<string, string>>>({});
 
   private readonly closed = inject(DestroyRef);
   protected readonly anyAge = ANY_AGE;
@@ -107,12 +109,22 @@ export class TravellerComponent implements OnInit {
 
   /** From the proposer's entries, for somebody to correct. */
   private guess(relation: string): void {
+    if (relation === 'Self') this.fillIn(this.proposer());
     const { lastName, sex } = this.form().controls;
     const self = this.travellers().find((one) => one.relation === 'Self');
     const guessed = genderOf(relation, self?.gender);
     if (guessed) sex.setValue(guessed);
     if (self && NAMESAKES.includes(relation) && !lastName.value.trim()) {
       lastName.setValue(self.lastName);
+    }
+  }
+
+  private fillIn({ dateOfBirth, ...known }: Readonly<Record<string, string>>): void {
+    const fields = this.form().controls;
+    if (!fitsBirth(dateOfBirth, fields.dateOfBirth.value)) return;
+    for (const [name, value] of Object.entries(known)) {
+      const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
+      if (!field.value) field.setValue(value);
     }
   }
 }

@@ -71,6 +71,11 @@ export function finishedTraveller<T extends TravellerEntries>(
   };
 }
 
+/** Whether a traveller born then can be the proposer, of whom this birth date is known or none yet. */
+export function fitsBirth(ofProposer = '', ofTraveller = ''): boolean {
+  return !ofProposer || ofProposer === ofTraveller;
+}
+
 export function isComplete({ firstName, dateOfBirth, gender, nominee, relation }: Traveller) {
   return !!(firstName && dateOfBirth && gender && relation && nominee.firstName);
 }

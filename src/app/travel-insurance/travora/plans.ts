@@ -6,7 +6,10 @@ import { CoverKey } from './covers';
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
 interface Plan {
-  note: string;
+  /** How long, and how far. */
+  trip: string;
+  /** What can be bought with it. */
+  extras: string;
   ends: TripEnd;
   covers: readonly CoverKey[];
   /** Where distance and mode of travel count. */
@@ -34,7 +37,8 @@ const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
 
 export const PLANS: Readonly<Record<PlanName, Plan>> = {
   A: {
-    note: 'One day, up to 100 km. No extra covers',
+    trip: 'One day, up to 100 km',
+    extras: 'No extra covers',
     ends: ONE_DAY,
     covers: [],
     distance: {
@@ -44,7 +48,8 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
     },
   },
   B: {
-    note: 'One day, more than 100 km. Compassionate allowance can be added',
+    trip: 'One day, more than 100 km',
+    extras: 'Compassionate allowance can be added',
     ends: ONE_DAY,
     covers: ['compassionateAllowance'],
     distance: {
@@ -54,17 +59,20 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
     },
   },
   C: {
-    note: 'One day, any distance. Compassionate allowance can be added',
+    trip: 'One day, any distance',
+    extras: 'Compassionate allowance can be added',
     ends: ONE_DAY,
     covers: ['compassionateAllowance'],
   },
   D: {
-    note: 'One day, any distance. All extra covers but trip cancellation',
+    trip: 'One day, any distance',
+    extras: 'All extra covers but trip cancellation can be added',
     ends: ONE_DAY,
     covers: ALL_BUT_CANCELLATION,
   },
   E: {
-    note: 'Up to a month, any distance. All extra covers',
+    trip: 'Up to a month, any distance',
+    extras: 'All extra covers can be added',
     ends: UP_TO_A_MONTH,
     covers: [...ALL_BUT_CANCELLATION, 'tripcancellationandInterruption'],
   },
@@ -78,5 +86,5 @@ export function planOf(name: string): Plan | undefined {
 export const PLAN_OPTIONS: readonly PickOption[] = Object.entries(PLANS).map(([value, plan]) => ({
   value,
   label: `Plan ${value}`,
-  note: plan.note,
+  note: `${plan.trip}. ${plan.extras}`,
 }));

@@ -80,6 +80,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   const saved = entriesIn(reply);
   const { source, ...product } = needed(saved.product);
   const travellers = saved.TravellerDetails!;
+  const flags = flagsIn(saved);
   return accepted({
     agent: saved.authenticationDetails ?? {},
     parts: {
@@ -100,7 +101,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       expirydate: saved.expirydate,
       referralStatus: source ?? 'STP',
       quoteStatus: saved.status ?? '',
-      ...flagsIn(saved),
+      processType: flags.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
+      ...flags,
     },
   });
 }

@@ -40,7 +40,7 @@ const ENTRIES: FirstEntries = {
 
 it('keeps who travels along, and drops the cover that a shorter trip lacks', () => {
   const record: TravoraModel = TRAVORA.newRecord();
-  enterTrip(record, ENTRIES);
+  enterTrip(record, ENTRIES, []);
   record.TravellerDetails[1].firstName = 'Sunita';
   record.TravellerDetails[2].firstName = 'Rohan';
   Object.assign(record.product, {
@@ -49,14 +49,12 @@ it('keeps who travels along, and drops the cover that a shorter trip lacks', () 
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
-  enterTrip(record, { ...ENTRIES, plan: 'D', fellows: 1 });
-  enterTrip(record, { ...ENTRIES, plan: 'D' });
-  expect(record.TravellerDetails.map(({ firstName }) => firstName)).toEqual([
-    'Arvind',
-    'Sunita',
-    undefined,
-    undefined,
-  ]);
+  const before = record.TravellerDetails;
+  const names = () => record.TravellerDetails.map(({ firstName = '' }) => firstName);
+  enterTrip(record, { ...ENTRIES, plan: 'D', fellows: 1 }, before);
+  expect(names()).toEqual(['Arvind', 'Sunita']);
+  enterTrip(record, { ...ENTRIES, plan: 'D' }, before); // the price was refused, and all travel after all
+  expect(names()).toEqual(['Arvind', 'Sunita', 'Rohan', '']);
   expect(record.product).toMatchObject({
     travelenddate: '11/06/2099',
     totalnoofdaystravel: 1,

@@ -29,10 +29,14 @@ export interface FirstEntries {
   place: { city: string; state: string };
 }
 
-/** What was entered before stays, whatever the plan; only travellers who stay at home are dropped. */
+/**
+ * What was entered before stays, whatever the plan; only travellers who stay at home are dropped, the last ones
+ * first. `before`: the travellers to whom the entries refer.
+ */
 export function enterTrip(
   record: TravoraModel,
   { plan, trip, distance, mode, fellows, person, contact, place }: FirstEntries,
+  before: readonly TravellerDetail[],
 ): void {
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
@@ -48,15 +52,16 @@ export function enterTrip(
   });
   for (const key of COVER_KEYS) if (!PLANS[plan].covers.includes(key)) turn(product, key, false);
   for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
-  const before = record.TravellerDetails;
-  record.TravellerDetails = Array.from({ length: fellows + 1 }, (_, at) => before[at] ?? {});
+  record.TravellerDetails = Array.from({ length: fellows + 1 }, (_, at) =>
+    structuredClone(before[at] ?? {}),
+  );
   const names = namesToSend(identityOf(person));
   enterProposer(record, { ...person, ...names, ...contact, ...place });
 }
 
 /** The first traveller is the proposer: what is told of one holds for the other. */
 export function enterProposer(record: TravoraModel, entries: Partial<TravoraProposer>): void {
-  const before = { ...record.proposerDetails };
+  const [before] = record.TravellerDetails;
   const proposer = Object.assign(record.proposerDetails, entries);
   renameNominees(TRAVORA.nominees!(record), [before], [proposer]);
   const { firstName, lastName, dateOfBirth, gender } = proposer;

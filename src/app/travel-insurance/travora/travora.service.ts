@@ -38,6 +38,16 @@ export class TravoraService extends ProductService<
         }),
         read: readPrice,
       },
+      searchPendingQuotes: {
+        ...usual.searchPendingQuotes,
+        body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
+          mobileNumber,
+          quoteId,
+          status,
+          pageNumber,
+          authenticationData,
+        }),
+      },
       saveGProposerDetails: {
         ...usual.saveGProposerDetails,
         path: at('gProposalService'),

@@ -204,9 +204,10 @@ export default class KinfoldPremiumFormComponent {
     const before = this.familyName;
     const self = people.find(({ relation }) => relation === 'Self');
     this.familyName = self?.lastName.trim() ?? '';
-    people.forEach(({ dateOfBirth, lastName, relation }, at) => {
+    people.forEach(({ dateOfBirth, known, lastName, relation }, at) => {
       const fields = this.members.controls[at].controls as unknown as Record<string, FormControl>;
-      const isGuess = fields['lastName'].pristine && ['', before].includes(lastName);
+      // Whoever is known without a last name has none.
+      const isGuess = fields['lastName'].pristine && (lastName ? lastName === before : known < 0);
       if (isGuess && NAMESAKES.includes(relation)) put(fields['lastName'], this.familyName);
       if (relation === 'Spouse' && !fields['gender'].value) {
         put(fields['gender'], genderOf(relation, self?.gender));

@@ -49,9 +49,10 @@ interface Entries {
         hint="The most that is paid out in a year, for the whole family"
         [desk]="desk"
         [choice]="sum"
+        [disabled]="desk.locked()"
       />
       <ui-terms [desk]="desk" />
-      <ui-covers [desk]="desk" [covers]="covers" />
+      <ui-covers [desk]="desk" [covers]="covers" [disabled]="desk.locked()" />
       <ui-priced-choice
         heading="Payments a year"
         [desk]="desk"

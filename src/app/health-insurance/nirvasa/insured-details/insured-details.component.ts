@@ -7,9 +7,17 @@ import {
 import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
-import { NIRVASA, RootObject } from '../nirvasa.model';
+import { NIRVASA, NirvasaInsured, RootObject } from '../nirvasa.model';
 import { enterPeople, takePrice, takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
+
+/** Whoever got the quote by mail was asked for one name. Here it is asked in two parts. */
+function withLastName(person: NirvasaInsured): NirvasaInsured {
+  const [, firstName, lastName] = /^(.+) (\S+)$/.exec(person.firstName.trim()) ?? [];
+  return person.height || person.lastName || !lastName
+    ? person
+    : { ...person, firstName, lastName };
+}
 
 @Component({
   selector: 'app-insured-details',
@@ -24,7 +32,7 @@ export default class InsuredDetailsComponent {
   protected readonly settings: InsuredSettings<RootObject, NirvasaPrice> = {
     asks: ['height'],
     ageLimits: () => ANY_AGE, // the first form has judged them
-    entries: (record) => record.insuredDetails,
+    entries: (record) => record.insuredDetails.map(withLastName),
     enter: enterPeople,
     waiting: 'Getting the price',
     send: (record) => this.nirvasa.calculatePremium(record),

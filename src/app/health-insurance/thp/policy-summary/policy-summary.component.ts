@@ -11,7 +11,7 @@ import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
 import { summaryLacks } from '../../shared/unfinished';
 import { THP, ThpPolicyModel } from '../thp.model';
-import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
+import { lacksPan, prepareForPrice, TESSEL_SALE } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { sectionsOf } from './sections';
 
@@ -35,7 +35,8 @@ export default class PolicySummaryComponent {
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
     unfinished: (record) =>
-      summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health),
+      summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health) ||
+      (lacksPan(record) ? 'proposer-details' : ''),
     sections: sectionsOf,
     documents: TESSEL_SALE.documents,
     declaredStatuses: ['B', 'O'],

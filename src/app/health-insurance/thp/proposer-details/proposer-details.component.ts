@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { StoredDocument } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -6,6 +14,7 @@ import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
+import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { summaryOf } from '../../../common/record/place';
 import { Globals } from '../../../common/session/globals';
@@ -19,10 +28,8 @@ import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_EDITION, isEmployee, THP, ThpPolicyModel } from '../thp.model';
+import { lacksPan, neededPaper, PAN_NEEDED } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-
-/** Above this premium the tax office wants a PAN. */
-const MOST_WITHOUT_PAN = 50000;
 
 @Component({
   selector: 'app-proposer-details',
@@ -38,7 +45,7 @@ const MOST_WITHOUT_PAN = 50000;
               [settings]="{ backEnd: thp }"
               [rows]="proofs()"
               [documents]="documents()"
-              (accepted)="getDocumentDetails()"
+              (accepted)="noteDocument($event)"
             />
           </ui-section>
         }
@@ -56,6 +63,8 @@ const MOST_WITHOUT_PAN = 50000;
 export default class ProposerDetailsComponent {
   protected readonly thp = inject(ThpserviceService);
   private readonly kyc = inject(KycService);
+  private readonly messages = inject(MessageService);
+  private readonly screen = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly declarations = viewChild(DeclarationsComponent);
 
@@ -68,16 +77,15 @@ export default class ProposerDetailsComponent {
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
   protected readonly documents = signal<readonly StoredDocument[]>([]);
+  /** Types that were accepted here: they are on file, whether or not the list comes anew. */
+  private readonly added = signal<readonly string[]>([]);
 
   protected readonly settings: ProposerSettings<ThpPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER,
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    neededPaper: (record) => {
-      if (THP.premium(record) > MOST_WITHOUT_PAN) return 'PAN';
-      return record.campaignCode === GROUP_EDITION ? 'none' : 'PAN or Form 60';
-    },
+    neededPaper,
     waiting: 'Saving the proposal',
     prepare: (record) => {
       if (!this.declares) return [];
@@ -94,17 +102,27 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
+    if (lacksPan(this.record.value())) this.messages.show(PAN_NEEDED);
     if (this.declares) this.getDocumentDetails();
   }
 
-  protected getDocumentDetails(): void {
-    this.thp.getDocumentDetails(this.record.value().quoteId).subscribe((outcome) => {
-      if (outcome.ok) this.documents.set(outcome.value);
-    });
+  private getDocumentDetails(): void {
+    this.thp
+      .getDocumentDetails(this.record.value().quoteId)
+      .pipe(takeUntilDestroyed(this.screen))
+      .subscribe((outcome) => {
+        if (outcome.ok) this.documents.set(outcome.value);
+        else if (!this.added().length) this.messages.show(...outcome.messages);
+      });
+  }
+
+  protected noteDocument(fileType: string): void {
+    this.added.update((types) => [...types, fileType]);
+    this.getDocumentDetails();
   }
 
   private onFile(): string[] {
-    return this.documents().map(({ fileType }) => fileType);
+    return [...this.documents().map(({ fileType }) => fileType), ...this.added()];
   }
 
   protected proofs() {

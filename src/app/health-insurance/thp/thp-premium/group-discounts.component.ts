@@ -23,7 +23,9 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
+import { Cover } from '../../../common/quote/priced-choice';
 import { toReader } from '../../../common/session/reader';
+import { joined } from '../../../common/summary/facts';
 import { coverSwitch } from '../../shared/covers';
 import { isEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
@@ -46,6 +48,24 @@ export function discountsForm() {
   askAfterYes(form.controls.isEmployee, form.controls.employee);
   askAfterYes(form.controls.isCustomer, form.controls.customer);
   return form;
+}
+
+type Tie = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
+
+/** Without the discount the record doesn't keep on what it rested either. */
+function discount(
+  field: 'isKVEmployee' | 'isKVCustomer',
+  name: string,
+  ...ties: Tie[]
+): Cover<ThpPolicyModel> {
+  const cover = coverSwitch(field, name, '');
+  return {
+    ...cover,
+    turn: (record, on) => {
+      cover.turn(record, on);
+      if (!on) for (const tie of ties) record[tie] = '';
+    },
+  };
 }
 
 const UNCONFIRMED =
@@ -133,8 +153,13 @@ export class GroupDiscountsComponent implements OnInit {
   protected readonly companies = Object.keys(environment.groupCompanies);
   protected readonly works = `${toReader('You work', 'The proposer works')} for the group`;
   protected readonly buys = `${toReader('You are', 'The proposer is')} a customer of the group`;
-  protected readonly employee = coverSwitch('isKVEmployee', this.works, '');
-  protected readonly customer = coverSwitch('isKVCustomer', this.buys, '');
+  protected readonly employee = discount(
+    'isKVEmployee',
+    this.works,
+    'empGroupCompanyName',
+    'employeeCode',
+  );
+  protected readonly customer = discount('isKVCustomer', this.buys, 'customerGroupCompanyName');
   protected readonly unconfirmed = UNCONFIRMED;
   protected readonly isUnconfirmed = signal(false);
   /** Whoever came in as one is not asked again. */
@@ -142,7 +167,7 @@ export class GroupDiscountsComponent implements OnInit {
     const record = this.desk().record.value();
     const { employeeCode, empGroupCompanyName } = record;
     return isEmployee(record)
-      ? ['Employee discount', `${empGroupCompanyName}, ${employeeCode}`]
+      ? ['Employee discount', joined([empGroupCompanyName, employeeCode]) || 'Yes']
       : undefined;
   });
 

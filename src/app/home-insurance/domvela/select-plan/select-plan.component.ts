@@ -23,7 +23,11 @@ import { premiumProblem, preparePrice } from '../quote.rules';
   imports: [BankDetailsComponent, HomePlanComponent, ManagerNameComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-plan [desk]="desk" [covers]="covers">
+    <app-home-plan
+      [desk]="desk"
+      [covers]="covers"
+      [plan]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
+    >
       @if (bank) {
         <app-bank-details
           [record]="record"

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { of } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled, rule } from '../../../common/fields/validators';
+import { identityOf } from '../../../common/people/identity';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -33,7 +34,12 @@ import { TripName, TRIPS } from '../trips';
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
       <ng-template let-person>
-        <app-traveller [form]="person.form" [name]="person.name" [lists]="lists">
+        <app-traveller
+          [form]="person.form"
+          [name]="person.name"
+          [lists]="lists"
+          [proposer]="proposer()"
+        >
           <ui-text
             label="Passport number"
             only="letters-digits"
@@ -56,6 +62,19 @@ export default class WfInsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly proposer = computed(() => {
+    const { proposer } = this.record.value();
+    const { gender: sex, ...identity } = identityOf({
+      ...proposer,
+      dateOfBirth: proposer.dateofBirth,
+    });
+    return {
+      ...identity,
+      sex,
+      occupation: proposer.occupation,
+      passportNo: proposer.passportNo ?? '',
+    };
+  });
   protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
     asks: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,

@@ -28,10 +28,10 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
-import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DEVUDUD, DevududModel, sumInWords } from '../devudud.model';
 import { enterTrip, FirstEntries, selfIn, takePrice, travellerProblems } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { tripOf, TRIPS } from '../trips';
+import { sumsOf, tripOf, TRIPS } from '../trips';
 
 const TRAVELLER = 'Traveller';
 
@@ -60,9 +60,6 @@ const TRAVELLER = 'Traveller';
     >
       <ui-section heading="Trip">
         <ui-pick label="Trip" [options]="trips" [control]="trip" />
-        @if (plans().length) {
-          <ui-choice label="Plan" [options]="plans()" [control]="fields.plan" />
-        }
         <div class="fields">
           @if (chosen() !== 'Asia') {
             <ui-select
@@ -81,6 +78,12 @@ const TRAVELLER = 'Traveller';
           }
         </div>
       </ui-section>
+
+      @if (plans().length) {
+        <ui-section heading="Plan" hint="With the most that it pays for treatment abroad">
+          <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
+        </ui-section>
+      }
 
       <ui-section heading="Dates">
         <app-trip-dates [form]="fields.dates" [ends]="ends()" />
@@ -167,8 +170,15 @@ export default class WfTravelPremiumFormComponent {
     this.typed(); // the form itself is no signal
     return this.trip.value;
   });
+  /** With their sums: the names alone tell nothing. */
   protected readonly plans = computed(() =>
-    Object.keys(tripOf(this.chosen())?.plans ?? {}).filter((plan) => plan),
+    Object.keys(tripOf(this.chosen())?.plans ?? {})
+      .filter((plan) => plan)
+      .map((plan) => ({
+        value: plan,
+        label: plan,
+        note: this.sumsOf(this.chosen(), plan).map(sumInWords).join(' or '),
+      })),
   );
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
@@ -179,10 +189,11 @@ export default class WfTravelPremiumFormComponent {
 
   protected readonly step: Step<DevududModel, DevududPrice> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
+    enter: (record, entries: FirstEntries) =>
+      enterTrip(record, entries, this.before, this.sumsOf(entries.trip, entries.plan)),
     prepare: (record) => {
       record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
-      return travellerProblems(record);
+      return travellerProblems(record, this.form.controls.proposerTravels.value);
     },
     send: (record) => this.devudud.getQuote(record),
     accept: takePrice,
@@ -201,6 +212,10 @@ export default class WfTravelPremiumFormComponent {
     trip.valueChanges.subscribe((name) => this.follow(name));
     form.setValue(record.draft(entriesOf(record.value()), form));
     this.follow(trip.value);
+  }
+
+  private sumsOf(planName: string, planType: string): readonly number[] {
+    return sumsOf({ planName, planType }, this.seller.isOf('pointOfSale'));
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */

@@ -23,6 +23,7 @@ export default class OfflinepaymentsComponent {
     mostReceipts: 2,
     startDate: ({ inceptionDate }) => inceptionDate ?? '',
     shortfall: () => 5,
+    wrongAmount: 'Total amount is mismatch With premium amount',
     isReported: () => false,
     paidProposal: proposal,
     linkProposal: proposal,

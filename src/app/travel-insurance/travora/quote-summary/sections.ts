@@ -18,7 +18,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       heading: 'Trip',
       screen: 'travel-premium-form',
       facts: [
-        ['Plan', `${planType}: ${PLANS[planType].note}`],
+        ['Plan', `${planType}: ${PLANS[planType].trip}`],
         ['Covered', `${inceptionDate} to ${expirydate}`],
         ['Travellers', String(record.TravellerDetails.length)],
         ['Distance', PLANS[planType].distance ? `${distance} km` : ''],

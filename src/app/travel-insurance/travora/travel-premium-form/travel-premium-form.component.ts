@@ -28,6 +28,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
+import { joined, nameOf } from '../../../common/summary/facts';
 import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
@@ -95,6 +96,9 @@ const MOST_FELLOWS = 9;
           [value]="entries().fellows"
           (valueChange)="fields.fellows.setValue($event)"
         />
+        @if (leaving(); as names) {
+          <p role="status">No longer travelling: {{ names }}</p>
+        }
       </ui-section>
 
       <ui-section heading="Proposer">
@@ -124,6 +128,8 @@ export default class TravelPremiumFormComponent {
     TRAVORA,
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
+  /** The form refers to them, also after a refusal. */
+  private readonly before = this.record.value().TravellerDetails;
 
   protected readonly plan = textControl(filled('Choose a plan'));
   protected readonly form = new FormGroup({
@@ -154,6 +160,14 @@ export default class TravelPremiumFormComponent {
   protected readonly otherPlan = computed(() =>
     this.distance.error() && this.distance.value() ? this.chosen()?.distance?.other : undefined,
   );
+  /** Whoever was told of last is the first to stay at home, with all that is known of them. */
+  protected readonly leaving = computed(() =>
+    joined(
+      this.before
+        .slice(this.entries().fellows + 1)
+        .map(({ firstName, lastName }) => nameOf(firstName, lastName)),
+    ),
+  );
   protected readonly inWords = computed(() => {
     const { fellows, trip } = this.entries();
     const end = endOf(trip, this.ends());
@@ -167,7 +181,7 @@ export default class TravelPremiumFormComponent {
 
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FirstEntries) => enterTrip(record, entries),
+    enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
     prepare: (record) => {
       record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
       return [];
