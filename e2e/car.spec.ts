@@ -8,6 +8,7 @@ import { expect, test } from './support/test';
 test.use({ product: CAR });
 
 test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
+  await sale.fail('/api/duz/common/LookupService/getCityAndState', { how: 'no answer' });
   await signIn(page);
   await openTile(page, 'Car Damage and liability');
   await fill(page, {
@@ -63,6 +64,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     proposerDetails: { strMobileNo: CONTACT['Mobile number'], regPinCode: '411038' },
     vehicleDetails: {
       engineCapacity: '1497',
+      fuelType: 'Petrol',
       previuosPolicyNumber: 'SA204417',
       tyrecoverArray: { tyreCover: [{ makeOfTyre: 'Gripwell' }] },
       validPUCAvailable: 'no',
@@ -81,6 +83,21 @@ test('a refused form names only what is still asked', async ({ page, sale }) => 
   await fill(page, { 'Is the car new?': 'New' });
   await expect(asked.filter({ hasText: 'Registration number' })).toHaveCount(0);
   await expect(asked.filter({ hasText: 'RTO' })).toBeVisible();
+});
+
+test('a car that was inspected today is insured from tomorrow on', async ({ page, sale }) => {
+  const vehicleDetails = {
+    registrationNumber: 'MH12 AB 4325',
+    policySD: TODAY,
+    previousPolicyExpiryDate: inDays(-20),
+  };
+  await sale.open('vehicle-details', await sale.quote('vehicle', { changes: { vehicleDetails } }));
+  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+  await press(page, 'Continue');
+  await expect(page.getByText('should not be greater than Inception date')).toBeVisible();
+  await fill(page, { 'The policy starts tomorrow': true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
 });
 
 test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {

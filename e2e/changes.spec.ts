@@ -55,6 +55,14 @@ test.describe('a change from the summary', () => {
     await expect(title(page)).toHaveText('Tell us more about the illnesses');
 
     await sale.open('policy-summary', quote);
+    await press(page, 'Change: Cover');
+    await fill(page, { VarelTopUp: true });
+    await press(page, 'Continue');
+    await expect(question(page, 'have an illness already')).toBeVisible();
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
+
+    await sale.open('policy-summary', quote);
     await press(page, 'Add or remove: People');
     await press(page, 'One more: Sons');
     await press(page, 'See prices');

@@ -31,6 +31,10 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Continue');
 
   await fill(page, { ...ARVIND, ...MEASURES });
+  await page.goto(ENTRY); // looks at something else, and goes on
+  await page.getByRole('link', { name: 'Go on with quote DVZ-' }).click();
+  await press(page, 'Continue');
+  await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
   await press(page, 'Continue');
   const spouse = { 'First name': 'Sunita', 'Date of birth': '02/11/1981', Occupation: 'Teacher' };
   await fill(page.locator('[data-of]').nth(1), { ...spouse, ...MEASURES });

@@ -3,7 +3,7 @@ import { DEVAZU } from './products';
 import { attach, fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS } from './support/people';
-import { agree, declare, enterCode, pay } from './support/sale';
+import { agree, declare, enterCode, message, pay } from './support/sale';
 import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -159,6 +159,13 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
 
   await press(page, 'Back');
   await expect(page).toHaveURL(/insurer-details$/);
+  const birthDate = page.getByLabel('Date of birth').first();
+  await press(page, 'Arvind Mehta Self Complete');
+  await birthDate.fill('13/03/1978');
+  await press(page, 'Arvind Mehta Self Complete');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('or ask whoever sent you the link to correct it');
+  await birthDate.fill('14/03/1978');
   await press(page, 'Back'); // family and plan are the agent's
   await complete.click();
   await press(page, 'Continue');

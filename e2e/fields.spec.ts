@@ -26,7 +26,8 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
 
-  const box = (label: string) => page.getByRole('textbox', { name: label }).first();
+  const box = (label: string) =>
+    page.getByRole('textbox', { name: label, disabled: false }).first();
   await page.getByRole('radio', { name: 'PAN' }).check();
 
   for (const [label, typed, read] of [

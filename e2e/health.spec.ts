@@ -119,7 +119,9 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await page.goto('/tamrin-topup/insured-details'); // leads to where employees come in
   await fill(page, { 'Employee number': '204417' });
   await press(page, 'Continue');
-  await fill(page, { Self: true, Spouse: true, City: 'Pune' });
+  await fill(page, { Self: true });
+  await press(page, 'See the price');
+  await fill(page, { Spouse: true, City: 'Pune' });
   await fill(page.locator('[data-of]').nth(0), { ...ARVIND, ...MEASURES });
   await page.reload();
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
@@ -191,9 +193,10 @@ test('customers finish from their link, each with the questions of their bank', 
     await page.goto(sale.linkTo(quoteId));
     await press(page, 'Complete the details');
     await expect(page.getByRole('group', { name: question })).toBeVisible();
+    await press(page, 'Continue');
+    await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   }
-  await press(page, 'Continue');
-  await enterProposer(page);
+  await enterProposer(page, {});
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

@@ -121,7 +121,7 @@ test('a price that has risen above the limit asks for a PAN', async ({ page, sal
 
 test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await signIn(page, 'ruvivo');
-  await openTile(page, 'Tessel Family health, with ABCD cover');
+  await openTile(page, 'Tessel Family health, also with asthma or diabetes');
   await press(page, 'Start a quote');
   await fill(page, FIRST_PRICE);
   await press(page, 'See prices');

@@ -14,6 +14,7 @@ const OWNER = {
 const HOME = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
 
 test('an agent insures a motorcycle that is inspected', async ({ page, sale }) => {
+  await sale.fail('/api/duz/common/LookupService/validateRTOName', { late: 2000 });
   await signIn(page);
   await openTile(page, 'Two-wheeler Damage and liability');
   await fill(page, {
@@ -47,7 +48,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'Is there a pollution certificate?': 'No',
     Insurer: 'Narmada General Insurance',
   });
-  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'NG204417' });
+  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'ng204417' });
   await fill(page, { 'Kind of policy': 'Separate OD and TP policy' });
   await fill(page, {
     'The liability policy was with the same insurer': false,
@@ -91,6 +92,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({
     previousInsurerBranch: '1-NORTH-WEST',
+    previousPolicyNo: 'NG204417',
     previousinsurersCorrectAddress: 'NORTH-WEST Road',
     previousPolicyType: 'Separate OD and TP policy',
     previousTPInsurer: 'Sagar Assurance',
@@ -194,6 +196,8 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   );
   await attach(page, 'Occupation Proof', 'scan 1.2.PDF');
   await expect(message(page)).toHaveText('Add these documents first: Pan Card');
+  const told = '/api/public/orvexpolicyservices/updateDocumentUpload';
+  await sale.fail(told, { how: 'status 500' });
   await attach(page, 'Pan Card', 'Card.DOCX');
   await expect(message(page)).toContainText('The insurer has to approve');
   await expect(page.getByText('The model is a luxury model')).toBeVisible();
@@ -201,9 +205,14 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   const [[file]] = (await sale.sent('DocumentUpload')).map((sent) => Object.values(sent));
   expect(file).toMatchObject({ fileName: 'scan 1_2.pdf', fileType: 'Occupation Proof' });
 
+  await sale.reopen(quote); // the insurer hears only now that the documents are there
+  await expect(message(page)).toContainText('The insurer has to approve');
+  expect(await sale.sent(told)).toHaveLength(2);
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await expect(results(page).first()).toContainText('Authorization-Required');
   await press(page, `Open quote ${quote.quoteId}`);
+  await expect(bar(page)).toBeVisible();
+  await page.reload();
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
@@ -220,9 +229,21 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The link is on its way')).toBeVisible();
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await expect(page.getByRole('link', { name: 'Change: Proposer' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Change: Papers' })).toHaveCount(0);
+  await page.goto(sale.at('vehicle-details')); // where the inspection could be waived
+  await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('a customer has no way to what the agent has to complete', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('quoted');
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
+  await expect(bar(page)).toHaveCount(0);
 });
 
 test('with another model nothing of the old one is left', async ({ page, sale }) => {
@@ -243,9 +264,113 @@ test('with another model nothing of the old one is left', async ({ page, sale })
   });
   await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
   await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  await press(page, 'Continue');
   await expect(section(page, 'Vehicle')).toContainText('Kestivo Rush 100');
   await expect(bar(page)).toContainText('Get the consent');
 });
+
+const INSPECTED = {
+  vehicleInspectionReport: 'true',
+  serviceProvider: 'Axion service',
+  VIRNumber: 'VIR4320',
+  vIRStatus: 'Approved',
+  vehicleInspectionDate: `${inDays(-1)} 10:00:00`,
+};
+const LIABILITY = {
+  tpInsurer: 'Narmada General Insurance',
+  tpPolicyNumber: 'NG55',
+  tpInceptionDate: `${inDays(-300)} 00:00:00`,
+  tpExpiryDate: inDays(20),
+  tpCity: 'Pune',
+};
+
+const PAPERS = 'More about the two-wheeler';
+const PROPOSER = 'Who is buying?';
+
+for (const { changed, before, entries, screen, asks } of [
+  {
+    changed: 'the owner',
+    entries: { 'Who owns it?': 'A company' },
+    screen: PROPOSER,
+    asks: ['Full name of the company'],
+  },
+  {
+    changed: 'a company as the owner',
+    before: {
+      vehicleDetails: { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Nilgiri Tea' },
+      proposerDetails: {
+        firstName: '',
+        lastName: '',
+        nomineeName: '',
+        nomineeDob: '',
+        relationshipWithNominee: '',
+      },
+    },
+    entries: { 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
+    screen: PROPOSER,
+    asks: [
+      'First name',
+      'Nominee: relation to the proposer',
+      'Nominee: name',
+      'Nominee: date of birth',
+    ],
+  },
+  {
+    changed: 'the last policy',
+    before: {
+      vehicleDetails: {
+        ...INSPECTED,
+        isPreviousPolicyHolder: 'false',
+        previousInsurerName: 'UNKNOWN',
+        previousPolicyNo: '',
+      },
+    },
+    entries: {
+      'Was it insured before?': 'Yes',
+      'End of that policy': inDays(0),
+      'No-claim bonus of that policy': '20 %',
+    },
+    screen: PAPERS,
+    asks: ['Insurer', 'Policy number'],
+  },
+  {
+    changed: 'the number of an inspected vehicle',
+    before: { vehicleDetails: INSPECTED },
+    entries: { 'Registration number': 'MH12 AB 4326' },
+    screen: PAPERS,
+    asks: ['Inspected by'],
+  },
+  {
+    changed: 'the state',
+    entries: { 'Registration number': 'TN01 AB 4320' },
+    screen: PAPERS,
+    asks: ['PIN code'],
+  },
+  {
+    changed: 'the start, past the end of the liability policy',
+    before: { vehicleDetails: { typeOfCover: 'StandAlone' }, existingTPPolicyDetails: LIABILITY },
+    entries: { 'Start of the policy': inDays(30) },
+    screen: PAPERS,
+    asks: ['End of the liability policy'],
+  },
+]) {
+  test(`a finished proposal is checked anew after a change of ${changed}`, async ({
+    page,
+    sale,
+  }) => {
+    await sale.open('quote-summary', await sale.quote('proposer', { changes: before }));
+    await press(page, 'Change: Vehicle');
+    await fill(page, entries);
+    await press(page, 'See prices');
+    for (const title of ['Choose the covers', PAPERS, PROPOSER]) {
+      await expect(page.getByRole('heading', { name: title })).toBeVisible();
+      await press(page, 'Continue');
+      if (title === screen) break;
+    }
+    await expect(message(page).getByRole('listitem')).toHaveText(asks);
+  });
+}
 
 test('a later start asks for an inspection', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));

@@ -70,14 +70,28 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(message(page)).toContainText('Two health questions are still open');
   await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
   await expectAccessible(page);
-  await fill(page, { [ILL]: 'Yes' });
-  await section(page, 'Two health questions are open').getByLabel('Sunita').check();
-  await press(page, 'Save the answers');
-  await fill(page, {
+  const open = section(page, 'Two health questions are open');
+  await fill(open, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
+  for (const at of [0, 1]) await open.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
+  const illness = {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '06/2020',
     'How is it now?': 'Under control',
-  });
+  };
+  await fill(open, illness);
+  const refusedWith = async (answer: string) => {
+    await press(page, 'Save the answers');
+    await expect(page.getByRole('alert')).toContainText(answer);
+    await expect(open.getByLabel('Name of the illness')).toHaveValue('Asthma');
+    await expect(page.getByRole('button', { name: /consent|Pay/ })).toHaveCount(0);
+  };
+  await refusedWith('medicine');
+  await fill(open, { Medicine: 'None' });
+  await refusedWith('cannot proceed');
+  await sale.fail('updateInsuredMedicalInfo', { how: 'no answer' });
+  await refusedWith('No answer came');
+  await page.reload();
+  await fill(open, { [SERIOUS]: 'No' });
   await press(page, 'Save the answers');
   await expect(page.getByText('Asthma June 2020')).toBeVisible();
   await agree(page);

@@ -264,7 +264,6 @@ export const environment: Environment = {
     'proposerDetails',
     'proposerdetails',
     'buildingDetails',
-    'vehicle-details',
     'validation',
     'transaction-failed',
   ],

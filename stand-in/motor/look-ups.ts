@@ -55,6 +55,8 @@ function inspected(number: string) {
       return { errorMessage: 'There is no report for this vehicle' };
     case '4':
       return { ...report, recommended: 'Yes', reportDateTime: timestamp(addDays(new Date(), 1)) };
+    case '5':
+      return { ...report, recommended: 'Yes', reportDateTime: timestamp(new Date()) };
     default:
       return { ...report, recommended: 'Yes' };
   }
@@ -192,5 +194,4 @@ export const MOTOR_LOOK_UPS: Routes = {
       : { sts: 'Active', lgnm: 'NILGIRI TEA PRIVATE LIMITED' },
 
   [`POST ${PUBLIC}/getAlertMessageReason`]: () => ['The model is a luxury model'],
-  [`POST ${PUBLIC}/updateDocumentUpload`]: () => ({}),
 };

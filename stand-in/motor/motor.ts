@@ -2,14 +2,14 @@ import { addYears, subDays } from 'date-fns';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import { readSavedMotor } from '../../src/app/vehicle-insurance/shared/motor-replies';
 import { renamed, renamedBack } from '../../src/app/vehicle-insurance/shared/motor-request';
-import { newMotorRecord } from '../../src/app/vehicle-insurance/shared/motor.model';
+import { newMotorRecord, OtherPolicy } from '../../src/app/vehicle-insurance/shared/motor.model';
 import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { handIn } from '../quotes/proposals';
 import { Product, Quote } from '../quotes/quote';
 import { findQuotes, Search } from '../quotes/search';
-import { keepQuote, quoteOf, statusOf } from '../quotes/store';
+import { allQuotes, keepQuote, quoteOf, statusOf } from '../quotes/store';
 import { AuthenticationBlock, authorise } from '../users';
 import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
 import { PAPERS } from './papers';
@@ -19,8 +19,27 @@ import { daysUninsured, isNew, priceData, pricesOf, SentMotor } from './price';
 const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
-/** How often a quote was looked at since it was handed over. The insurer approves it meanwhile. */
-const handedOver = new WeakMap<Quote<SentMotor>, number>();
+/**
+ * Quotes that were handed over, with how often they were looked at since the insurer heard that their
+ * documents are there. It approves them meanwhile.
+ */
+const handedOver = new WeakMap<object, number>();
+const NOT_HEARD = -Infinity;
+
+const DOCUMENTS_THERE: Routes = {
+  'POST /api/public/orvexpolicyservices/updateDocumentUpload': ({
+    body,
+  }: Call<{ policyId: string }>) => {
+    const { policyId } = need(body, 'policyId');
+    const quote = allQuotes().find(({ id }) => policyIdOf(id) === policyId);
+    if (quote && handedOver.get(quote) === NOT_HEARD) handedOver.set(quote, 0);
+    return {};
+  },
+};
+
+function policyIdOf(quoteId: string): string {
+  return `E${quoteId}`;
+}
 
 /** Luxury models and vehicles older than ten years. Documents are wanted for the first. */
 function isReferred({ record }: Quote<SentMotor>): boolean {
@@ -107,7 +126,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     quoteId: quote.id,
     quoteStatus: motorStatus(quote),
     response: priced({ StatusCode: 'S-0005' }, quote),
-    vivodDetails: handedOver.has(quote) ? { vivodPolicyId: `E${quote.id}` } : null,
+    vivodDetails: handedOver.has(quote) ? { vivodPolicyId: policyIdOf(quote.id) } : null,
   });
 
   const calls = `${services}${edition.calls}`;
@@ -116,6 +135,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
 
   const routes: Routes = {
     ...MOTOR_LOOK_UPS,
+    ...DOCUMENTS_THERE,
     ...PAPERS,
     ...consentRoutes(product),
     [`POST ${calls}/CalculatePremium`]: price('S-0002'),
@@ -172,9 +192,9 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
-      if (!handedOver.has(quote)) handedOver.set(quote, 0);
+      if (!handedOver.has(quote)) handedOver.set(quote, NOT_HEARD);
       const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
-      return { documentResponse, vivodPolicyId: `E${quote.id}`, vivodQuoteNumber: quote.id };
+      return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },
 
     [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) =>
@@ -201,7 +221,8 @@ type Derived = Record<
 >;
 
 /** What the app works out for each request. */
-function checkSent(record: SentMotor, { brandNew, rollOver }: MotorEdition): void {
+function checkSent(record: SentMotor, edition: MotorEdition): void {
+  const { brandNew, nobodyElse, rollOver } = edition;
   const { authenticationDetails, proposerDetails, vehicleDetails } = record;
   const vehicle = vehicleDetails as typeof vehicleDetails & Derived;
   const sent = record as SentMotor & { posCode?: string; userType?: string };
@@ -211,6 +232,9 @@ function checkSent(record: SentMotor, { brandNew, rollOver }: MotorEdition): voi
     'nomineeName',
     'occupation',
   );
+  if (vehicle.typeOfCover === 'StandAlone') {
+    need(record.existingTPPolicyDetails, ...(Object.keys(nobodyElse) as (keyof OtherPolicy)[]));
+  }
   refuse({
     'Quotes come from the own agent': authenticationDetails.agentId !== 'RORO',
     'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),

@@ -5,7 +5,7 @@
  * - Luxury models and vehicles older than ten years go to an underwriter, who approves them once they
  *   were looked at twice. Papers are wanted for the first.
  * - Own damage after a break in the cover needs an inspection. Its result follows from the last digit of
- *   the registration number: 1 is "No", 2 not recommended, 3 unknown, 4 in the future.
+ *   the registration number: 1 is "No", 2 not recommended, 3 unknown, 4 in the future, 5 of today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { TWO_WHEELERS } from './models';

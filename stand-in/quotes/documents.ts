@@ -7,6 +7,7 @@ import { Product, Quote } from './quote';
 import { AuthKey, Signed } from './search';
 import { allQuotes, isIssued, policyCode, quoteOf } from './store';
 
+const UPLOADED = 'Details Uploaded Successfully';
 const FILE_ENDINGS = ['pdf', 'jpg', 'jpeg', 'png', 'gif'];
 
 interface Upload {
@@ -20,12 +21,17 @@ interface Upload {
   fileData?: string;
 }
 
-export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<Upload> {
+/** `declared`: the answer to declarations that come without a file. */
+export function upload<R>(
+  product: Product<R>,
+  endings = FILE_ENDINGS,
+  declared = UPLOADED,
+): Answer<Upload> {
   return refusing(
     ({ message }) => ({ status: message }),
     ({ body }: Call<Upload>) => {
       keep(quoteOf(need(body, 'quoteId').quoteId, product), body, endings);
-      return { status: 'Details Uploaded Successfully' };
+      return { status: body.fileData ? UPLOADED : declared };
     },
   );
 }

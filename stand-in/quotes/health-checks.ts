@@ -5,6 +5,12 @@ import { checkDetails, checkTaxPapers } from './customer';
 
 /** Refuses a proposal that still lacks something. */
 export function checkComplete(record: HealthPolicyRecord): void {
+  checkDetailsOfAll(record);
+  checkTaxPapers(record.proposerDetailsData);
+}
+
+/** The same, where no tax papers are needed. */
+export function checkDetailsOfAll(record: HealthPolicyRecord): void {
   for (const one of record.insuredDetailsData) {
     const { dateOfBirth, firstName, gender, lastName } = one;
     const who = firstName || one.relationshipWithProposer;
@@ -17,5 +23,4 @@ export function checkComplete(record: HealthPolicyRecord): void {
     });
   }
   checkDetails(record.proposerDetailsData);
-  checkTaxPapers(record.proposerDetailsData);
 }

@@ -1,4 +1,5 @@
-import { ANSWERS, sixAnswers, TESSEL_HEALTH } from '../../src/app/health-insurance/thp/questions';
+import { newMedicalDetails } from '../../src/app/health-insurance/shared/health.model';
+import { ANSWERS, TESSEL_HEALTH } from '../../src/app/health-insurance/thp/questions';
 import {
   newTesselInsured,
   newTesselPolicy,
@@ -47,7 +48,7 @@ function answered(person: Person, isYes: (at: number, answer: string) => boolean
   const record = newTesselPolicy();
   record.insuredDetailsData = namedFamily(person, newTesselInsured).map((one) => ({
     ...one,
-    medicalDetails: sixAnswers(),
+    medicalDetails: newMedicalDetails(),
     additionMedicalDetails: [],
   }));
   TESSEL_HEALTH.enterAnswers(

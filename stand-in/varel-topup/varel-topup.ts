@@ -10,7 +10,8 @@
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
-import { checkComplete } from '../quotes/health-checks';
+import { upload } from '../quotes/documents';
+import { checkComplete, checkDetailsOfAll } from '../quotes/health-checks';
 import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
@@ -41,13 +42,18 @@ export const product: Product<VarelTopUpPolicyModel> = {
   consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
   block: ({ authenticationData }) => authenticationData,
   price,
-  checkComplete,
+  checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),
   customer: customerOf,
   pageModel: quotes.pageModel,
 };
 
 export const routes: Routes = {
   ...healthRoutes(product, SERVICES, { termOf: quotes.termOf, savedQuote }),
+  [`POST ${SERVICES}/Product/VarelTopUp/DocumentUpload`]: upload(
+    product,
+    undefined,
+    'Payment is pending with customer',
+  ),
   [`POST ${SERVICES}/Product/VarelTopUp/GProposal`]: proposalCall(product, {
     block: blockForProposal,
     needs: ['emailId', 'isOTPVerified'],

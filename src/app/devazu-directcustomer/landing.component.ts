@@ -11,9 +11,12 @@ import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
+import { isPaid } from '../common/record/paid';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
-import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
+import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { resumeAt } from '../health-insurance/shared/unfinished';
+import { DEVAZU_TAMRIN, DevazuTamrinModel } from './devazu-tamrin.model';
 
 /** Where customers begin who buy by themselves. */
 @Component({
@@ -38,7 +41,12 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
       [busy]="busy()"
     >
       <div class="stack">
-        <button matButton="filled" type="button" (click)="start()">Get a price</button>
+        @if (openSale; as sale) {
+          <a matButton="filled" [routerLink]="sale.address">Go on with quote {{ sale.quoteId }}</a>
+        }
+        <button [matButton]="openSale ? 'outlined' : 'filled'" type="button" (click)="start()">
+          Get a price
+        </button>
         <a matButton="outlined" [routerLink]="product.root + '/search-pending-quotes'">
           Find my quote
         </a>
@@ -49,11 +57,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
           <ui-message kind="ok">Thank you, {{ name }}</ui-message>
         } @else {
           <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
-            <ui-text
-              label="Employee number (optional)"
-              only="digits"
-              [control]="form.controls.employeeId"
-            />
+            <ui-text label="Employee number" only="digits" [control]="form.controls.employeeId" />
             <button matButton="outlined">Check the number</button>
           </form>
         }
@@ -68,11 +72,21 @@ export default class LandingComponent {
   private readonly router = inject(Router);
 
   protected readonly product = DEVAZU_TAMRIN;
+  protected readonly openSale = this.findOpenSale();
   protected readonly busy = signal('');
   protected readonly employee = signal(this.pages.getPageModel('employeeName'));
   protected readonly form = new FormGroup({
     employeeId: textControl(filled('Enter the employee number')),
   });
+
+  /** It tells only the number: the computer may be a bank's. */
+  private findOpenSale(): { quoteId: string; address: string } | undefined {
+    const { recordKey, root } = this.product;
+    const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
+    if (!record?.quoteId || isPaid(record)) return undefined;
+    const screen = resumeAt(record, 'devazu-premium', HEALTH_IN_FULL);
+    return { quoteId: record.quoteId, address: `${root}/${screen}` };
+  }
 
   /** The next person at the same computer finds nothing of the last one. */
   protected start(): void {

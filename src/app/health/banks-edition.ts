@@ -133,6 +133,7 @@ export const BANKS_EDITION: Edition = {
       proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
     },
   }),
+  neededPaper: 'none',
   declaresEarly: isOfTamrin,
   declarations: (record) =>
     isOfTamrin(record)

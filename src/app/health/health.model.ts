@@ -50,10 +50,12 @@ export const HEALTH: Product<HealthPolicyModel> = {
   },
   newRecord: newBankPolicy,
   body: (record) => {
-    const [quote] = record.premiumQuoteDetails;
+    const { proposerDetailsData: proposer, premiumQuoteDetails } = record;
+    const [quote] = premiumQuoteDetails;
     return {
       ...record,
       calculatePremiumData: dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
+      proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
       premiumQuoteDetails: { QuoteDetails: quote, OneYearQuoteDetails: quote },
     };
   },

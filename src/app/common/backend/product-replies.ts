@@ -95,8 +95,11 @@ function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   };
 }
 
-export function readUpload({ status }: { status?: string }): Outcome<string> {
-  return status === 'Details Uploaded Successfully' ? accepted(status) : refusalIn(status);
+/** A file is on record, or the customer's declarations are. */
+const UPLOADED = ['Details Uploaded Successfully', 'Payment is pending with customer'];
+
+export function readUpload({ status = '' }: { status?: string }): Outcome<string> {
+  return UPLOADED.includes(status) ? accepted(status) : refusalIn(status);
 }
 
 export function readDocuments(reply: {

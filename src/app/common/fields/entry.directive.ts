@@ -29,10 +29,12 @@ export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
   /** How many characters it may have. */
   readonly most = input(0);
+  /** Shown in capitals: what is sent is what is seen. */
+  readonly capitals = input(false);
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   override registerOnChange(change: (value: string) => object): void {
-    super.registerOnChange((typed: string) => change(readEntry(this.uiEntry(), typed)));
+    super.registerOnChange((typed: string) => change(this.read(typed)));
   }
 
   validate({ value }: AbstractControl<string>): ValidationErrors | null {
@@ -45,6 +47,11 @@ export class EntryDirective extends DefaultValueAccessor implements Validator {
   }
 
   protected settle(): void {
-    this.writeValue(readEntry(this.uiEntry(), this.field.value));
+    this.writeValue(this.read(this.field.value));
+  }
+
+  private read(typed: string): string {
+    const entry = readEntry(this.uiEntry(), typed);
+    return this.capitals() ? entry.toUpperCase() : entry;
   }
 }

@@ -27,6 +27,7 @@ import { FieldDirective } from './field.directive';
         [type]="type()"
         [uiEntry]="kind()"
         [most]="max()"
+        [capitals]="capitals()"
         [class.capitals]="capitals()"
         [readonly]="readonly()"
         [attr.inputmode]="kind() === 'digits' ? 'numeric' : kind() === 'amount' ? 'decimal' : null"
@@ -56,7 +57,7 @@ export class TextComponent {
   /** How many characters it may have. */
   readonly max = input(0);
   readonly autocomplete = input('off');
-  /** Shown in capitals. What is sent is for the form's owner to spell. */
+  /** For numbers with letters, however they are typed. */
   readonly capitals = input(false, { transform: booleanAttribute });
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly state = inject(FieldDirective<string>).state;

@@ -1,18 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { FormGroup, FormRecord } from '@angular/forms';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
-import {
-  enterIllnesses,
-  Illnesses,
-  IllnessForm,
-  illnessRows,
-  knownIllnesses,
-} from './illness.form';
+import { enterIllnesses, Illnesses, IllnessRows, knownIllnesses } from './illness.form';
 import { HealthPart } from './medical.rules';
 
 export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
@@ -46,7 +40,7 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   readonly settings = input.required<IllnessSettings<R, T>>();
 
   private readonly form = new FormGroup({
-    illnesses: new FormRecord<FormArray<IllnessForm>>({}),
+    illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly lists = this.form.controls.illnesses;
   protected readonly people = computed(() =>
@@ -58,7 +52,9 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   ngOnInit(): void {
     const illnesses = knownIllnesses(this.settings().health, this.record().value());
     const recalled = this.record().draft({ illnesses }, this.form).illnesses;
-    for (const id of Object.keys(illnesses)) this.lists.addControl(id, illnessRows(recalled[id]));
+    for (const id of Object.keys(illnesses)) {
+      this.lists.addControl(id, new IllnessRows(recalled[id]));
+    }
   }
 
   protected submit(): void {

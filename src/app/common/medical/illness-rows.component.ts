@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { controlState } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
@@ -7,8 +6,7 @@ import { removesRow } from '../fields/removes-row';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { monthsTaken } from './diagnosis';
-import { illnessEntries, IllnessForm, illnessForm } from './illness.form';
-import { newIllness } from './medical.rules';
+import { IllnessRows } from './illness.form';
 import { MonthComponent } from './month.component';
 
 const MOST = 4;
@@ -45,7 +43,10 @@ const MOST = 4;
         <div class="fields">
           <ui-text class="wide" label="Name of the illness" [control]="fields.nameOfIllness" />
           <ui-month label="Diagnosed in" [hint]="since" [control]="fields.diagnosed" />
-          <ui-text label="Medicine (optional)" [control]="fields.medicationDetail" />
+          <ui-text
+            [label]="form().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
+            [control]="fields.medicationDetail"
+          />
           <ui-text
             label="How is it now?"
             hint="Cured, under control or still treated"
@@ -76,8 +77,7 @@ const MOST = 4;
 export class IllnessRowsComponent {
   /** Whose illnesses they are. */
   readonly name = input.required<string>();
-  /** Made by `illnessRows`. */
-  readonly form = input.required<FormArray<IllnessForm>>();
+  readonly form = input.required<IllnessRows>();
 
   private readonly open = opensFields();
   protected readonly remove = removesRow();
@@ -91,6 +91,6 @@ export class IllnessRowsComponent {
   protected readonly since = monthsTaken(new Date());
 
   protected add(): void {
-    this.open(() => this.form().push(illnessForm(illnessEntries(newIllness()))));
+    this.open(() => this.form().add());
   }
 }

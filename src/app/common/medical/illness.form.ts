@@ -15,15 +15,22 @@ export interface IllnessEntries {
 export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<string> }>;
 
 /** The illnesses of one person, for `ui-illness-rows`. */
-export function illnessRows(illnesses: readonly IllnessEntries[]): FormArray<IllnessForm> {
-  return new IllnessRows(illnesses.map(illnessForm));
-}
+export class IllnessRows extends FormArray<IllnessForm> {
+  constructor(
+    illnesses: readonly IllnessEntries[],
+    readonly needsMedicine = false,
+  ) {
+    super(illnesses.map((one) => illnessForm(one, needsMedicine)));
+  }
 
-class IllnessRows extends FormArray<IllnessForm> {
+  add(illness = illnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
+    this.push(illnessForm(illness, this.needsMedicine), options);
+  }
+
   /** There are as many rows as a draft has illnesses. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
-    illnesses.slice(this.length).forEach((one) => this.push(illnessForm(one), options));
+    illnesses.slice(this.length).forEach((one) => this.add(one, options));
     super.patchValue(illnesses, options);
   }
 }
@@ -51,7 +58,7 @@ export function enterIllnesses<R>(health: HealthPart<R>, record: R, illnesses: I
   health.enterIllnesses(record, people);
 }
 
-export function illnessForm(illness: IllnessEntries): IllnessForm {
+function illnessForm(illness: IllnessEntries, needsMedicine: boolean): IllnessForm {
   const text = (value: string, ...validators: ValidatorFn[]) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
@@ -61,7 +68,10 @@ export function illnessForm(illness: IllnessEntries): IllnessForm {
       filled('Enter the month and year'),
       rule((month) => isTaken(readMonth(month), new Date()), monthsTaken(new Date())),
     ),
-    medicationDetail: text(illness.medicationDetail),
+    medicationDetail: text(
+      illness.medicationDetail,
+      ...(needsMedicine ? [filled('Enter the medicine, or “None”')] : []),
+    ),
     treatmentOutCome: text(illness.treatmentOutCome, filled('Enter how it is now')),
   });
 }

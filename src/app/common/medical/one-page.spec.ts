@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TestBed } from '@angular/core/testing';
-import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { FormGroup, FormRecord } from '@angular/forms';
 import { FORMS } from '../fields/form-providers';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { illnessEntries, IllnessForm, illnessOf, illnessRows } from './illness.form';
+import { illnessEntries, illnessOf, IllnessRows } from './illness.form';
 import { QuestionSection, withAnswers } from './medical.rules';
 import { questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
@@ -41,8 +41,8 @@ class AllInOneComponent {
   readonly habits = HABITS.questions;
   readonly form = new FormGroup({
     answers: questionForms(SECTIONS, PEOPLE),
-    illnesses: new FormRecord<FormArray<IllnessForm>>(
-      Object.fromEntries(PEOPLE.map(({ id }) => [id, illnessRows([])])),
+    illnesses: new FormRecord<IllnessRows>(
+      Object.fromEntries(PEOPLE.map(({ id }) => [id, new IllnessRows([])])),
     ),
   });
   private readonly typed = toSignal(this.form.valueChanges);
@@ -58,7 +58,7 @@ class AllInOneComponent {
         const rows = illnesses.controls[person.id].getRawValue().map(illnessOf);
         const now = withAnswers({ ...person, illnesses: rows }, SECTIONS, answers.getRawValue());
         if (now.illnesses.length === rows.length) continue;
-        illnesses.setControl(person.id, illnessRows(now.illnesses.map(illnessEntries)));
+        illnesses.setControl(person.id, new IllnessRows(now.illnesses.map(illnessEntries)));
       }
     });
   }

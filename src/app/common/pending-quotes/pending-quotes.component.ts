@@ -94,6 +94,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   private readonly dialogs = inject(MatDialog);
   private readonly linkQuestion =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
+  protected readonly isCustomer = this.seller.isCustomer();
   /** They know the two numbers of their quote, and find no other. */
   protected readonly isVisitor = !!this.seller.visitor();
   private readonly result = viewChild<ElementRef<HTMLElement>>('result');
@@ -210,6 +211,12 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
       .open(this.linkQuestion(), { data: quote })
       .afterClosed()
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
+  }
+
+  protected linkTitle({ proposerName }: QuoteRow): string {
+    return this.isCustomer
+      ? 'Send yourself the link?'
+      : `Send the link to ${proposerName || 'the customer'}?`;
   }
 
   protected recipientOf({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {

@@ -17,6 +17,7 @@ import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
+import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
 import {
@@ -60,6 +61,7 @@ export class InsuredFormComponent<R extends object, T> {
   readonly settings = input.required<InsuredSettings<R, T>>();
   readonly title = input('Who are they?');
 
+  private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   protected readonly below = contentChild(TemplateRef);
   private readonly people = viewChild(InsuredPeopleComponent);
@@ -85,11 +87,21 @@ export class InsuredFormComponent<R extends object, T> {
 
   /** The eldest's birth date may have been changed since everybody was entered. */
   private tellMisfit(people: Record<string, InsuredEntries>): void {
-    const { elderMemberDob, entries } = this.settings();
     const record = this.record().value();
-    if (!elderMemberDob) return;
-    const members = finishedPeople(entries(record), people);
-    this.messages.show(...eldestProblems(members, elderMemberDob(record)));
+    this.messages.show(
+      ...this.checkEldest(record, finishedPeople(this.settings().entries(record), people)),
+    );
+  }
+
+  private checkEldest(record: R, members = this.settings().entries(record)): string[] {
+    const elderMemberDob = this.settings().elderMemberDob?.(record);
+    if (!elderMemberDob) return [];
+    const { root, steps } = this.record().product;
+    const [[start]] = Object.values(steps);
+    const wayOut = this.seller.mayOpen(`${root}/${start}`)
+      ? 'go back to Family'
+      : 'ask whoever sent you the link to correct it';
+    return eldestProblems(members, elderMemberDob, wayOut);
   }
 
   protected goOn(): void {
@@ -97,7 +109,7 @@ export class InsuredFormComponent<R extends object, T> {
   }
 
   private step(): Step<R, T> {
-    const { entries, enter, elderMemberDob, ...step } = this.settings();
+    const { entries, enter, ...step } = this.settings();
     return {
       ...step,
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
@@ -105,8 +117,11 @@ export class InsuredFormComponent<R extends object, T> {
         enter(record, finishedPeople(before, people));
         renameNominees(this.record().product.nominees?.(record), before, entries(record));
       },
-      prepare: (record) =>
-        elderMemberDob ? eldestProblems(entries(record), elderMemberDob(record)) : [],
+      prepare: (record) => {
+        const problems = this.checkEldest(record);
+        if (problems.length) this.people()?.openMisfit();
+        return problems;
+      },
     };
   }
 }

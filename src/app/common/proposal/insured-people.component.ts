@@ -165,10 +165,19 @@ export class InsuredPeopleComponent implements OnInit {
   ngOnInit(): void {
     const people = this.people();
     const unfinished = people.find(({ form }) => form.invalid);
-    const eldest = this.eldest();
-    const misfit = eldest && misfitOf(people, eldest);
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    this.openAtFirst.set((unfinished ?? (misfit || only))?.id ?? '');
+    this.openAtFirst.set((unfinished ?? this.misfit() ?? only)?.id ?? '');
+  }
+
+  /** Whose birth date doesn't fit the price. */
+  private misfit() {
+    const eldest = this.eldest();
+    return eldest ? misfitOf(this.people(), eldest) : undefined;
+  }
+
+  openMisfit(): void {
+    const misfit = this.misfit();
+    if (misfit) this.panels()[misfit.at].open();
   }
 
   /**
@@ -206,9 +215,10 @@ export class InsuredPeopleComponent implements OnInit {
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
+  /** After a change of the family, the panels are still to be drawn. */
   private openUnfinished(): void {
     this.people().forEach(
-      ({ form, at }) => form.invalid && form.touched && this.panels()[at].open(),
+      ({ form, at }) => form.invalid && form.touched && this.panels()[at]?.open(),
     );
   }
 }

@@ -40,7 +40,7 @@ it.each([
   ],
 ])('checks %s against the birth date that the price is for', (_, births, problem) => {
   const members = births.map((dateOfBirth, i) => member({ firstName: 'abc'[i], dateOfBirth }));
-  expect(eldestProblems(members, '14/03/1978')[0] ?? '').toContain(problem);
+  expect(eldestProblems(members, '14/03/1978', 'go back')[0] ?? '').toContain(problem);
 });
 
 it.each([

@@ -75,14 +75,19 @@ export function misfitOf<P extends { dateOfBirth?: string }>(
   );
 }
 
-export function eldestProblems(members: readonly Insured[], elderMemberDob: string): string[] {
+/** `wayOut`: what helps when the date is right. */
+export function eldestProblems(
+  members: readonly Insured[],
+  elderMemberDob: string,
+  wayOut: string,
+): string[] {
   const misfit = misfitOf(members, elderMemberDob);
   if (!misfit) return [];
   return [
     toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
       ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or go back to Family`,
+    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
   ];
 }
 

@@ -32,8 +32,8 @@ function draftsOf(...place: [quoteId: string, address?: string]): string[] {
   return Object.keys(sessionStorage).filter((key) => key.startsWith(start));
 }
 
-export function dropDrafts(pages: ModelDataService, quoteId: string): void {
-  for (const key of draftsOf(quoteId)) pages.removeModel(key);
+export function dropDrafts(pages: ModelDataService, ...place: Parameters<typeof draftsOf>): void {
+  for (const key of draftsOf(...place)) pages.removeModel(key);
 }
 
 /** For a quote that has got another number. */

@@ -105,6 +105,7 @@ export class SellerService {
   restore(): void {
     this.globals.VMUSERDTO = this.pages.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pages.getPageModel('apiKeyDTO');
+    this.globals.USERDTO = this.pages.getPageModel('currentUserDTO');
   }
 
   /** Makes page model `auth` out of the user and the key that `Globals` holds, if it has both. */

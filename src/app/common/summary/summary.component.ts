@@ -73,6 +73,8 @@ const WHEN_PAID: Partial<Record<NextStep, string>> = {
   finish: 'Nothing is missing',
 };
 
+const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link again after that';
+
 /** The last look at a proposal, and its way to the payment: one step at a time. */
 @Component({
   selector: 'ui-summary',
@@ -165,11 +167,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   );
   private readonly wayOut = computed(() => {
     const change = this.hold()?.change;
-    const address = `${this.record().product.root}/${change?.screen}`;
-    return change && this.seller.mayOpen(address) ? change : undefined;
+    return change && this.mayOpen(change.screen) ? change : undefined;
   });
   /** What holds it can be changed, but not by this customer. */
   private readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
+  /** So can what is missing be entered. */
+  protected readonly isLeftToSeller = computed(
+    () => !!this.unfinished() && !this.mayOpen(this.unfinished()),
+  );
   protected readonly step = computed(() =>
     nextStep(
       {
@@ -234,6 +239,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
   protected readonly lead = computed(() => {
     if (!this.opening.shown()) return '';
+    if (this.isLeftToSeller()) return LEFT_TO_SELLER;
     return !this.isCustomer || this.isPaid() || this.hasAgreed() || this.isWithSeller()
       ? `Quote ${this.quoteId()}`
       : welcome(this.record().product, this.unfinished(), !!this.seller.visitor());
@@ -312,8 +318,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.unfinished() || this.isPaid() || this.isWithSeller()) return [];
     // With a link out, the family stays as it is.
     const changes = [...(isLocked(this.record()) ? [] : also), { label: 'Change', screen }];
-    const { root } = this.record().product;
-    return changes.filter((change) => this.seller.mayOpen(`${root}/${change.screen}`));
+    return changes.filter((change) => this.mayOpen(change.screen));
   }
 
   protected goOn(): void {
@@ -384,7 +389,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   /** The saved quote is shown here, so the change has to be in it first. */
   private saveChange(): void {
     const screen = this.unfinished();
-    if (screen) {
+    if (screen && !this.isLeftToSeller()) {
       this.opening.shown.set(false);
       this.opening.waiting.set('One moment');
       return this.openScreen(screen);
@@ -469,6 +474,10 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   private thankYou(status: string, quoteId?: string): string {
     const query = new URLSearchParams({ status, ...(quoteId && { quoteId }) });
     return `${this.record().product.root}/thank-you?${query}`;
+  }
+
+  private mayOpen(screen: string): boolean {
+    return this.seller.mayOpen(`${this.record().product.root}/${screen}`);
   }
 
   private openScreen(screen: string): void {

@@ -2,7 +2,7 @@ import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
 import { HABITS, healthPart, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
-import { MedicalDetails } from '../shared/health.model';
+import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
 
@@ -54,6 +54,10 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
         return { ...person, answers: { ...person.answers, ...forTopUp } };
       }),
     enterAnswers: (record, people) => {
+      const seventh = { medicalQuestionSeven: 'No', medicalQuestionSevenTem: false };
+      for (const member of record.insuredDetailsData) {
+        member.medicalDetails ??= { ...newMedicalDetails(), ...seventh };
+      }
       part.enterAnswers(record, people);
       record.insuredDetailsData.forEach((member, at) => {
         if (!('vtuMedicalQuestionOne' in member)) return;
@@ -61,6 +65,13 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
       });
     },
     enterIllnesses: part.enterIllnesses,
+    unanswered: (record) =>
+      hasTopUp(record) &&
+      record.insuredDetailsData.some(
+        (one) => one.vtuMedicalQuestionOne === '' || one.vtuMedicalQuestionTwo === '',
+      )
+        ? 'medical-questions'
+        : '',
   };
 }
 

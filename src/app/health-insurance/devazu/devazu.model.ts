@@ -1,3 +1,4 @@
+import { reading } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
@@ -36,9 +37,9 @@ export interface DevazuPremiumData extends CalculatePremiumData {
 }
 
 export interface DevazuInsured extends InsuredDetailsData {
-  /** Answers to the two questions of the top-up, where it can be bought. */
-  vtuMedicalQuestionOne?: YesNo;
-  vtuMedicalQuestionTwo?: YesNo;
+  /** Answers to the two questions of the top-up, where it can be bought. Empty: still to be asked. */
+  vtuMedicalQuestionOne?: YesNo | '';
+  vtuMedicalQuestionTwo?: YesNo | '';
   vtuMedicalQuestionOneTem?: boolean;
   vtuMedicalQuestionTwoTem?: boolean;
 }
@@ -92,6 +93,10 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
+  body: (record) => ({
+    ...record,
+    insuredDetailsData: record.insuredDetailsData.map(withoutGaps),
+  }),
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines: linesOf,
   extraCovers: (record) => [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean),
@@ -148,6 +153,12 @@ export function newDevazuInsured(relationshipWithProposer: string): DevazuInsure
     vtuMedicalQuestionOneTem: false,
     vtuMedicalQuestionTwoTem: false,
   };
+}
+
+/** Until somebody is asked, the back end wants a "No". */
+function withoutGaps(member: DevazuInsured): DevazuInsured {
+  const filled = (answer: string) => answer || 'No';
+  return reading(member, filled, 'vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo');
 }
 
 /** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */

@@ -1,5 +1,6 @@
 import { newMedicalDetails } from '../shared/health.model';
 import { resumeAt, summaryLacks } from '../shared/unfinished';
+import { addTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import {
   DEVAZU,
@@ -108,6 +109,21 @@ describe('a saved quote goes on', () => {
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
     expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+  });
+
+  it('lacks the answers for a top-up that is added late, and keeps a “Yes” given before', () => {
+    const record = newDevazuPolicy();
+    const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
+    record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
+    record.proposerDetailsData.address1 = '14 Lake View Road';
+    addTopUp(record, '1000000');
+    expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
+    expect(DEVAZU.body!(record)).toMatchObject({
+      insuredDetailsData: [{ vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' }],
+    });
+    DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+    addTopUp(record, '1500000'); // another sum asks nothing anew
+    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
   });
 
   it.each([

@@ -9,7 +9,7 @@ import {
   SavedHealthProposal,
 } from '../shared/health-replies';
 import { SavedQuote } from '../shared/saved-quote';
-import { DevazuPolicyModel } from './devazu.model';
+import { DEVAZU, DevazuPolicyModel } from './devazu.model';
 import { readSavedQuote } from './saved-quote';
 
 const usual = usualCalls('Devazu');
@@ -22,19 +22,20 @@ export class DevazuService extends ProductService<
   SavedQuote<DevazuPolicyModel>
 > {
   constructor() {
+    const sent = DEVAZU.body as (record: DevazuPolicyModel) => DevazuPolicyModel;
     super('AB_PATH', {
       ...usual,
       calculatePremium: {
         ...usual.calculatePremium,
         // A record whose proposer was saved before still asks for that.
         body: (record) => ({
-          ...record,
+          ...sent(record),
           process: 'calculatePremium',
-          insuredDetailsData: peopleToPrice(record),
+          insuredDetailsData: peopleToPrice(sent(record)),
         }),
         read: readHealthPremium,
       },
-      saveProposer: { ...usual.saveProposer, read: readSavedProposal },
+      saveProposer: { ...usual.saveProposer, body: sent, read: readSavedProposal },
       retrievequotedetails: {
         ...usual.retrievequotedetails,
         body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens

@@ -39,6 +39,7 @@ describe('a saved Devazu quote', () => {
     [{ hospitalCashbenefitOpted: 'Y' }, { hospitalCashbenefitOpted: 'on' }],
     [{ opttopupOpted: 'N' }, { opttopupOpted: 'off' }],
     [{ opttopupOpted: 'on' }, { opttopupOpted: 'on' }],
+    [{ periodOfInsurance: '' }, { periodOfInsurance: '1' }], // as a bank's link was priced
     [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
   ])('turns %j into %j', (returned, expected) => {
     expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);

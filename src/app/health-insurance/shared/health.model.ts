@@ -27,6 +27,7 @@ export interface MedicalDetails {
   medicalQuestionFour: string;
   medicalQuestionFive: string;
   medicalQuestionSix: string;
+  /** Only some back ends know a seventh question. */
   medicalQuestionSeven?: string;
   medicalQuestionOneTem: boolean;
   medicalQuestionTwoTem: boolean;
@@ -222,14 +223,12 @@ export function newMedicalDetails(): MedicalDetails {
     medicalQuestionFour: 'No',
     medicalQuestionFive: 'No',
     medicalQuestionSix: 'No',
-    medicalQuestionSeven: 'No',
     medicalQuestionOneTem: false,
     medicalQuestionTwoTem: false,
     medicalQuestionThreeTem: false,
     medicalQuestionFourTem: false,
     medicalQuestionFiveTem: false,
     medicalQuestionSixTem: false,
-    medicalQuestionSevenTem: false,
   };
 }
 

@@ -97,11 +97,13 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
       ...reading(
-        reading(premium, textIn, 'periodOfInsurance', 'sumInsured'),
+        reading(premium, textIn, 'sumInsured'),
         onOff,
         'hospitalCashbenefitOpted',
         'opttopupOpted',
       ),
+      // A bank's price for a link is asked for without a term.
+      periodOfInsurance: textIn(premium.periodOfInsurance) || '1',
       version: 'V2',
       policyExpiryDate: policyEndDate,
       installmentTerm: String(numberIn(premium.installmentTerm) || 1),

@@ -1,7 +1,6 @@
-import { without } from '../../common/backend/request-body';
 import { HealthPart, newIllness } from '../../common/medical/medical.rules';
 import { medicalPart, ticked } from '../shared/health-questions';
-import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
+import { newMedicalDetails } from '../shared/health.model';
 import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
@@ -38,7 +37,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   ...part,
   enterAnswers: (record, people) => {
     const hadConditions = hasConditions(record);
-    for (const person of record.insuredDetailsData) person.medicalDetails ??= sixAnswers();
+    for (const person of record.insuredDetailsData) person.medicalDetails ??= newMedicalDetails();
     part.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
@@ -89,10 +88,4 @@ export function settleCovers(record: ThpPolicyModel, hadConditions: boolean): vo
   if (isForced || hadConditions) {
     data.isHealthNWellnessBenefitCoverageSelected = isForced ? 'Yes' : 'No';
   }
-}
-
-/** This back end knows no seventh question. */
-export function sixAnswers(): MedicalDetails {
-  const leave = without<MedicalDetails>('medicalQuestionSeven', 'medicalQuestionSevenTem');
-  return leave(newMedicalDetails()) as MedicalDetails;
 }

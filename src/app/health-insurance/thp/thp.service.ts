@@ -11,8 +11,9 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
+import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote';
-import { ANSWERS, sixAnswers } from './questions';
+import { ANSWERS } from './questions';
 import { isEmployee, TesselInsured, THP, ThpPolicyModel } from './thp.model';
 
 const usual = usualCalls('Tessel');
@@ -120,7 +121,7 @@ function readSavedQuote(
 function withAnswers(person: TesselInsured): TesselInsured {
   const recorded = person.MedicalQuestionAndAnswer ?? [];
   if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
-  const medicalDetails = sixAnswers();
+  const medicalDetails = newMedicalDetails();
   ANSWERS.forEach((name, at) => {
     const isYes = recorded[at].answer === 'Yes';
     Object.assign(medicalDetails, { [name]: isYes ? 'Yes' : 'No', [`${name}Tem`]: isYes });

@@ -2,6 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { GProposal } from '../../common/common.model';
 import { AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
+import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
 import { OpenRecord } from '../../common/record/open-record';
@@ -41,6 +42,8 @@ export interface Edition extends health.HealthSale<Model> {
     backEnd: BackEnd,
   ): Pick<SharingSettings<Model, HealthPremium>, 'document' | 'link'>;
 
+  /** A PAN or a Form 60, if not told otherwise. */
+  neededPaper?: NeededPaper;
   /** Customers declare on the proposer's page. Else they do on the summary. */
   declaresEarly(record: Model): boolean;
   /** What they declare besides the usual. */

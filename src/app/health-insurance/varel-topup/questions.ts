@@ -60,8 +60,11 @@ export const TOP_UP_HEALTH: HealthPart<VarelTopUpPolicyModel> = {
   },
 };
 
+/** A saved quote tells it with the person, among the answers, or in both places. */
 export function hasOpenAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): boolean {
   return insuredDetailsData.some((one) =>
-    [one.questionOneAnswer, one.questionTwoAnswer].includes('Not'),
+    [one, one.medicalDetails].some(
+      (told) => told?.questionOneAnswer === 'Not' || told?.questionTwoAnswer === 'Not',
+    ),
   );
 }

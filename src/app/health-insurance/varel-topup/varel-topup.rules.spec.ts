@@ -1,5 +1,5 @@
 import { familyProblem } from '../shared/cover-type';
-import { TOP_UP_HEALTH } from './questions';
+import { hasOpenAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 
 it.each([
@@ -16,6 +16,18 @@ it.each([
   ['at least one adult', ['Son']],
 ])('says "%s" of the floater for %j', (problem, family) => {
   expect(familyProblem(family, /in Law|Others/)).toContain(problem);
+});
+
+it.each([
+  [false, {}],
+  [false, { medicalDetails: { questionOneAnswer: 'No', questionTwoAnswer: 'Yes' } }],
+  [true, { questionTwoAnswer: 'Not' }],
+  [true, { medicalDetails: { questionOneAnswer: 'Not' } }],
+])('finds open answers (%s) in %j', (isOpen, told) => {
+  const record = newTopUpPolicy();
+  const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
+  record.insuredDetailsData = [self, Object.assign(spouse, told)];
+  expect(hasOpenAnswers(record)).toBe(isOpen);
 });
 
 it('writes the first two answers to all their places, also when a "Yes" is taken back', () => {

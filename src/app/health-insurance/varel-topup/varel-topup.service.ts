@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { refusalIn, yesNo } from '../../common/backend/reply-values';
+import { reading, refusalIn, textIn, yesNo } from '../../common/backend/reply-values';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -75,12 +75,16 @@ function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcom
 
 /** Much as other health products write it, but for two names. */
 function readSavedQuote({
+  bankinfo,
+  branchCode,
   calcalulatePremium,
   usertype,
   ...reply
 }: Omit<HealthQuoteReply, 'calculatePremiumData'> & {
   calcalulatePremium?: HealthQuoteReply['calculatePremiumData'] & TopUpPremiumData;
   usertype?: string | null;
+  bankinfo?: object | null;
+  branchCode?: string | null;
 }): Outcome<SavedQuote<VarelTopUpPolicyModel>> {
   const outcome = readHealthQuote<VarelTopUpPolicyModel>({
     ...reply,
@@ -95,7 +99,11 @@ function readSavedQuote({
       // Where the answer itself doesn't come back, the first person tells it.
       ...(first && { isPortablePolicy: yesNo(first.isInsuredOptingForPortability) }),
       ...parts,
+      calculatePremiumData: reading(parts.calculatePremiumData, textIn, 'deductibleAmount'),
       ...(usertype && { usertype, isdirectCustomer: 'No' }),
+      // A bank wants these of its employees with every price.
+      ...(bankinfo && { bankinfo }),
+      ...(branchCode && { branchCode }),
     },
   });
 }

@@ -39,6 +39,7 @@ export const CAR_EDITION: MotorEdition = {
     state: registrationState,
   }),
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },
+  nobodyElse: { tpInsurer: 'xxxx', tpPolicyNumber: 'xxxx' },
   startsByDay: true,
   carryOver,
 };

@@ -6,7 +6,7 @@ import { opensFields } from '../../common/fields/opens-fields';
 import { removesRow } from '../../common/fields/removes-row';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { rule } from '../../common/fields/validators';
+import { filled, rule } from '../../common/fields/validators';
 import { IconComponent } from '../../common/look/icon.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { Accessory } from './motor.model';
@@ -20,7 +20,7 @@ export function accessoryForm({
   const form = new FormGroup({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
-      Validators.required,
+      filled('Enter what it is worth'),
       rule((value) => Number(value) > 0, 'Enter what it is worth'),
     ),
   });

@@ -2,13 +2,15 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   input,
   OnInit,
   signal,
+  untracked,
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { map } from 'rxjs';
+import { map, startWith } from 'rxjs';
 import { refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { controlState } from '../../common/fields/control-state';
@@ -24,11 +26,12 @@ import {
   BY_OWNER,
   inspectionDateProblem,
   InspectionReport,
+  NO_REPORT,
   reportNumberProblem,
   reportProblem,
   WAIVED,
 } from './inspection.rules';
-import { brings, Offered } from './looked-up';
+import { brings, judge, Offered } from './looked-up';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
 import { told } from './told';
@@ -126,6 +129,13 @@ export class InspectionComponent implements OnInit {
     return facts.filter(([, text]) => text);
   });
 
+  constructor() {
+    effect(() => {
+      this.start();
+      untracked(() => judge(this.form().controls.inspector, this.form().controls.date));
+    });
+  }
+
   ngOnInit(): void {
     const { date, has, inspector, number } = this.form().controls;
     date.addValidators([
@@ -141,11 +151,14 @@ export class InspectionComponent implements OnInit {
     );
     inspector.addAsyncValidators(
       brings(
-        (name) => (this.lookUps.hasReports(name) ? { name, ...this.numbers()() } : undefined),
-        ({ name, ...numbers }) =>
+        (name) =>
+          this.lookUps.hasReports(name)
+            ? { name, start: this.start(), ...this.numbers()() }
+            : undefined,
+        ({ name, start, ...numbers }) =>
           this.lookUps.report(name, numbers).pipe(
             map((outcome) => {
-              const problem = outcome.ok && reportProblem(outcome.value, this.start(), new Date());
+              const problem = outcome.ok && reportProblem(outcome.value, start, new Date());
               return problem ? refused(problem) : outcome;
             }),
           ),
@@ -155,15 +168,14 @@ export class InspectionComponent implements OnInit {
         },
       ),
     );
-    has.valueChanges.subscribe(() => this.askWhatApplies());
+    has.valueChanges.pipe(startWith(has.value)).subscribe((answer) => {
+      enable(inspector, answer === 'Yes');
+      this.askWhatApplies();
+    });
     inspector.valueChanges.subscribe(() => this.askWhatApplies());
     for (const field of this.numberFields()) {
-      field.valueChanges.subscribe(() => {
-        if (inspector.enabled && inspector.value) inspector.updateValueAndValidity();
-      });
+      field.valueChanges.subscribe(() => judge(inspector));
     }
-    this.askWhatApplies();
-    if (inspector.value) inspector.updateValueAndValidity();
   }
 
   /** What the record gets to know. */
@@ -193,21 +205,14 @@ export class InspectionComponent implements OnInit {
     };
   }
 
+  /** Not of the inspector, who may be asked for a report just now. */
   private askWhatApplies(): void {
     const { date, has, inspector, number, status } = this.form().controls;
     const isInspected = has.value === 'Yes';
     const by = inspector.value;
     const isTyped = isInspected && !!by && !this.lookUps.hasReports(by) && by !== WAIVED;
-    enable(inspector, isInspected);
     enable(number, isTyped && by !== BY_OWNER);
     enable(status, isTyped && by !== BY_OWNER);
     enable(date, isTyped || (isInspected && !!this.report() && !this.report()!.date));
   }
 }
-
-const NO_REPORT: Partial<Vehicle> = {
-  serviceProvider: '',
-  VIRNumber: '',
-  vIRStatus: '',
-  vehicleInspectionDate: '',
-};

@@ -1,4 +1,5 @@
 import { isAfter, isValid, parse } from 'date-fns';
+import { Vehicle } from './motor.model';
 
 export interface Inspector {
   serviceProviderName: string;
@@ -17,6 +18,13 @@ export interface InspectionReport {
   status: string;
   date: string;
 }
+
+export const NO_REPORT: Partial<Vehicle> = {
+  serviceProvider: '',
+  VIRNumber: '',
+  vIRStatus: '',
+  vehicleInspectionDate: '',
+};
 
 export const WAIVED = 'VIR Waived Off';
 export const BY_OWNER = 'Self Inspection';

@@ -1,19 +1,38 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
-import { distinctUntilChanged, map, Observable, of, skip, startWith, Subscription } from 'rxjs';
+import {
+  distinctUntilChanged,
+  map,
+  Observable,
+  of,
+  skip,
+  startWith,
+  Subscription,
+  switchMap,
+  timer,
+} from 'rxjs';
 import { isUnanswered, Outcome } from '../../common/backend/outcome';
 import { UNANSWERED } from '../../common/fields/unanswered';
 import { MessageService } from '../../common/record/message.service';
+
+/** Between two keys, in milliseconds */
+const PAUSE = 400;
 
 /** A control that is checked again tells its value again. */
 export function changesOf(control: FormControl<string>): Observable<string> {
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
+/** For rules that read more than their own field. */
+export function judge(...fields: readonly FormControl<string>[]): void {
+  for (const field of fields) if (field.enabled) field.updateValueAndValidity();
+}
+
 /**
  * For an entry about which a back end knows more: what an office, a model or an inspector brings along. A
- * newer entry makes an earlier answer void. Without an answer, the next step asks again.
+ * newer entry makes an earlier answer void, and nobody is asked while somebody types. Without an answer, the
+ * next step asks again.
  */
 export function brings<In, Out>(
   requestFor: (entry: string) => In | undefined,
@@ -32,7 +51,8 @@ export function brings<In, Out>(
       keep();
       return of(null);
     }
-    return ask(request).pipe(
+    return timer(PAUSE).pipe(
+      switchMap(() => ask(request)),
       map((outcome) => {
         if (isUnanswered(outcome)) return { [UNANSWERED]: (outcome as Refusal).messages[0] };
         settled = key;

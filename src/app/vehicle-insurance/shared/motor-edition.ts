@@ -1,6 +1,6 @@
 import { Placeholders } from '../../common/backend/request-body';
 import { Product } from '../../common/record/product';
-import { MotorRecord, Proposer, Vehicle } from './motor.model';
+import { MotorRecord, OtherPolicy, Proposer, Vehicle } from './motor.model';
 
 /** What two-wheelers and cars have otherwise. */
 export interface MotorEdition {
@@ -25,6 +25,8 @@ export interface MotorEdition {
   /** What it wants to hear of a vehicle besides. */
   vehicle(record: MotorRecord): object;
   nobody: Placeholders<Vehicle>;
+  /** For the liability policy beside which own damage alone is insured. */
+  nobodyElse: Placeholders<OtherPolicy>;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

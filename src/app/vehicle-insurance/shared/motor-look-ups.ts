@@ -4,6 +4,7 @@ import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient, Base } from '../../common/backend/api-client';
 import { accepted, Outcome, refused, unanswered } from '../../common/backend/outcome';
+import { toText } from '../../common/fields/dates';
 import { listIn, needed, numberIn, textIn } from '../../common/backend/reply-values';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
@@ -155,8 +156,19 @@ export class MotorLookUps {
     return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readFacts);
   }
 
-  /** The state as the service for PIN codes spells it; the one that is known without an answer. */
-  stateOf(rtoRegNo: string, stateName: string, today: string): Observable<string> {
+  /** Whether a PIN code is in an office's state. A "no" to another spelling of the state may be wrong. */
+  checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
+    return this.stateOf(rtoRegNo, stateName).pipe(
+      switchMap((state) =>
+        this.isIn(state.ok ? state.value : stateName, pinCode).pipe(
+          map((valid) => (state.ok || valid.ok ? valid : state)),
+        ),
+      ),
+    );
+  }
+
+  /** The state as the service for PIN codes spells it. */
+  private stateOf(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     const empty = {
       mastername1: '',
       mastername2: '',
@@ -164,24 +176,24 @@ export class MotorLookUps {
       tranasactionType: '',
       creationDate: '',
     };
-    const body = { rto_Exception: false, ...empty, inceptionDate: today, rtoRegNo, stateName };
-    return this.register('getRTO', body, (reply: { cityList: { key: string }[] }) =>
-      accepted(needed(reply.cityList[0].key)),
+    const inceptionDate = toText(new Date());
+    const body = { rto_Exception: false, ...empty, inceptionDate, rtoRegNo, stateName };
+    return this.register('getRTO', body, (reply: { cityList?: { key: string }[] | null }) =>
+      accepted(listIn(reply.cityList)[0]?.key),
     ).pipe(
-      switchMap((city) =>
-        city.ok
-          ? this.register(
-              'getRegRegionZone',
-              { regCity: city.value, productName: '' },
-              (reply: { regState: string }) => accepted(needed(reply.regState)),
-            )
-          : of(city),
-      ),
-      map((state) => (state.ok ? state.value : stateName)),
+      switchMap((city) => {
+        if (!city.ok) return of(city);
+        if (!city.value) return of(accepted(stateName));
+        return this.register(
+          'getRegRegionZone',
+          { regCity: city.value, productName: '' },
+          (reply: { regState: string }) => accepted(needed(reply.regState)),
+        );
+      }),
     );
   }
 
-  checkPincode(pinCode: string, stateName: string): Observable<Outcome<string>> {
+  private isIn(stateName: string, pinCode: string): Observable<Outcome<string>> {
     return this.register(
       'checkPinCodeValidation',
       { pinCode, stateName },
@@ -396,10 +408,8 @@ const OWN_APP = 'RA ZAD Aro';
 const OTHER_NAME =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-const REFUSALS: Readonly<Record<string, string>> = {
-  'Occupation is not selected. Please select and proceed':
-    'Occupation is mandatory for this model. Please select and proceed',
-};
+/** All that is said of a luxury model until the owner's occupation is known. */
+const ASKS_OCCUPATION = 'Occupation is not selected. Please select and proceed';
 
 function readFacts(reply: {
   errorMsg?: string | null;
@@ -411,14 +421,15 @@ function readFacts(reply: {
   luxuryModel?: boolean | string | null;
 }): Outcome<ModelFacts> {
   const { errorMsg, seatCapRange, typeOfUsages } = reply;
-  if (errorMsg) return refused(REFUSALS[errorMsg] ?? errorMsg);
+  const asksOccupation = errorMsg === ASKS_OCCUPATION;
+  if (errorMsg && !asksOccupation) return refused(errorMsg);
   const usages = listIn(typeOfUsages);
-  needed(reply.fuelType || reply.classOfVehicle);
+  if (!asksOccupation) needed(reply.fuelType || reply.classOfVehicle);
   return accepted({
     seatingCapacity: textIn(seatCapRange?.[0] ?? reply.seatingCapacity),
     fuelType: textIn(reply.fuelType),
     vehicleClass: textIn(reply.classOfVehicle),
-    luxuryVehicle: String(reply.luxuryModel) === 'true',
+    luxuryVehicle: asksOccupation || String(reply.luxuryModel) === 'true',
     usages: usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value),
   });
 }

@@ -97,11 +97,12 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
       : refused(NOT_SAVED);
   }
   const { authenticationDetails = {}, source, ...request } = entriesIn(reply.request);
-  const { names, nobody } = edition;
+  const { names, nobody, nobodyElse } = edition;
   const vehicle = withoutPlaceholders(
     abroadIn(renamedBack(needed(request.vehicleDetails), names.vehicleDetails)),
     nobody,
   );
+  const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const proposer = knownProposer(renamedBack(request.proposerDetails ?? {}, names.proposerDetails));
   const { modifiedIdv, loading, addlDiscount } = vehicle;
   const price = priceIn(data);
@@ -123,7 +124,8 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
         'permanentPincode',
         'ResidencePinCode',
       ),
-      existingTPPolicyDetails: { ...newOtherPolicy(), ...request.existingTPPolicyDetails },
+      existingTPPolicyDetails:
+        vehicle.typeOfCover === 'StandAlone' ? withoutPlaceholders(other, nobodyElse) : other,
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
       showhdnDepreciation: !!vehicle.hdnDepreciation,
       cpaWaiwerReason: waiverIn(waiver),

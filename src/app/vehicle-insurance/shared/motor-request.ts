@@ -32,7 +32,7 @@ export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData 
 
 /** The record as the back ends want it, with all that follows from it. */
 export function asSent(record: MotorRecord, edition: MotorEdition): object {
-  const { names, nobody, startsByDay } = edition;
+  const { names, nobody, nobodyElse, startsByDay } = edition;
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
@@ -50,7 +50,9 @@ export function asSent(record: MotorRecord, edition: MotorEdition): object {
     vehicleDetails: renamed(vehicle, names.vehicleDetails),
     proposerDetails: renamed(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
-      ...(isAlone ? record.existingTPPolicyDetails : newOtherPolicy()),
+      ...(isAlone
+        ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
+        : newOtherPolicy()),
       tpPolicyTerm: 1,
     },
   };
@@ -62,7 +64,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
   const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
-  const coversOwner = vehicle.cpaCoverisRequired === 'Yes' && typeOfCover !== 'StandAlone';
+  const isAlone = typeOfCover === 'StandAlone';
+  const coversOwner = vehicle.cpaCoverisRequired === 'Yes' && !isAlone;
   const { accidentCoverForPaidDriver, personalAccidentCoverForUnnamedPassengers } = vehicle;
   return {
     region: 'East Region',
@@ -88,14 +91,17 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
-    isValidDrivingLicenseAvailable: coversOwner ? 'Yes' : 'No',
+    // Nobody is asked for a licence where only damage is insured: a "No" could cost a claim.
+    isValidDrivingLicenseAvailable: isAlone ? undefined : coversOwner ? 'Yes' : 'No',
     cpaSumInsured: coversOwner ? vehicle.cpaSumInsured || '1500000' : '',
     cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
-    cpaCoverDetails: {
-      noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',
-      cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
-      standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
-    },
+    cpaCoverDetails: isAlone
+      ? undefined
+      : {
+          noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',
+          cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
+          standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
+        },
     paPaidDriverTerm: accidentCoverForPaidDriver && '1',
     enhancedPACoverForCpa: coversOwner ? vehicle.enhancedPACoverForCpa : undefined,
     enhancedPACoverForPaidDriver:
@@ -151,7 +157,11 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     nomineeAge: ageToSend(nomineeDob),
   };
   return {
-    ...withPlaceholders(sent, { ...NO_HOME, ...NO_NOMINEE, sameAdressReg: 'No' }),
+    ...withPlaceholders(sent, {
+      ...(!proposer.permanentAddress1 && NO_HOME), // an address may have only one line
+      ...NO_NOMINEE,
+      sameAdressReg: 'No',
+    }),
     title: isCompany ? 'M/s' : 'Mr',
     occupation: 'Others',
     zozezaSpCode: '',

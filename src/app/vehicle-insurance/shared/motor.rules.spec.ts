@@ -5,8 +5,9 @@ import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
 import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
 import { insurersIn } from './motor-look-ups';
-import { newMotorRecord, newVehicle, Vehicle } from './motor.model';
+import { MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
+  discountProblem,
   discountToSend,
   expiryProblem,
   hasLapsed,
@@ -14,6 +15,7 @@ import {
   plateProblem,
   registrationProblem,
   startProblem,
+  unfinished,
   waiverProblem,
 } from './motor.rules';
 
@@ -71,6 +73,15 @@ it.each([
   [0, 0, {}],
 ])('sends a discount of %d %% beside %d as %o', (percent, technical, sent) => {
   expect(discountToSend(percent, technical)).toEqual(sent);
+});
+
+it.each([
+  [-100, -0.35, true],
+  [200, -0.35, false],
+  [-101, 0.1, false],
+  [150, 0.1, true],
+])('takes a discount of %d %% beside %d: %s', (percent, technical, isTaken) => {
+  expect(discountProblem(percent, technical) === '').toBe(isTaken);
 });
 
 it.each([
@@ -148,4 +159,90 @@ it.each([
   };
   expect({ ...vehicle, ...liabilityBefore(vehicle, true) }.previousTPInsurer).toBe(insurer);
   expect(liabilityBefore(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
+});
+
+type Parts = 'vehicleDetails' | 'proposerDetails' | 'existingTPPolicyDetails';
+type Changes = { [P in Parts]?: Partial<MotorRecord[P]> } & Partial<Omit<MotorRecord, Parts>>;
+
+/** Complete, but for the changes. */
+function proposal({
+  existingTPPolicyDetails,
+  proposerDetails,
+  vehicleDetails,
+  ...more
+}: Changes): MotorRecord {
+  const record = newMotorRecord();
+  return {
+    ...record,
+    isFinal: true,
+    vehicleDetails: {
+      ...record.vehicleDetails,
+      typeOfCover: 'Comprehensive',
+      policyStartDate: '24/12/2026 00:00:00',
+      engineNumber: 'EN1',
+      previousInsurerName: 'Sagar',
+      previousPolicyNo: 'SA1',
+      ...vehicleDetails,
+    },
+    proposerDetails: {
+      ResidenceAddressOne: '14 Lake View Road',
+      ResidencePinCode: '411038',
+      firstName: 'Arvind',
+      mobileNo: '9822014321',
+      permanentAddress1: '14 Lake View Road',
+      nomineeName: 'Sunita',
+      ...proposerDetails,
+    },
+    existingTPPolicyDetails: { ...record.existingTPPolicyDetails, ...existingTPPolicyDetails },
+    ...more,
+  };
+}
+
+const ALONE = { typeOfCover: 'StandAlone' } as const;
+const COMPANY = { vehicleRegisteredInTheNameOf: 'company' } as const;
+
+it.each<[string, Changes, string]>([
+  ['nothing', {}, ''],
+  ['a chosen price', { isFinal: false }, 'premium-and-plans'],
+  ['all, but it is paid', { isFinal: false, isPaymentDone: 'Yes', proposerDetails: {} }, ''],
+  ['the engine number', { vehicleDetails: { engineNumber: '' } }, 'vehicle-details'],
+  ['the PIN code', { proposerDetails: { ResidencePinCode: undefined } }, 'vehicle-details'],
+  ['the last insurer', { vehicleDetails: { previousInsurerName: 'UNKNOWN' } }, 'vehicle-details'],
+  ['the last policy number', { vehicleDetails: { previousPolicyNo: '' } }, 'vehicle-details'],
+  [
+    'a last insurer, as there was none',
+    { vehicleDetails: { isPreviousPolicyHolder: 'false', previousInsurerName: 'UNKNOWN' } },
+    '',
+  ],
+  ['an inspector', { vehicleDetails: { vehicleInspectionReport: 'true' } }, 'vehicle-details'],
+  ['a liability policy', { vehicleDetails: ALONE }, 'vehicle-details'],
+  [
+    'a liability policy that goes on',
+    {
+      vehicleDetails: ALONE,
+      existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '24/12/2026' },
+    },
+    'vehicle-details',
+  ],
+  [
+    'nothing beside a liability policy',
+    {
+      vehicleDetails: ALONE,
+      existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '25/12/2026' },
+    },
+    '',
+  ],
+  ["the company's name", { vehicleDetails: COMPANY }, 'proposer-details'],
+  [
+    'people, as a company owns it',
+    {
+      vehicleDetails: { ...COMPANY, companyNameForCar: 'Nilgiri Tea' },
+      proposerDetails: { firstName: '', nomineeName: '' },
+    },
+    '',
+  ],
+  ['the nominee', { proposerDetails: { nomineeName: '' } }, 'proposer-details'],
+  ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
+])('a proposal lacks %s', (_, changes, screen) => {
+  expect(unfinished(proposal(changes))).toBe(screen);
 });

@@ -1,5 +1,6 @@
 import { addDays, differenceInCalendarDays, format } from 'date-fns';
 import { ageInYears, toDate, toText } from '../../common/fields/dates';
+import { isPaid } from '../../common/record/paid';
 import { MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
 /** The day of a date that may have a time. */
@@ -101,6 +102,12 @@ export function discountToSend(
     : { loading: fraction(-more), addlDiscount: 0 };
 }
 
+/** More than all can't be taken off. Where the insurer gives a discount, the sign counts for nothing. */
+export function discountProblem(percent: number, technical: number): string {
+  const off = technical < 0 ? Math.abs(percent) : -percent;
+  return off > 100 ? 'Enter at most 100 % off' : '';
+}
+
 /** What the vehicle is worth can be chosen within these bounds. */
 export function valueProblem({ price, vehicleDetails: { modifiedIdv } }: MotorRecord): string {
   const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = price;
@@ -122,25 +129,44 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder === 'true';
 }
 
-/** There was no cover until this one starts, so the insurer may want the vehicle inspected. */
-export function isUnseen(record: MotorRecord): boolean {
-  const { previousPolicyExpiryDate = '', ...vehicle } = record.vehicleDetails;
-  const isBroken =
-    !hadPolicy(record) || daysBetween(previousPolicyExpiryDate, vehicle.policyStartDate) > 1;
-  const isOld = record.isNewUser === 'No' && vehicle.typeOfCover !== 'LiabilityOnly';
-  return isOld && isBroken && vehicle.vehicleInspectionReport !== 'true';
-}
-
 export function isMinor(birthDate = '', today = new Date()): boolean {
   return ageInYears(birthDate, today) < 18;
 }
 
-/** The first screen that is not filled in yet; '' when the proposal is complete. */
-export function unfinished({ isFinal, proposerDetails, vehicleDetails }: MotorRecord): string {
-  const { mobileNo, permanentAddress1, ResidenceAddressOne } = proposerDetails;
-  if (!isFinal) return 'premium-and-plans';
-  if (!vehicleDetails.engineNumber || !ResidenceAddressOne) return 'vehicle-details';
-  return permanentAddress1 && mobileNo ? '' : 'proposer-details';
+/**
+ * The first screen that is not filled in yet; '' when the proposal is complete. Somebody may have changed the
+ * first form and left: then the later ones lack what they would have asked.
+ */
+export function unfinished(record: MotorRecord): string {
+  if (isPaid(record)) return '';
+  if (!record.isFinal) return 'premium-and-plans';
+  if (!hasPapers(record)) return 'vehicle-details';
+  return hasProposer(record) ? '' : 'proposer-details';
+}
+
+function hasPapers(record: MotorRecord): boolean {
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const { previousInsurerName: insurer = '', previousPolicyNo } = vehicle;
+  const isAlone = vehicle.typeOfCover === 'StandAlone';
+  return (
+    !!(vehicle.engineNumber && proposer.ResidenceAddressOne && proposer.ResidencePinCode) &&
+    (!hadPolicy(record) || (!['', 'UNKNOWN'].includes(insurer) && !!previousPolicyNo)) &&
+    (!isAlone || hasLiability(record)) &&
+    (vehicle.vehicleInspectionReport !== 'true' || !!vehicle.serviceProvider)
+  );
+}
+
+/** Own damage alone is insured only while the liability policy of another insurer goes on. */
+function hasLiability({ existingTPPolicyDetails: other, vehicleDetails }: MotorRecord): boolean {
+  return !!other.tpInsurer && daysBetween(vehicleDetails.policyStartDate, other.tpExpiryDate) > 0;
+}
+
+function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord): boolean {
+  const isNamed =
+    vehicle.vehicleRegisteredInTheNameOf === 'company'
+      ? vehicle.companyNameForCar
+      : proposer.firstName && proposer.nomineeName;
+  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo);
 }
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */

@@ -1,7 +1,7 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { Call, Calls, usualCalls } from '../../common/backend/calls';
-import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { needed, textIn } from '../../common/backend/reply-values';
@@ -37,8 +37,6 @@ type Codes = Pick<Referral, 'policyId'>;
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
   private readonly referrals = inject(MOTOR).referrals;
-  /** Quotes that were handed over, while nobody has heard yet that their documents are there. */
-  private readonly untold = new Set<string>();
 
   constructor() {
     super(inject(MOTOR).base, callsOf(inject(MOTOR)));
@@ -51,7 +49,8 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
 
   /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
-   * insurer as soon as everything is there. `policyId`: known from an earlier hand-over.
+   * insurer as soon as everything is there. That the documents are there is told each time until the insurer
+   * has decided: nobody knows whether it was heard before. `policyId`: known from an earlier hand-over.
    */
   openQuote(quoteId: string, policyId = ''): Observable<Outcome<SavedMotor>> {
     return forkJoin([
@@ -64,22 +63,28 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         if (!check.ok) return of(check);
         if (!documents.ok) return of(documents);
         const known = quote.value.parts.referral!.policyId || policyId;
+        const referral = { ...check.value, policyId: known };
         const isPaid = quote.value.parts.isPaymentDone === 'Yes';
         const lacks = lacking(
           check.value.documents,
           documents.value.map((one) => one.fileType),
         );
-        const isTold = known && !this.untold.has(quoteId);
-        if (!check.value.isNeeded || isPaid || lacks.length || isTold) {
-          return this.withReasons(quote.value, { ...check.value, policyId: known });
+        if (!referral.isNeeded || isPaid || lacks.length) {
+          return this.withReasons(quote.value, referral);
         }
-        const handedOver = known ? this.tellOfDocuments(quoteId, known) : this.handOver(quoteId);
-        return handedOver.pipe(
+        if (known) {
+          const told = isWaiting(quote.value, referral) ? this.tellOfDocuments(known) : of(known);
+          return told.pipe(switchMap(() => this.withReasons(quote.value, referral)));
+        }
+        return this.handOver(quoteId).pipe(
           switchMap((codes) => {
             if (!codes.ok) return of(codes);
-            const referral = { ...check.value, ...codes.value };
             return this.retrievequotedetails(quoteId).pipe(
-              switchMap((anew) => (anew.ok ? this.withReasons(anew.value, referral) : of(anew))),
+              switchMap((anew) =>
+                anew.ok
+                  ? this.withReasons(anew.value, { ...check.value, ...codes.value })
+                  : of(anew),
+              ),
             );
           }),
         );
@@ -88,24 +93,17 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   private handOver(quoteId: string): Observable<Outcome<Codes>> {
-    this.untold.add(quoteId);
     const read = (reply: { vivodPolicyId?: string | number | null }) =>
       accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
     return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
       switchMap((codes) =>
-        codes.ok ? this.tellOfDocuments(quoteId, codes.value.policyId) : of(codes),
+        codes.ok ? this.tellOfDocuments(codes.value.policyId).pipe(map(() => codes)) : of(codes),
       ),
     );
   }
 
-  /** Any answer counts; without one, the next look at the quote tells it again. */
-  private tellOfDocuments(quoteId: string, policyId: string): Observable<Outcome<Codes>> {
-    return this.ask(POLICY_CALLS.updateDocumentUpload, policyId).pipe(
-      map((told) => {
-        if (!isUnanswered(told)) this.untold.delete(quoteId);
-        return accepted({ policyId });
-      }),
-    );
+  private tellOfDocuments(policyId: string): Observable<unknown> {
+    return this.ask(POLICY_CALLS.updateDocumentUpload, policyId);
   }
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
@@ -113,8 +111,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     quote: SavedMotor,
     referral: Omit<Referral, 'reasons'>,
   ): Observable<Outcome<SavedMotor>> {
-    const isWaiting = referral.isNeeded && referral.policyId && quote.parts.quoteStatus !== 'Q';
-    const reasons = isWaiting
+    const reasons = isWaiting(quote, referral)
       ? this.ask(POLICY_CALLS.getAlertMessageReason, referral.policyId)
       : of(accepted([]));
     return reasons.pipe(
@@ -163,6 +160,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
       read: (reply) => read(reply as never),
     };
   }
+}
+
+/** The insurer has the quote, and hasn't approved it. */
+function isWaiting({ parts }: SavedMotor, referral: Omit<Referral, 'reasons'>): boolean {
+  return referral.isNeeded && !!referral.policyId && parts.quoteStatus !== 'Q';
 }
 
 /** The documents that are still to be added. */

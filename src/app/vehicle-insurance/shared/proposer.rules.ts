@@ -89,7 +89,7 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
     emailId: contact.emailId,
     GSTIN: typed.GSTIN.toUpperCase(),
     panNumber: typed.panNumber.toUpperCase(),
-    ...nominee,
+    ...(!isCompany && nominee),
     sameAdressReg: home.sameAddress ? 'Yes' : 'No',
     permanentAddress1: home.address1,
     permanentAddress2: home.address2,

@@ -1,7 +1,8 @@
 import { YesNo } from '../../common/common.model';
 import { coverOwner } from './covers';
+import { NO_REPORT } from './inspection.rules';
 import { Model, ModelFacts, Place } from './motor-look-ups';
-import { CoverType, MotorRecord, newVehicle } from './motor.model';
+import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
 import { dayOf, plateOf, startToSend } from './motor.rules';
 
 /** What the first form asks. */
@@ -62,21 +63,33 @@ export function nameOfModel({ modelCode, modelName }: Pick<Model, 'modelCode' | 
   return `${modelName} (${modelCode})`;
 }
 
+/** The one in a record, which the insurer may not list any more. */
+export function modelIn(vehicle: Vehicle): Model {
+  const { engineCapacityAmount: engineCC = '', modelName = '', typeOfBody = '' } = vehicle;
+  return { modelCode: vehicle.vehicleModelCode ?? '', modelName, engineCC, typeOfBody };
+}
+
+export function factsIn(vehicle: Vehicle): ModelFacts {
+  const { fuelType = '', luxuryVehicle, seatingCapacity = '', vehicleClass = '' } = vehicle;
+  return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass, usages: [] };
+}
+
 export function quoteEntries(record: MotorRecord): QuoteEntries {
   const { isNewUser, proposerDetails, quoteId, showhdnDepreciation, vehicleDetails: car } = record;
   const isKnown = !!car.vehicleModelCode;
-  const { modelName = '', vehicleModelCode: modelCode = '' } = car;
+  const isNew = isNewUser === 'Yes';
+  const hasLicence = car.cpaCoverisRequired === 'Yes' || record.cpaWaiwerReason !== 'drivLicense';
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
-    age: isKnown || quoteId ? AGES[isNewUser === 'Yes' ? 0 : 1] : 'Registered',
+    age: isKnown || quoteId ? AGES[isNew ? 0 : 1] : 'Registered',
     cover: car.typeOfCover,
     start: dayOf(car.policyStartDate),
-    regDate: car.vehicleRegDate ?? '',
+    regDate: (!isNew && car.vehicleRegDate) || '', // a new one has none of its own
     number: car.registrationNumber ?? '',
     rto: car.rtoName ?? '',
     make: car.vehicleManufacturerName ?? '',
-    model: isKnown ? nameOfModel({ modelCode, modelName }) : '',
+    model: isKnown ? nameOfModel(modelIn(car)) : '',
     usage: car.typeOfUsage ?? '',
     hadPolicy: isKnown ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
     expiry: car.previousPolicyExpiryDate ?? '',
@@ -85,15 +98,27 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNERS[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    licence: answered(car.cpaCoverisRequired === 'Yes' || record.cpaWaiwerReason !== 'drivLicense'),
+    licence: car.typeOfCover === 'StandAlone' ? '' : answered(hasLicence), // not asked there
     waiver: answered(showhdnDepreciation),
   };
 }
 
+/** Nobody of a company's is asked for. */
+const NO_PERSON: Partial<Proposer> = {
+  firstName: '',
+  lastName: '',
+  dateOfBirth: undefined,
+  nomineeName: undefined,
+  nomineeDob: undefined,
+  relationshipWithNominee: undefined,
+  guardianDob: undefined,
+};
+
 /** With another vehicle or cover nothing of the old one is left. */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
   const { facts, model, place } = found;
-  const before = record.vehicleDetails;
+  const before = { ...record.vehicleDetails };
+  const known = quoteEntries(record);
   const isOther =
     before.vehicleModelCode !== model?.modelCode ||
     before.typeOfCover !== typed.cover ||
@@ -136,13 +161,28 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',
     companyNameForCar: isCompany ? before.companyNameForCar : undefined,
   });
-  proposerDetails.dateOfBirth = isCompany ? undefined : typed.birthDate;
+  proposerDetails.dateOfBirth = typed.birthDate;
+  if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
-  const wasAsked = !isOther && before.cpaCoverisRequired;
-  if (!wasAsked || typed.licence === 'No') coverOwner(record, typed.licence === 'Yes');
+  const isAnswered = !isOther && before.cpaCoverisRequired && typed.licence === known.licence;
+  if (typed.cover !== 'StandAlone' && !isAnswered) {
+    record.cpaWaiwerReason = '';
+    coverOwner(record, typed.licence === 'Yes');
+  }
   const wantsWaiver = typed.waiver === 'Yes';
   if (isOther || wantsWaiver !== record.showhdnDepreciation) vehicle.hdnDepreciation = wantsWaiver;
   record.showhdnDepreciation = wantsWaiver;
   record.isFinal = false;
   record.chosenStart = undefined;
+
+  const isOneOther = (...names: (keyof QuoteEntries)[]) =>
+    names.some((name) => typed[name] !== known[name]);
+  if (isOneOther('regDate', 'rto', 'start')) vehicle.modifiedIdv = undefined; // it had other bounds
+  if (isOneOther('owner'))
+    Object.assign(proposerDetails, { GSTIN: undefined, panNumber: undefined });
+  if (before.registrationState !== place?.state) proposerDetails.ResidencePinCode = undefined;
+  // The report was about another vehicle. That there has to be one stays.
+  if (vehicle.serviceProvider && plateOf(typed.number) !== plateOf(known.number)) {
+    Object.assign(vehicle, NO_REPORT);
+  }
 }

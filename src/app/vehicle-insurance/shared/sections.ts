@@ -1,10 +1,11 @@
+import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { coversOn } from './covers';
 import { MotorEdition } from './motor-edition';
-import { MotorRecord } from './motor.model';
-import { dayOf, hadPolicy } from './motor.rules';
+import { MotorRecord, Vehicle } from './motor.model';
+import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
 import { COVERS } from './quote.rules';
 
 /** What the customer should check. */
@@ -16,6 +17,9 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
   const value = vehicle.modifiedIdv || price.IDV;
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
+  const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
+  const keepsBonus = !!bonus && !hasLapsed(expiry, vehicle.policyStartDate);
+  const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
   return [
     {
       heading: 'Vehicle',
@@ -27,6 +31,17 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
       ],
+    },
+    {
+      heading: 'Last policy',
+      screen: 'get-quote',
+      facts: hadPolicy(record)
+        ? [
+            ['Until', dayOf(expiry)],
+            ['No-claim bonus', keepsBonus ? `${bonus} %` : ''],
+            ['Claims', hasClaimed ? 'There was a claim' : 'None'],
+          ]
+        : [],
     },
     {
       heading: 'Cover',
@@ -41,6 +56,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],
+        ['Accessories', accessoriesOf(vehicle)],
       ],
     },
     {
@@ -50,7 +66,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         [
           'Registered at',
           addressOf(
-            [proposer.ResidenceAddressOne],
+            [proposer.ResidenceAddressOne, proposer.ResidenceAddressTwo],
             vehicle.carRegisteredCity,
             proposer.ResidencePinCode,
           ),
@@ -64,16 +80,30 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
     {
       heading: 'Proposer',
       screen: 'proposer-details',
-      facts: proposerFacts(product.customer(record), {
-        aadhaar: proposer.aadharNumber,
-        address: addressOf(
-          [proposer.permanentAddress1, proposer.permanentAddress2],
-          proposer.permanentCity,
-          proposer.permanentPincode,
-        ),
-        nominee: proposer.nomineeName ?? '',
-        relation: proposer.relationshipWithNominee,
-      }),
+      facts: [
+        ...proposerFacts(product.customer(record), {
+          aadhaar: proposer.aadharNumber,
+          address: addressOf(
+            [proposer.permanentAddress1, proposer.permanentAddress2],
+            proposer.permanentCity,
+            proposer.permanentPincode,
+          ),
+          nominee: proposer.nomineeName ?? '',
+          relation: proposer.relationshipWithNominee,
+        }),
+        ['GST number', maskTail(proposer.GSTIN)],
+      ],
     },
   ];
+}
+
+function accessoriesOf(vehicle: Vehicle): string {
+  const { electricalAccessories, nonElectricalAccesories } = vehicle;
+  const all = [
+    ...(electricalAccessories?.electronicAccessoriesDetails ?? []),
+    ...(nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
+  ];
+  return all
+    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
+    .join(', ');
 }

@@ -17,5 +17,6 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   names: { vehicleDetails: {}, proposerDetails: {} },
   vehicle: () => ({ vehicleSubLine: 'motorCycle', vehicleFittedWithSideCar: 'No' }),
   nobody: {},
+  nobodyElse: {},
   problem: waiverProblem,
 };

@@ -8,7 +8,7 @@ import {
 } from '../../shared/price-choices';
 import { COVERS } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
-import { addTopUp } from './top-up.rules';
+import { bringBackTopUp } from './top-up.rules';
 
 export const PLAN = planChoice(COVERS);
 export const SUM: PricedChoice<DevazuPolicyModel, number> = choiceOf('sumInsured', SUMS_INSURED);
@@ -22,7 +22,7 @@ export function payments(): PricedChoice<DevazuPolicyModel> {
     choose: (record, option) => {
       const { calculatePremiumData: data, isVTUOpted } = record;
       if (!paysInParts(record)) topUp = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
-      else if (option === '1' && topUp) addTopUp(record, topUp);
+      else if (option === '1' && topUp) bringBackTopUp(record, topUp);
       payments.choose(record, option);
     },
   };

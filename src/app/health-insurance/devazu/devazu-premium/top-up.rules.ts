@@ -1,6 +1,17 @@
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 
+/** Whoever adds it is still to be asked its two questions, also when all others are answered. */
 export function addTopUp(record: DevazuPolicyModel, sum: string): void {
+  if (record.isVTUOpted === 'No') {
+    for (const member of record.insuredDetailsData) {
+      if (member.vtuMedicalQuestionOne === 'No') member.vtuMedicalQuestionOne = '';
+      if (member.vtuMedicalQuestionTwo === 'No') member.vtuMedicalQuestionTwo = '';
+    }
+  }
+  bringBackTopUp(record, sum);
+}
+
+export function bringBackTopUp(record: DevazuPolicyModel, sum: string): void {
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sum;
 }

@@ -3,6 +3,7 @@ import { Fact } from '../../../common/look/facts.component';
 import { illnessesInFull } from '../../../common/summary/answers';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
@@ -16,7 +17,7 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
       heading: 'People',
       screen: 'insurer-details',
       also: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
-      facts: peopleFacts(record),
+      facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
     {
       heading: 'Health and habits',

@@ -4,6 +4,7 @@ import { peopleOf } from '../../../common/people/relations';
 import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
@@ -29,7 +30,7 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
       heading: 'People',
       screen: 'insurer-details',
       also: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
-      facts: peopleFacts(record),
+      facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
     {
       heading: 'Health',

@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
-import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { map } from 'rxjs';
+import { accepted } from '../../../common/backend/outcome';
 import { controlState } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
   illnessEntries,
   IllnessEntries,
-  IllnessForm,
   illnessOf,
-  illnessRows,
+  IllnessRows,
 } from '../../../common/medical/illness.form';
 import { AnswerEntries, newIllness, withAnswers } from '../../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
@@ -58,16 +59,16 @@ export class OpenQuestionsComponent implements OnInit {
   protected readonly section = FIRST_TWO;
   protected readonly form = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
-    illnesses: new FormRecord<FormArray<IllnessForm>>({}),
+    illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
-  private readonly answered = controlState(
+  private readonly typed = controlState(
     computed(() => this.form),
     computed(() => ''),
   ).value;
   /** Whoever has an illness already tells which. */
   protected readonly ill = computed(() => {
-    this.answered(); // the form itself is no signal
+    this.typed(); // the form itself is no signal
     const { answer, who } = this.form.controls.answers.controls['medicalQuestionOne']?.value ?? {};
     return answer === 'Yes' ? this.people().filter(({ id }) => who?.includes(id)) : [];
   });
@@ -76,10 +77,12 @@ export class OpenQuestionsComponent implements OnInit {
     const people = this.people();
     this.form.setControl('answers', questionForms([FIRST_TWO], people));
     for (const { id } of people) {
-      const rows = illnessRows([illnessEntries(newIllness())]);
+      const rows = new IllnessRows([illnessEntries(newIllness())], true);
       rows.disable();
       this.form.controls.illnesses.addControl(id, rows);
     }
+    this.form.patchValue(this.record().draft(this.form.getRawValue(), this.form));
+    this.askIllnesses();
     this.form.controls.answers.valueChanges.subscribe(() => this.askIllnesses());
   }
 
@@ -92,23 +95,36 @@ export class OpenQuestionsComponent implements OnInit {
     }
   }
 
+  /** Until the back end has accepted the answers, the record has none, which holds the sale. */
   protected submitmedicalquestions(): void {
     this.record().take(
       {
         waiting: 'Saving the answers',
-        enter: (record, { answers, illnesses }: Entries) => {
-          const ill = this.ill().map(({ id }) => id);
-          const people = TOP_UP_HEALTH.people(record).map((one) => ({
-            ...withAnswers(one, [FIRST_TWO], answers),
-            illnesses: ill.includes(one.id) ? illnesses[one.id].map(illnessOf) : [],
-          }));
-          TOP_UP_HEALTH.enterAnswers(record, people);
-          TOP_UP_HEALTH.enterIllnesses(record, people);
+        send: (record) => {
+          const answered = this.answered(record);
+          return this.topUp
+            .updatepolicy(answered)
+            .pipe(map((saved) => (saved.ok ? accepted(answered.insuredDetailsData) : saved)));
         },
-        send: (record) => this.topUp.updatepolicy(record),
+        accept: (record, people) => {
+          record.insuredDetailsData = people;
+        },
         next: () => this.summary.refresh(), // the customer agrees to these answers too
       },
       this.form,
     );
+  }
+
+  private answered(record: VarelTopUpPolicyModel): VarelTopUpPolicyModel {
+    const copy = structuredClone(record);
+    const { answers, illnesses } = this.form.getRawValue() as Entries;
+    const ill = this.ill().map(({ id }) => id);
+    const people = TOP_UP_HEALTH.people(copy).map((one) => ({
+      ...withAnswers(one, [FIRST_TWO], answers),
+      illnesses: ill.includes(one.id) ? illnesses[one.id].map(illnessOf) : [],
+    }));
+    TOP_UP_HEALTH.enterAnswers(copy, people);
+    TOP_UP_HEALTH.enterIllnesses(copy, people);
+    return copy;
   }
 }

@@ -3,6 +3,7 @@ import { Product } from '../../../common/record/product';
 import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { Edition } from '../edition';
 import { hasOpenAnswers } from '../questions';
@@ -34,7 +35,7 @@ export function sectionsOf(
       heading: 'People',
       screen: 'insurer-details',
       also: [{ label: 'Add or remove', screen: form }],
-      facts: peopleFacts(record),
+      facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
     {
       heading: 'Health and habits',

@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { FormArray, FormGroup, FormRecord } from '@angular/forms';
+import { FormGroup, FormRecord } from '@angular/forms';
 import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
   enterIllnesses,
   Illnesses,
-  IllnessForm,
-  illnessRows,
+  IllnessRows,
   knownIllnesses,
 } from '../../../common/medical/illness.form';
 import {
@@ -83,8 +82,8 @@ export default class ProposerDetailsComponent {
     .people(this.record.value())
     .filter(({ id }) => id in this.illnesses);
   protected readonly form = new FormGroup({
-    illnesses: new FormRecord<FormArray<IllnessForm>>(
-      Object.fromEntries(this.ill.map(({ id }) => [id, illnessRows(this.illnesses[id])])),
+    illnesses: new FormRecord<IllnessRows>(
+      Object.fromEntries(this.ill.map(({ id }) => [id, new IllnessRows(this.illnesses[id])])),
     ),
   });
 
@@ -103,6 +102,7 @@ export default class ProposerDetailsComponent {
       if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own!.illnesses);
     },
     health: this.ill.length ? undefined : this.edition.health,
+    neededPaper: () => this.edition.neededPaper ?? 'PAN or Form 60',
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.seller.flags().enableCallcenterProducts && {

@@ -7,7 +7,7 @@ import { merge, startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { toText } from '../../../common/fields/dates';
+import { isDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -21,12 +21,13 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
+import { dropDrafts } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { brings, changesOf, Offered } from '../looked-up';
+import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
 import { MotorPrice, MotorRecord } from '../motor.model';
@@ -35,7 +36,6 @@ import {
   expiryProblem,
   hasLapsed,
   hasStarted,
-  isUnseen,
   plateOf,
   plateProblem,
   registrationProblem,
@@ -47,6 +47,8 @@ import {
   AGES,
   COVERS,
   enterQuote,
+  factsIn,
+  modelIn,
   nameOfModel,
   OWNERS,
   quoteEntries,
@@ -174,7 +176,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
             />
           }
           <ui-search-select
-            label="Occupation (optional)"
+            [label]="isLuxury() ? 'Occupation' : 'Occupation (optional)'"
             [options]="occupations"
             [control]="fields.occupation"
           />
@@ -223,6 +225,7 @@ export default class GetQuoteComponent {
     this.edition.product,
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
+  private readonly before = this.record.value().vehicleDetails;
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
   protected readonly cancelled =
@@ -235,6 +238,7 @@ export default class GetQuoteComponent {
   private readonly models = signal<readonly Model[]>([]);
   private readonly facts = signal<ModelFacts | undefined>(undefined);
   protected readonly usages = computed(() => this.facts()?.usages ?? []);
+  protected readonly isLuxury = computed(() => !!this.facts()?.luxuryVehicle);
   protected readonly modelNames = computed(() => this.models().map(nameOfModel));
 
   protected readonly form = new FormGroup({
@@ -266,7 +270,7 @@ export default class GetQuoteComponent {
     model: textControl(
       filled('Choose the model'),
       told(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
-      listed(() => [this.known.model, ...this.modelNames()], 'Choose a model from the list'),
+      told((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
     ),
     usage: textControl(),
     hadPolicy: textControl(filled('Choose an answer')),
@@ -279,7 +283,10 @@ export default class GetQuoteComponent {
     bonus: textControl(filled('Choose the bonus')),
     owner: textControl(filled('Choose an answer')),
     birthDate: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
-    occupation: textControl(listed(() => this.occupations, 'Choose an occupation from the list')),
+    occupation: textControl(
+      (control) => (this.isLuxury() ? filled('Please Select Occupation')(control) : null),
+      listed(() => this.occupations, 'Choose an occupation from the list'),
+    ),
     licence: textControl(filled('Choose an answer')),
     waiver: textControl(filled('Choose an answer')),
   });
@@ -291,7 +298,10 @@ export default class GetQuoteComponent {
 
   protected readonly rtos: Offered<string> = new Offered(
     () => this.lookUps.rtos(),
-    () => this.form.controls.rto.updateValueAndValidity(),
+    () => {
+      this.form.controls.rto.updateValueAndValidity();
+      this.findOffice(this.form.controls.number.value);
+    },
   );
   protected readonly makes: Offered<string> = new Offered(
     () => this.lookUps.makes(),
@@ -319,8 +329,8 @@ export default class GetQuoteComponent {
     enter: (record, entries: QuoteEntries) => {
       enterQuote(record, entries, {
         place: this.place(),
-        model: this.models().find((model) => nameOfModel(model) === entries.model),
-        facts: this.facts(),
+        model: this.modelCalled(entries.model),
+        facts: this.facts() ?? factsIn(this.before),
       });
       if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
       this.edition.carryOver!(record, this.cancelled);
@@ -334,11 +344,14 @@ export default class GetQuoteComponent {
     accept: (record, price) => {
       record.price = price;
       record.vehicleDetails.idv = price.IDV;
-      if (isUnseen(record)) this.pages.removeModel('completeQuote'); // else the question is passed over
+      this.pages.removeModel('completeQuote'); // the later screens have to check what was changed
+      // What was typed with the old price in view is in the record, as far as it still holds.
+      dropDrafts(this.pages, record.quoteId, this.next);
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
-    next: () => `${this.edition.product.root}/premium-and-plans`,
+    next: () => this.next,
   };
+  private readonly next = `${this.edition.product.root}/premium-and-plans`;
 
   constructor() {
     const { controls } = this.form;
@@ -376,7 +389,7 @@ export default class GetQuoteComponent {
   }
 
   private lookUpVehicle(): void {
-    const { make, model, rto } = this.form.controls;
+    const { make, model, occupation, rto } = this.form.controls;
     rto.addAsyncValidators(
       brings(
         (name) => name,
@@ -398,15 +411,26 @@ export default class GetQuoteComponent {
       brings(
         (name) => this.modelRequest(name),
         (request) => this.lookUps.modelFacts(request),
-        (facts) => this.facts.set(facts),
+        (facts) => {
+          this.facts.set(facts);
+          occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
+        },
       ),
     );
   }
 
+  /** One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. */
+  private modelCalled(name: string): Model | undefined {
+    const listed = this.models().find((one) => nameOfModel(one) === name);
+    const isKnown = name === this.known.model && this.form.controls.make.value === this.known.make;
+    return listed ?? (isKnown ? modelIn(this.before) : undefined);
+  }
+
   private modelRequest(name: string) {
     const { cover, occupation, start } = this.form.getRawValue();
-    const model = this.models().find((one) => nameOfModel(one) === name);
-    if (!model || !this.place()) return undefined;
+    const model = this.modelCalled(name);
+    if (!model || !this.place() || !isDate(start) || !isDate(this.registered())) return undefined;
+    if (!this.models().includes(model) && this.before.fuelType) return undefined; // all is known
     const { liabilityName, packageName } = this.edition;
     const before = this.record.value().vehicleDetails.policyStartDate;
     return {
@@ -423,12 +447,11 @@ export default class GetQuoteComponent {
   private judgeAnew(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.form.controls;
-    const judge = (...fields: (typeof start)[]) =>
-      fields.filter((field) => field.enabled).forEach((field) => field.updateValueAndValidity());
     start.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => judge(regDate, expiry, model));
+    // The model first: while its facts are looked up, the form waits.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => judge(number, model));
+      .subscribe(() => judge(model, number));
     merge(age.valueChanges, cover.valueChanges, occupation.valueChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => judge(model));

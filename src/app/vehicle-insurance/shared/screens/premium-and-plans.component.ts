@@ -16,7 +16,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { MotorCoversComponent } from '../covers.component';
 import { MotorRecord } from '../motor.model';
-import { takePrice, valueProblem } from '../motor.rules';
+import { discountProblem, takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, PriceEntries, priceEntries } from '../price.rules';
 import { told } from '../told';
@@ -130,9 +130,14 @@ export default class PremiumAndPlansComponent {
     const [least, most] = [this.values()[0], this.values().at(-1)];
     return `From ${rupees(least)} to ${rupees(most)}`;
   });
+  /** The insurer's own discount */
+  private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT ?? 0);
   protected readonly discountHint = computed(() => {
-    const percent = Math.round((this.record.value().price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
-    return `Now ${percent}. Below 0 the policy costs less`;
+    const { FINAL_DISCOUNT: final = 0 } = this.record.value().price;
+    const percent = Math.round(final * 10000) / 100;
+    return this.technical() < 0
+      ? `Now ${Math.abs(percent)} % off`
+      : `Now ${percent}. Below 0 the policy costs less`;
   });
 
   protected readonly form = new FormGroup({
@@ -145,6 +150,7 @@ export default class PremiumAndPlansComponent {
     ),
     discount: textControl(
       rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
+      told((percent) => discountProblem(Number(percent), this.technical())),
     ),
     deductible: textControl(),
     limit: textControl(),

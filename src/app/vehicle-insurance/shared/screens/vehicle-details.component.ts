@@ -2,18 +2,20 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   input,
   OnInit,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { differenceInCalendarDays } from 'date-fns';
-import { distinctUntilChanged, shareReplay, startWith, switchMap } from 'rxjs';
+import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { DateComponent } from '../../../common/fields/date.component';
-import { toDate, toText } from '../../../common/fields/dates';
+import { toDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -29,7 +31,7 @@ import { Step } from '../../../common/record/step';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
 import { InsurerComponent, insurerForm } from '../insurer.component';
 import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
-import { brings, Offered } from '../looked-up';
+import { brings, judge, Offered } from '../looked-up';
 import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { codeOf, dayOf, hadPolicy, takePrice } from '../motor.rules';
@@ -160,7 +162,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           [form]="fields.inspection"
           [numbers]="numbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
-          [start]="start"
+          [start]="start()"
         />
       }
       <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
@@ -176,7 +178,6 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly record = new OpenRecord(this.edition.product);
 
   private readonly before = this.record.value();
-  protected readonly start = this.before.vehicleDetails.policyStartDate;
   protected readonly isRegistered = this.before.isNewUser === 'No';
   protected readonly hadPolicy = hadPolicy(this.before);
   protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
@@ -233,6 +234,15 @@ export default class VehicleDetailsComponent implements OnInit {
     return this.form.getRawValue();
   });
 
+  /** As the product's own part of the page changes it. */
+  protected readonly start = computed(() => {
+    this.typed();
+    const record = structuredClone(this.before);
+    this.own()?.enter(record);
+    const { policyStartDate } = record.vehicleDetails;
+    return this.edition.startsByDay ? dayOf(policyStartDate) : policyStartDate;
+  });
+
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
   protected readonly choices = new Offered(() => this.lookUps.choices());
   protected readonly areas = computed(() => this.chosenFrom('area', this.known.drivenOn));
@@ -267,23 +277,19 @@ export default class VehicleDetailsComponent implements OnInit {
       .pipe(startWith(''), takeUntilDestroyed())
       .subscribe((answer) => enable(certificate, answer === 'Yes'));
 
-    const state = this.lookUps
-      .stateOf(
-        codeOf(this.before.vehicleDetails.rtoName),
-        this.known.address.state,
-        toText(new Date()),
-      )
-      .pipe(shareReplay(1));
+    const office = codeOf(this.before.vehicleDetails.rtoName);
     address.controls.pinCode.addAsyncValidators(
       brings(
         (pinCode) => pinCode,
-        (pinCode) => state.pipe(switchMap((name) => this.lookUps.checkPincode(pinCode, name))),
+        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.known.address.state),
         () => {},
       ),
     );
-    other.controls.tpInceptionDate.valueChanges
-      .pipe(distinctUntilChanged(), takeUntilDestroyed())
-      .subscribe(() => other.controls.tpExpiryDate.updateValueAndValidity());
+    const { tpExpiryDate, tpInceptionDate } = other.controls;
+    effect(() => {
+      this.start();
+      untracked(() => judge(tpInceptionDate, tpExpiryDate));
+    });
   }
 
   ngOnInit(): void {
@@ -329,6 +335,6 @@ export default class VehicleDetailsComponent implements OnInit {
   }
 
   private daysFromStart(date: string): number {
-    return differenceInCalendarDays(toDate(date), toDate(dayOf(this.start)));
+    return differenceInCalendarDays(toDate(date), toDate(dayOf(this.start())));
   }
 }

@@ -1,0 +1,48 @@
+import { MotorRecord, newMotorRecord } from './motor.model';
+import { enterQuote, QuoteEntries, quoteEntries } from './quote.rules';
+
+const PLACE = { city: 'Pune', state: 'Maharashtra' };
+const MODEL = { modelCode: 'M1', modelName: 'Trail', engineCC: '349', typeOfBody: 'Motorcycle' };
+const OTHER_MODEL = { ...MODEL, modelCode: 'M2' };
+
+/** With the price in view, another value was chosen and the owner not covered. */
+function priced(): MotorRecord {
+  const record = newMotorRecord();
+  Object.assign(record.vehicleDetails, {
+    typeOfCover: 'Comprehensive',
+    policyStartDate: '24/12/2026 00:00:00',
+    vehicleRegDate: '12/05/2022',
+    registrationNumber: 'MH12 AB 4320',
+    rtoName: 'MH12-PUNE',
+    registrationState: PLACE.state,
+    vehicleModelCode: MODEL.modelCode,
+    cpaCoverisRequired: 'No',
+    modifiedIdv: 110000,
+  });
+  record.cpaWaiwerReason = 'otherPolicy';
+  return record;
+}
+
+it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL]>([
+  ['the same', {}, 110000, 'otherPolicy', MODEL],
+  ['another registration date', { regDate: '12/05/2020' }, undefined, 'otherPolicy', MODEL],
+  ['another start', { start: '25/12/2026' }, undefined, 'otherPolicy', MODEL],
+  ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
+  ['another model', {}, undefined, '', OTHER_MODEL],
+])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
+  const record = priced();
+  enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
+  expect(record.vehicleDetails.modifiedIdv).toBe(value);
+  expect(record.cpaWaiwerReason).toBe(reason);
+});
+
+it('hears of a licence that was denied before, and asks anew beside damage only', () => {
+  const record = priced();
+  record.cpaWaiwerReason = 'drivLicense';
+  const found = { place: PLACE, model: MODEL };
+  enterQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
+  expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
+  enterQuote(record, { ...quoteEntries(record), cover: 'StandAlone' }, found);
+  expect(record.vehicleDetails).not.toHaveProperty('cpaCoverisRequired');
+  expect(quoteEntries(record).licence).toBe('');
+});
