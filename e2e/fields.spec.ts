@@ -89,6 +89,21 @@ test('a filled city is replaced by typing another one', async ({ page, standIn }
   await expect(city).toHaveValue('Nagpur');
 });
 
+test("the eldest's birth date is offered until somebody has it", async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
+  const offered = page.getByRole('button', { name: '14/03/1978, the eldest' });
+  const born = page.getByRole('textbox', { name: 'Date of birth' });
+  await born.click();
+  await offered.click();
+  await expect(born).toHaveValue('14/03/1978');
+  await page.getByRole('button', { name: /^Spouse/ }).click();
+  await expect(born).toHaveCount(2);
+  await expect(offered).toHaveCount(0);
+  await born.first().clear();
+  await expect(offered).toHaveCount(2);
+});
+
 test("a second tap doesn't press the next screen's button", async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'insured' });
   await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
