@@ -96,14 +96,16 @@ test("leads those who sell to Ruvivo's customers to its terms", async ({ page })
 });
 
 test('forgets the last journey, and keeps the seller', async ({ page }) => {
+  const tile = page.getByRole('link', { name: 'Devazu Family health' });
   await signIn(page);
+  await expect(tile).toBeVisible();
   await page.evaluate(() => {
     for (const key of ['devazuPolicyModel', 'isIncometax', 'draft DVZ-1 /proposer-details name']) {
       sessionStorage.setItem(key, '"left over"');
     }
   });
   await page.goto('/health-insurance/an-old-bookmark');
-  await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
+  await expect(tile).toBeVisible();
   const keys = await page.evaluate(() => Object.keys(sessionStorage));
   expect(keys).toEqual(expect.arrayContaining(['auth', 'globals', 'currentVMUser']));
   expect(keys.filter((key) => /devazu|isIncometax|draft/.test(key))).toEqual([]);
