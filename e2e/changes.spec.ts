@@ -8,7 +8,7 @@ import { bar, message } from './support/sale';
 import { expect, test } from './support/test';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
-const consent = (page: Page) => page.getByRole('button', { name: 'Get the consent' });
+const consent = (page: Page) => page.getByRole('button', { name: 'Ask for consent' });
 const question = (page: Page, words: string) => page.locator('ui-question', { hasText: words });
 
 test.describe('a change from the summary', () => {

@@ -64,10 +64,10 @@ test('another mobile number asks for the consent again', async ({ page, sale }) 
   await fill(page, { 'Mobile number': '9812044322' });
   await press(page, 'Continue');
   // The back end still reports the old consent, and would tell it to whoever opens a link.
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await agree(page);
   await expect(page.getByText('agreed with a code sent to XXXXXX4322')).toBeVisible();
 });

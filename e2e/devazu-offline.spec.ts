@@ -123,7 +123,7 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
 
 test('nobody pays for what the customer has not agreed to', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('proposer'));
-  await expect(bar(page)).toContainText('Get the consent');
+  await expect(bar(page)).toContainText('Ask for consent');
 });
 
 test("a change on the way to the bank's payment needs another consent", async ({ page, sale }) => {
@@ -137,7 +137,7 @@ test("a change on the way to the bank's payment needs another consent", async ({
   await page.goto(sale.at('proposer-details'));
   await fill(page, { 'Mobile number': '9822014322' });
   await press(page, 'Continue');
-  await expect(bar(page)).toContainText('Get the consent');
+  await expect(bar(page)).toContainText('Ask for consent');
   expect(await sale.sent('GProposal')).toEqual([]);
 });
 

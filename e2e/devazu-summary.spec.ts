@@ -39,14 +39,14 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
 }) => {
   await sale.open(SUMMARY, await sale.quote('proposer', { changes: IN_DELHI }));
   await expect(page.getByText('XXXXXX4321')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expectAccessible(page);
 
   await attach(page, 'Address proof', 'bill.pdf');
   await expect(page.getByText('bill.pdf')).toBeVisible();
   await expect(page.getByText('Details Uploaded Successfully')).toBeVisible();
 
-  await press(page, 'Get the consent');
+  await press(page, 'Ask for consent');
   await expect(page.getByText('Please agree to our declaration')).toBeInViewport();
   await sale.fail('GProposal', { how: 'no answer' });
   await agree(page);
@@ -124,7 +124,7 @@ test('the customer of a bank agrees by link to pay there', async ({ page, sale }
 test('a signed form stands in for the code', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await fill(page, { 'Cheque or receipt': true });
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
@@ -136,7 +136,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
 test('a proposal that is paid already ends with the consent', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('paid offline'));
   await expect(page.getByText('Pay online now')).toBeHidden();
-  await press(page, 'Get the consent');
+  await press(page, 'Ask for consent');
   await enterCode(page);
   await expect(page).toHaveURL(/thank-you\?status=quotefinalize/);
   await expect(page.getByText('is covered')).toBeVisible();

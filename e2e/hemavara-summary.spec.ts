@@ -21,7 +21,7 @@ test('an agent sells a policy for building and contents, after a failed payment'
   await sale.open(SUMMARY, quote);
   await expect(page.getByText('₹5.5 lakh', { exact: true })).toBeVisible();
   await expect(page.getByText('XXXXXX4321')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expectAccessible(page);
 
   await agree(page);
@@ -99,7 +99,7 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await page.getByLabel("goes to the insurer's operations").check();
   await fill(page, { 'Cheque or receipt You enter': true });
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await sale.fail('Proposer', { how: 'no answer' });
   await isSigned.click();
   await expect(page.getByText('No answer came')).toBeVisible();
@@ -117,7 +117,7 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await press(page, 'Change: Proposer');
   await fill(page, { 'Mobile number': '9812044322' });
   await press(page, 'Continue');
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(isSigned).toHaveCount(0);
 });
 

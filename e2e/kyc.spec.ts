@@ -118,7 +118,7 @@ test.describe("the provider's own check", () => {
         await expect(message(page)).toContainText('check the identity below');
         await expect(again).toBeVisible();
       } else {
-        await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+        await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
         await expect(again).toHaveCount(0);
       }
       expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
@@ -136,7 +136,7 @@ test.describe("the provider's own check", () => {
       await expect(message(page)).toContainText(problem);
       await press(page, 'Try again');
     }
-    await expect(page.getByRole('button', { name: 'Get the consent' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     expect(await sale.sent(SAVE, quote.quoteId)).toHaveLength(2);
   });
 });

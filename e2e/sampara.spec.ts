@@ -232,7 +232,7 @@ test.describe('the individual plan', () => {
     await attach(page, 'Income tax return');
     await expect(page.getByText('Cheque or receipt')).toBeHidden();
     await declare(page);
-    await press(page, 'Get the consent');
+    await press(page, 'Ask for consent');
     await expect(page.getByRole('banner')).toContainText('Personal accident');
     await enterCode(page);
     await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);

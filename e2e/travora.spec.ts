@@ -149,7 +149,7 @@ test('a shorter trip drops its cover, keeps its people and needs a new consent',
   await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
   await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
   await expect(section(page, 'Isha')).toContainText('daughter');
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 });
 
 test('a customer finishes a quote from its link', async ({ page, sale }) => {
@@ -182,7 +182,7 @@ test('nobody pays for a trip that is over', async ({ page, sale }) => {
   await press(page, 'Change the dates');
   await fill(page, { 'First day': inDays(0), 'Last day': inDays(5) });
   await press(page, 'See the price');
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 });
 
 test('saved quotes go on where they stopped, and are sent to the customer', async ({

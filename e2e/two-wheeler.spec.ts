@@ -201,7 +201,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   await attach(page, 'Pan Card', 'Card.DOCX');
   await expect(message(page)).toContainText('The insurer has to approve');
   await expect(page.getByText('The model is a luxury model')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Get the consent' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toHaveCount(0);
   const [[file]] = (await sale.sent('DocumentUpload')).map((sent) => Object.values(sent));
   expect(file).toMatchObject({ fileName: 'scan 1_2.pdf', fileType: 'Occupation Proof' });
 
@@ -267,7 +267,7 @@ test('with another model nothing of the old one is left', async ({ page, sale })
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Vehicle')).toContainText('Kestivo Rush 100');
-  await expect(bar(page)).toContainText('Get the consent');
+  await expect(bar(page)).toContainText('Ask for consent');
 });
 
 const INSPECTED = {
@@ -422,7 +422,7 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await sale.open('quote-summary', quote);
   await expect(message(page)).toContainText('The insurer has to approve');
   await page.reload();
-  await expect(bar(page)).toContainText('Get the consent');
+  await expect(bar(page)).toContainText('Ask for consent');
 
   // On the first page of the list nothing is approved.
   for (let quotes = 0; quotes < 10; quotes++) await sale.quote('proposer');

@@ -58,7 +58,7 @@ import {
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
   hold: 'Continue',
-  agree: 'Get the consent',
+  agree: 'Ask for consent',
   submit: 'Submit the proposal',
   pay: 'Pay now',
   link: 'Send the link',

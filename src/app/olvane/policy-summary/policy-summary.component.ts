@@ -151,7 +151,7 @@ export default class PolicySummaryComponent {
   });
   protected readonly action = computed(() => {
     if (this.missing) return 'Complete the details';
-    return this.record.value().otpVerified ? 'Pay now' : 'Get the consent';
+    return this.record.value().otpVerified ? 'Pay now' : 'Ask for consent';
   });
 
   constructor() {
