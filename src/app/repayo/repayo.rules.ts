@@ -90,7 +90,6 @@ export function bankProblems(record: Repayo, seller: SellerService): readonly st
 
 /** Whose sale it is. */
 export function stampSale(record: Repayo, seller: SellerService): void {
-  record.authenticationDetails = seller.agentFor(record.authenticationDetails);
   if (!record.quoteId) record.bankinfo ??= {};
   settleBank(record, seller);
 }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { DOMVELA, Domvela } from './domvela.model';
@@ -26,16 +26,13 @@ import { sellerOf, takesStaff } from './quote.rules';
 export default class DomvelaComponent {
   private readonly seller = inject(SellerService);
 
-  protected readonly record = new OpenRecord(
-    DOMVELA,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(DOMVELA);
   protected readonly settings: HomeStartSettings<Domvela, void> = {
     needsContact: true,
     asksForAgent: false,
     takesStaff: takesStaff(this.seller),
     prepare: (record) => {
-      record.auth = sellerOf(this.seller.agentFor(record.auth));
+      record.auth = sellerOf(record.auth);
       return [];
     },
     send: () => of(accepted(undefined)),

@@ -16,7 +16,7 @@ const PLANS: PlanNames = {
 };
 
 /** In whose name a quote is made: Ruvivo's sellers share one id, and each keeps their own key. */
-export function sellerOf(auth: AuthenticationData): AuthenticationData {
+export function sellerOf(auth: AuthenticationData = {}): AuthenticationData {
   const { agentId, apiKey, apikey } = auth;
   const isRuvivo = isAgentOf('ruvivo', agentId);
   return { agentId: isRuvivo ? environment.agentMarks.ruvivo : agentId, apiKey, apikey };

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
 import { accepted } from '../../common/backend/outcome';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { setRow } from './bank.rules';
@@ -30,17 +30,13 @@ export default class HemavaraComponent {
   private readonly seller = inject(SellerService);
   private readonly isZozeza = this.seller.flags().enableZOZEZAProducts;
 
-  protected readonly record = new OpenRecord(
-    HEMAVARA,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(HEMAVARA);
   protected readonly settings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
     needsContact: !this.seller.flags().isothervisible,
     asksForAgent: this.isZozeza,
     takesStaff: this.isZozeza,
     waiting: 'Checking the agent code',
     prepare: (record) => {
-      record.auth = this.seller.agentFor(record.auth);
       stampSeller(record, record.auth?.agentId, this.isZozeza);
       return [];
     },

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { rupeesInWords } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
@@ -10,7 +9,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { IdentityComponent, identityFields } from '../../common/people/identity.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.model';
 import { enterStudent, StudentEntries, studentEntries, takePrice } from '../olvane.rules';
@@ -50,10 +49,7 @@ import { OlvaneService } from '../olvane.service';
 export default class GetQuoteComponent {
   private readonly olvane = inject(OlvaneService);
 
-  protected readonly record = new OpenRecord(
-    OLVANE,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(OLVANE);
   protected readonly sums = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
     label: rupeesInWords(sum),

@@ -66,7 +66,6 @@ export function stampSale(
   { inCampaign, managerRows }: AccidentPlan,
   seller: SellerService,
 ): void {
-  record.authenticationDetails = seller.agentFor(record.authenticationDetails);
   record.product.installmentTerm ??= 1;
   if (record.quoteId || !seller.flags().enablerozuvuPolicy) return;
   record.campaignCode = CAMPAIGN;

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { controlState } from '../../common/fields/control-state';
@@ -15,7 +14,7 @@ import { ageWithin, birthDates } from '../../common/people/ages';
 import { occupationControl } from '../../common/people/occupation';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -92,10 +91,7 @@ export default class GetQuoteComponent {
   protected readonly births = birthDates(this.ages, new Date());
   protected readonly isOther = isOther;
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
-  protected readonly record = new OpenRecord(
-    REPAYO,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(REPAYO);
   private readonly before = borrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel<ChosenSum>(REPAYO_SALE.landing.key)?.product

@@ -11,7 +11,7 @@ import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
 import { isLocked } from '../../common/quote/locked';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
@@ -73,10 +73,7 @@ export default class GetQuoteComponent {
   private readonly route = inject(ActivatedRoute).snapshot;
 
   protected readonly rules = this.route.data['family'] as FamilyRules;
-  protected readonly record = new OpenRecord(
-    BREVOLA,
-    this.route.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(BREVOLA);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.wasStored
     ? this.record.value().insuredDetails
@@ -105,7 +102,6 @@ export default class GetQuoteComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     prepare: (record) => {
-      record.authenticationData = this.seller.agentFor(record.authenticationData);
       stampSeller(record, this.seller);
       return [];
     },

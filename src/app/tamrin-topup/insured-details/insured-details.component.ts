@@ -31,12 +31,11 @@ import { InsuredPeopleComponent } from '../../common/proposal/insured-people.com
 import { followSelf, peopleForm, PersonForm } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
 import { isLocked } from '../../common/quote/locked';
-import { OpenRecord } from '../../common/record/open-record';
+import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { forgetJourneys } from '../../common/session/journeys';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { SellerService } from '../../common/session/seller.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { takePremium } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
@@ -126,12 +125,11 @@ import {
 })
 export default class InsuredDetailsComponent {
   private readonly topUp = inject(VarelTopupService);
-  private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
   private readonly dialogs = inject(MatDialog);
   private readonly panels = viewChild(InsuredPeopleComponent);
 
-  protected readonly record = new OpenRecord<HealthPolicyModel>(TAMRIN_TOPUP);
+  protected readonly record = openFirst(TAMRIN_TOPUP);
   private readonly stored = this.employeesRecord();
   protected readonly locked = isLocked(this.record);
   protected readonly relations = BANKS_EDITION.relations;
@@ -178,10 +176,6 @@ export default class InsuredDetailsComponent {
     enter: (record, entries: FamilyEntries) => {
       stampEmployee(record, this.pages.getPageModel('employeeName'));
       enterInsured(record, entries);
-    },
-    prepare: (record) => {
-      record.authenticationData = this.seller.agentFor(record.authenticationData);
-      return [];
     },
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePremium,

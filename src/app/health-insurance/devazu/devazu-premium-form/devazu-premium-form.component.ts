@@ -6,7 +6,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { firstPriceEntries } from '../../shared/first-price';
@@ -39,7 +39,7 @@ export default class DevazuPremiumFormComponent {
 
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
-  protected readonly record = new OpenRecord(inject(PRODUCT), this.status === 'new');
+  protected readonly record = openFirst(inject(PRODUCT));
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium> = {
     relations: RELATIONS,
     maxChildren: 4,
@@ -50,11 +50,9 @@ export default class DevazuPremiumFormComponent {
     waiting: 'Getting the prices',
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
-      const agent = this.seller.agentFor(record.authenticationData);
       const isNew = !this.record.wasStored;
-      this.edition.stampSeller(record, agent.agentId, isNew);
+      this.edition.stampSeller(record, record.authenticationData.agentId, isNew);
       if (isNew) startWithHospitalCash(record, this.seller.isPartner());
-      record.authenticationData = agent;
       return prepareForPrice(record);
     },
     send: (record) => this.backEnd.calculatePremium(record),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -22,10 +22,9 @@ import { mayTakeCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { isLocked } from '../../../common/quote/locked';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { SellerService } from '../../../common/session/seller.service';
 import { KinfoldPrice } from '../kinfold-replies';
 import { KINFOLD, KinfoldModel } from '../kinfold.model';
 import {
@@ -117,7 +116,6 @@ const CHILD: AgeLimits = {
 })
 export default class KinfoldPremiumFormComponent {
   private readonly kinfold = inject(KinfoldService);
-  private readonly seller = inject(SellerService);
 
   protected readonly relations = RELATIONS;
   protected readonly genderOf = genderOf;
@@ -125,10 +123,7 @@ export default class KinfoldPremiumFormComponent {
     value: String(sum),
     label: rupeesInWords(sum),
   }));
-  protected readonly record = new OpenRecord(
-    KINFOLD,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(KINFOLD);
   /** The form refers to them, also after a refusal. */
   private readonly before = this.record.value().insuredDetails;
 
@@ -161,10 +156,6 @@ export default class KinfoldPremiumFormComponent {
   protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
-    prepare: (record) => {
-      record.auth = this.seller.agentFor(record.auth);
-      return [];
-    },
     send: (record) => this.kinfold.firstPrice(record),
     accept: takePrice,
     next: () => `${KINFOLD.root}/kinfold-premium`,

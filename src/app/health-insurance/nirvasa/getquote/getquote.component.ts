@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { sumsBetween } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
@@ -20,9 +20,8 @@ import { MembersForm } from '../../../common/people/members.form';
 import { isChild } from '../../../common/people/relations';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
-import { SellerService } from '../../../common/session/seller.service';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NIRVASA, RootObject } from '../nirvasa.model';
 import { enterFamily, familyEntries, FamilyEntries, RELATIVES, takePrice } from '../nirvasa.rules';
@@ -75,14 +74,10 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
 })
 export default class GetquoteComponent {
   private readonly nirvasa = inject(NirvasaService);
-  private readonly seller = inject(SellerService);
 
   protected readonly relations = RELATIVES;
   protected readonly sums = SUMS;
-  protected readonly record = new OpenRecord(
-    NIRVASA,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(NIRVASA);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
   protected readonly members = new MembersForm(
@@ -103,10 +98,6 @@ export default class GetquoteComponent {
   protected readonly step: Step<RootObject, NirvasaPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
-    prepare: (record) => {
-      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
-      return [];
-    },
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: takePrice,
     next: () => `${NIRVASA.root}/premium-details`,

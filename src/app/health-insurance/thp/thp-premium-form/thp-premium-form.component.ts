@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { familyProblem, FLOATER } from '../../shared/cover-type';
@@ -48,10 +48,7 @@ export default class ThpPremiumFormComponent {
   private readonly edition = chosenEdition();
 
   protected readonly form = new FormGroup({ coverage: textControl() });
-  protected readonly record = new OpenRecord(
-    THP,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(THP);
   protected readonly settings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium,
@@ -91,7 +88,6 @@ export default class ThpPremiumFormComponent {
         };
         stampSeller(record, this.seller, asked, this.edition);
       }
-      record.authenticationData = this.seller.agentFor(record.authenticationData);
       return prepareForPrice(record);
     },
     send: (record) => this.thp.calculatePremium(record),

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -12,7 +12,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
@@ -72,10 +72,7 @@ export default class VarelTopupPremiumFormComponent {
     deductible: textControl(filled('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = new OpenRecord(
-    inject(PRODUCT),
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(inject(PRODUCT));
   private readonly quote = this.soldHere();
   protected readonly brochure = this.edition.brochure(this.quote);
   protected readonly deductibles = this.edition.deductible
@@ -110,7 +107,6 @@ export default class VarelTopupPremiumFormComponent {
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
       this.markSeller(record);
-      record.authenticationData = this.seller.agentFor(record.authenticationData);
       return prepareForPrice(record, this.edition);
     },
     send: (record) => this.topUp.calculatePremium(record),

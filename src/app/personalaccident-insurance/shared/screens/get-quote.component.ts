@@ -7,7 +7,6 @@ import {
   ValidationErrors,
   ValidatorFn,
 } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -20,7 +19,7 @@ import { occupationControl } from '../../../common/people/occupation';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { MessageService } from '../../../common/record/message.service';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
@@ -95,10 +94,7 @@ export default class GetQuoteComponent {
   protected readonly plan = inject(PLAN);
 
   protected readonly sums = SUMS;
-  protected readonly record = new OpenRecord(
-    this.plan.product,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(this.plan.product);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
   private loading = false;

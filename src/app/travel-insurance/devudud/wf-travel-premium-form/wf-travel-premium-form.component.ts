@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { addDays, startOfToday } from 'date-fns';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { toText } from '../../../common/fields/dates';
@@ -22,7 +22,7 @@ import {
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
@@ -143,10 +143,7 @@ export default class WfTravelPremiumFormComponent {
     value: String(days),
     label: `${days} days`,
   }));
-  protected readonly record = new OpenRecord(
-    DEVUDUD,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(DEVUDUD);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().travellerDetails;
 
@@ -192,7 +189,6 @@ export default class WfTravelPremiumFormComponent {
     enter: (record, entries: FirstEntries) =>
       enterTrip(record, entries, this.before, this.sumsOf(entries.trip, entries.plan)),
     prepare: (record) => {
-      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
       return travellerProblems(record, this.form.controls.proposerTravels.value);
     },
     send: (record) => this.devudud.getQuote(record),

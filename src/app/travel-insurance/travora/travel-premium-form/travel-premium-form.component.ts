@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { addDays, differenceInCalendarDays, startOfToday } from 'date-fns';
 import { controlState } from '../../../common/fields/control-state';
 import { CounterComponent } from '../../../common/fields/counter.component';
@@ -24,10 +24,9 @@ import {
 } from '../../../common/people/contact.component';
 import { identityOf } from '../../../common/people/identity';
 import { IdentityComponent, personFields } from '../../../common/people/identity.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { SellerService } from '../../../common/session/seller.service';
 import { joined, nameOf } from '../../../common/summary/facts';
 import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
@@ -119,15 +118,11 @@ const MOST_FELLOWS = 9;
 })
 export default class TravelPremiumFormComponent {
   private readonly travora = inject(TravoraService);
-  private readonly seller = inject(SellerService);
 
   protected readonly plans = PLAN_OPTIONS;
   protected readonly modes = inject(Globals).TRV_ModesOfTravel;
   protected readonly most = MOST_FELLOWS;
-  protected readonly record = new OpenRecord(
-    TRAVORA,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(TRAVORA);
   /** The form refers to them, also after a refusal. */
   private readonly before = this.record.value().TravellerDetails;
 
@@ -182,10 +177,6 @@ export default class TravelPremiumFormComponent {
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
     waiting: 'Getting the price',
     enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
-    prepare: (record) => {
-      record.authenticationDetails = this.seller.agentFor(record.authenticationDetails);
-      return [];
-    },
     send: (record) => this.travora.calculatePremium(record),
     accept: takePrice,
     next: () => `${TRAVORA.root}/travel-premium`,

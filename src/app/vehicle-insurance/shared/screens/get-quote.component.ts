@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { addDays } from 'date-fns';
 import { merge, startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
@@ -22,7 +21,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
 import { dropDrafts } from '../../../common/record/drafts';
-import { OpenRecord } from '../../../common/record/open-record';
+import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -221,10 +220,7 @@ export default class GetQuoteComponent {
   protected readonly births = birthDates(OF_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
-  protected readonly record = new OpenRecord(
-    this.edition.product,
-    inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
-  );
+  protected readonly record = openFirst(this.edition.product);
   private readonly before = this.record.value().vehicleDetails;
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
