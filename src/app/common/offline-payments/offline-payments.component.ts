@@ -42,7 +42,13 @@ import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { missingInWords, missingTo, OfflineWay, paymentInWords, waysToPay } from './offline.rules';
+import {
+  missingInWords,
+  missingTo,
+  offeredWays,
+  OfflineWay,
+  paymentInWords,
+} from './offline.rules';
 import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
@@ -206,7 +212,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly ways = computed(() => {
     const { offlineWays } = this.settings();
     const modes = this.modes();
-    return waysToPay(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
+    return offeredWays(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
   });
   protected readonly way = computed(
     () =>
