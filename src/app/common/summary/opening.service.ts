@@ -28,8 +28,8 @@ const UNREADABLE_LINK = 'This link is not complete. Open it again from the messa
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** How a proposal stands, beside what the saved quote tells: consent, documents, ways to pay offline. */
-type Standing = [
+/** What the saved quote doesn't tell: consent, documents, ways to pay offline. */
+type Findings = [
   Outcome<Consent>,
   Outcome<readonly StoredDocument[]>,
   Outcome<readonly string[]> | undefined,
@@ -38,7 +38,7 @@ type Standing = [
 interface Asked {
   /** Who was asked about. */
   about: string;
-  standing: Observable<Standing>;
+  findings: Observable<Findings>;
 }
 
 /** Brings a summary up to date: the back end knows more than this browser remembers. */
@@ -58,7 +58,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R, Q>;
-  private standing?: Subscription;
+  private findings?: Subscription;
 
   /** What the user waits for while there is nothing to show. */
   readonly waiting = signal('');
@@ -95,12 +95,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
     this.canRetry.set(false);
     if (!this.shown()) this.waiting.set('Getting the proposal');
     // A stored record tells whom to ask about, so nothing has to wait for the quote.
-    const early = this.shown() && !this.isUnfinished() ? this.askStanding() : undefined;
+    const early = this.shown() && !this.isUnfinished() ? this.askForFindings() : undefined;
     const use = (outcome: Outcome<Q>) => {
       this.waiting.set('');
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
-      if (this.shown()) this.findStanding(early, outcome.ok, then);
+      if (this.shown()) this.useFindings(early, outcome.ok, then);
     };
     this.retrieveQuote()
       .pipe(tap(use), takeUntilDestroyed(this.screen))
@@ -170,13 +170,13 @@ export class OpeningService<R extends SummaryRecord, Q> {
   }
 
   /** `isCurrent`: the saved quote has come. */
-  private findStanding(early: Asked | undefined, isCurrent: boolean, then?: () => void): void {
+  private useFindings(early: Asked | undefined, isCurrent: boolean, then?: () => void): void {
     const { value } = this.record;
     if (this.isUnfinished()) return this.ready.set(true);
-    const { standing } =
-      early?.about === JSON.stringify(this.askedAbout()) ? early : this.askStanding();
+    const { findings } =
+      early?.about === JSON.stringify(this.askedAbout()) ? early : this.askForFindings();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
-    const use = ([[consent, documents, modes]]: [Standing, unknown]) => {
+    const use = ([[consent, documents, modes]]: [Findings, unknown]) => {
       if (documents.ok) this.documents.set(documents.value);
       if (modes?.ok) this.paymentModes.set(modes.value);
       for (const answer of [consent, documents]) if (!answer.ok) this.tellRefusal(answer);
@@ -196,8 +196,8 @@ export class OpeningService<R extends SummaryRecord, Q> {
       this.ready.set(true);
       then?.();
     };
-    this.standing?.unsubscribe(); // a late answer would put an old state back
-    this.standing = forkJoin([standing, asksForKyc ? this.getkycDetails() : of(undefined)])
+    this.findings?.unsubscribe(); // a late answer would put an old state back
+    this.findings = forkJoin([findings, asksForKyc ? this.getkycDetails() : of(undefined)])
       .pipe(tap(use), takeUntilDestroyed(this.screen))
       .subscribe({ error: this.fail });
   }
@@ -237,17 +237,17 @@ export class OpeningService<R extends SummaryRecord, Q> {
   }
 
   /** The requests go out at once. */
-  private askStanding(): Asked {
+  private askForFindings(): Asked {
     const { backEnd, documents } = this.settings;
     const about = this.askedAbout();
     const [mobile, quoteId, ways] = about;
-    const standing = forkJoin([
+    const findings = forkJoin([
       backEnd.consentState(mobile, quoteId),
       documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([])),
       ways ? this.policies.getpaymentModes(ways.partyCode, ways.subline) : of(undefined),
     ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
-    standing.subscribe();
-    return { about: JSON.stringify(about), standing };
+    findings.subscribe();
+    return { about: JSON.stringify(about), findings };
   }
 
   /**

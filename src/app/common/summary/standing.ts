@@ -1,0 +1,122 @@
+import { computed, inject, Signal } from '@angular/core';
+import { isLocked } from '../quote/locked';
+import { OpenRecord } from '../record/open-record';
+import { ProofsService } from '../record/proofs.service';
+import { SellerService } from '../session/seller.service';
+import { allRows, PROPOSAL_FORM } from './documents.rules';
+import { openWays } from './offline-ways';
+import { OpeningService } from './opening.service';
+import { Change, SummarySection, SummarySettings } from './summary-settings';
+import { hasAgreed, nextStep, PaymentWay, SummaryRecord, waysToPay } from './summary.rules';
+
+/** How far a sale has come, and what comes next. It changes nothing. Create it in a field of the summary. */
+export class Standing<R extends SummaryRecord> {
+  private readonly opening = inject(OpeningService);
+  private readonly proofs = inject(ProofsService);
+  private readonly seller = inject(SellerService);
+  private readonly value = computed(() => this.record().value());
+
+  readonly isCustomer = this.seller.isCustomer();
+  readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
+  /** The first screen that is not filled in yet. */
+  readonly unfinished = computed(() => this.settings().unfinished(this.value()));
+  /** Only the seller can enter what is missing. */
+  readonly isLeftToSeller = computed(() => !!this.unfinished() && !this.mayOpen(this.unfinished()));
+  readonly hasAgreed = computed(() => hasAgreed(this.value()));
+  readonly isPaid = computed(() => this.value().isPaymentDone === 'Yes');
+  /** A customer may have agreed to pay at the bank. */
+  readonly paysHere = computed(
+    () => !this.isPaid() && (!this.isCustomer || this.value().offline !== 'Yes'),
+  );
+  /** The store is no signal: look again whenever the sale was brought up to date. */
+  readonly isAccepted = computed(() => {
+    this.opening.ready();
+    return this.proofs.isAccepted(this.quoteId());
+  });
+  readonly needsKyc = computed(() => !this.isPaid() && this.value().eKYCVerified === 'No');
+  readonly needsDeclarations = computed(
+    () =>
+      !this.hasAgreed() &&
+      !this.settings().declaredStatuses.includes(this.value().quoteStatus ?? ''),
+  );
+
+  private readonly typesOnFile = computed(() =>
+    this.opening.documents().map(({ fileType }) => fileType),
+  );
+  /** A signed form is for customers who can't get a code; whoever has the link can. */
+  readonly documentRows = computed(() => {
+    const onFile = this.typesOnFile();
+    const rows = (this.settings().documents?.rows(this.value(), onFile) ?? []).filter(
+      ({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM,
+    );
+    return allRows(rows, onFile);
+  });
+  /** The document without which there is no policy. */
+  readonly lacks = computed(
+    () => this.settings().documents?.lacks?.(this.value(), this.typesOnFile()) ?? '',
+  );
+  /** It is paid, but a document is missing: that comes first then. */
+  readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
+
+  readonly hold = computed(() =>
+    this.unfinished() ? undefined : this.settings().hold?.(this.value(), this.typesOnFile()),
+  );
+  /** Where the reader can change what holds it. */
+  readonly wayOut = computed(() => {
+    const change = this.hold()?.change;
+    return change && this.mayOpen(change.screen) ? change : undefined;
+  });
+  /** What holds it can be changed, but not by this customer. */
+  readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
+
+  readonly ways = computed(() => {
+    const offline = this.opening.offlineWays();
+    return waysToPay(this.value(), {
+      isBankUser: this.record().isBankUser(),
+      offline: offline && openWays(offline, this.opening.paymentModes()),
+      asksByLink: this.settings().asksByLink(this.value()),
+    });
+  });
+  readonly step = computed(() =>
+    nextStep(
+      {
+        isComplete: !this.unfinished(),
+        isHeld: !!this.hold(),
+        paysHere: this.paysHere(),
+        hasAgreed: this.hasAgreed(),
+        mayPayOffline: this.record().isBankUser() || this.value().offlineConsent === 'Yes',
+        isAccepted: this.isAccepted(),
+        isOutdated: this.opening.isOutdated(),
+        isOnPaper: this.value().submitproposaltoOperations === 'Yes',
+      },
+      this.way(),
+    ),
+  );
+  /** What a paid proposal still waits for. */
+  readonly missing = computed(() => (this.step() === 'finish' ? this.missingDocument(true) : ''));
+  readonly isStuck = computed(() => !!this.missing() || (this.step() === 'hold' && !this.wayOut()));
+
+  /** `way`: how the premium is to be paid. */
+  constructor(
+    readonly record: Signal<OpenRecord<R>>,
+    private readonly settings: Signal<SummarySettings<R, unknown>>,
+    private readonly way: Signal<PaymentWay>,
+  ) {}
+
+  /** `agrees`: the customer has agreed to the proposal, or is asked to next. */
+  missingDocument(agrees: boolean): string {
+    const { documents } = this.settings();
+    return documents?.missing(this.value(), this.typesOnFile(), agrees) ?? '';
+  }
+
+  changesIn({ also = [], screen }: SummarySection): readonly Change[] {
+    if (this.unfinished() || this.isPaid() || this.isWithSeller()) return [];
+    // With a link out, the family stays as it is.
+    const changes = [...(isLocked(this.record()) ? [] : also), { label: 'Change', screen }];
+    return changes.filter((change) => this.mayOpen(change.screen));
+  }
+
+  private mayOpen(screen: string): boolean {
+    return this.seller.mayOpen(`${this.record().product.root}/${screen}`);
+  }
+}

@@ -1,0 +1,90 @@
+import { computed, inject } from '@angular/core';
+import { maskTail } from '../fields/masks';
+import { rupees } from '../fields/money';
+import { SellerService } from '../session/seller.service';
+import { welcome } from './linked-quote';
+import { OpeningService } from './opening.service';
+import { Standing } from './standing';
+import { NextStep, SummaryRecord } from './summary.rules';
+
+const ACTIONS: Readonly<Record<NextStep, string>> = {
+  complete: 'Complete the details',
+  hold: 'Continue',
+  agree: 'Ask for consent',
+  submit: 'Submit the proposal',
+  pay: 'Pay now',
+  link: 'Send the link',
+  offlineLink: 'Send the link',
+  offline: 'Pay offline',
+  finish: 'Finish',
+};
+
+const WHEN_PAID: Partial<Record<NextStep, string>> = {
+  agree: 'One thing is left: the consent',
+  submit: 'The proposal is not accepted yet',
+  finish: 'Nothing is missing',
+};
+
+const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link again after that';
+
+/** What a summary says of how the sale stands. Create it in a field of the summary. */
+export class Words<R extends SummaryRecord> {
+  private readonly opening = inject(OpeningService);
+  private readonly seller = inject(SellerService);
+
+  readonly title = computed(() => {
+    const { unfinished, isPaid, isWithSeller, paysHere } = this.standing;
+    if (this.opening.waiting()) return 'Your proposal';
+    if (!this.opening.shown()) return "This proposal can't be shown";
+    if (unfinished()) return 'Some details are missing';
+    if (isPaid()) return 'The premium is paid';
+    if (isWithSeller()) return 'Your proposal';
+    return paysHere() ? 'Check and pay' : 'Check and agree';
+  });
+  readonly lead = computed(() => {
+    const { record, isCustomer, isLeftToSeller, isPaid, hasAgreed, isWithSeller } = this.standing;
+    if (!this.opening.shown()) return '';
+    if (isLeftToSeller()) return LEFT_TO_SELLER;
+    return !isCustomer || isPaid() || hasAgreed() || isWithSeller()
+      ? `Quote ${this.standing.quoteId()}`
+      : welcome(record().product, this.standing.unfinished(), !!this.seller.visitor());
+  });
+  /** Also for whoever was about to pay while somebody else has changed the proposal. */
+  readonly newPrice = computed(() => {
+    const { record, isPaid } = this.standing;
+    const agreedPrice = this.opening.agreedPrice();
+    if (!agreedPrice || isPaid()) return '';
+    const prices = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(record().premium())}`;
+    return `${prices}, so the consent is needed again`;
+  });
+  /** How the customer has agreed. */
+  readonly agreement = computed(() => {
+    const { product, value } = this.standing.record();
+    if (!value().otpVerified) return this.standing.hasAgreed() ? 'The proposal form is signed' : '';
+    const { mobile } = product.customer(value());
+    return `${this.customer()} agreed with a code sent to ${maskTail(mobile)}`;
+  });
+  /** Beside the button */
+  readonly note = computed(() => {
+    const { record, step, isAccepted, paysHere, lacks, missing, isPaid } = this.standing;
+    if (step() === 'hold') return 'On hold';
+    if (step() === 'offline' && isAccepted() === false) return WHEN_PAID.submit!;
+    if (paysHere()) return step() === 'pay' && lacks() ? `Still missing: ${lacks()}` : '';
+    if (missing()) return missing();
+    if (isPaid()) return WHEN_PAID[step()]!;
+    return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
+  });
+  /** On the button */
+  readonly action = computed(() => {
+    const { step, wayOut, isCustomer } = this.standing;
+    if (step() === 'hold') return wayOut()?.label ?? ACTIONS.hold;
+    return step() === 'agree' && isCustomer ? 'Agree by code' : ACTIONS[step()];
+  });
+
+  constructor(private readonly standing: Standing<R>) {}
+
+  private customer(): string {
+    const { product, value } = this.standing.record();
+    return this.standing.isCustomer ? 'You' : product.customer(value()).firstName;
+  }
+}
