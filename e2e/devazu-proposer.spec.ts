@@ -39,7 +39,7 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
   await press(page, 'Back');
   await expect(page).toHaveURL(/medical-questions$/);
   await page.goto(sale.at('proposer-details'));
-  await expect(pan).toHaveValue('nocpm4321k');
+  await expect(pan).toHaveValue('NOCPM4321K');
   await page.reload();
   await expect(nominee.getByLabel('First name')).toHaveValue('Sunita');
 

@@ -45,7 +45,7 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   await press(page, 'Back');
   await expect(page.getByLabel('Floor')).toHaveValue('2');
   await press(page, 'Continue');
-  await expect(pan).toHaveValue('nocpm4321k');
+  await expect(pan).toHaveValue('NOCPM4321K');
   await goOnToSummary(page);
 
   expect(await sale.sent('PropertyDetails', quoteId)).toMatchObject([

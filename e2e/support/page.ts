@@ -93,4 +93,5 @@ async function noSidewaysScroll(page: Page): Promise<void> {
   }
   await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   await page.setViewportSize(size);
+  await page.waitForTimeout(250); // menus and dialogs find their place again
 }

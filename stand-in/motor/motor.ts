@@ -1,7 +1,7 @@
 import { addYears, subDays } from 'date-fns';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import { readSavedMotor } from '../../src/app/vehicle-insurance/shared/motor-replies';
-import { renamed, renamedBack } from '../../src/app/vehicle-insurance/shared/motor-request';
+import { withNames, withOwnNames } from '../../src/app/vehicle-insurance/shared/motor-request';
 import { newMotorRecord, OtherPolicy } from '../../src/app/vehicle-insurance/shared/motor.model';
 import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
@@ -102,7 +102,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
   };
 
   /** The names that this back end gives the fields, and ours. */
-  const inWords = (record: SentMotor, change: typeof renamed): SentMotor => ({
+  const inWords = (record: SentMotor, change: typeof withNames): SentMotor => ({
     ...record,
     vehicleDetails: change(record.vehicleDetails, edition.names.vehicleDetails) as never,
     proposerDetails: change(record.proposerDetails, edition.names.proposerDetails),
@@ -116,13 +116,16 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
   });
   const price = (StatusCode: string, check?: (record: SentMotor) => void) =>
     refusing(refused, ({ body }: Call<SentMotor>) => {
-      const record = inWords(body, renamedBack);
+      const record = inWords(body, withOwnNames);
       checkSent(record, edition);
       return priced({ StatusCode, Message: 'Success' }, keepQuote(product, record, check));
     });
 
   const savedQuote = (quote: Quote<SentMotor>) => ({
-    request: { ...inWords(quote.record, renamed), source: isApproved(quote) ? 'Approved' : 'STP' },
+    request: {
+      ...inWords(quote.record, withNames),
+      source: isApproved(quote) ? 'Approved' : 'STP',
+    },
     quoteId: quote.id,
     quoteStatus: motorStatus(quote),
     response: priced({ StatusCode: 'S-0005' }, quote),

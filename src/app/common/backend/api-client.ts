@@ -7,7 +7,7 @@ import { failureWith, NO_ANSWER, Outcome, unreadable } from './outcome';
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
 
-export interface Address {
+export interface Endpoint {
   base: Base;
   /** Joined to the base as it stands: some bases end in "/", and their paths begin without it. */
   path: string;
@@ -22,12 +22,12 @@ export class ApiClient {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
 
-  get<R, T>(address: Address, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+  get<R, T>(address: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
     return outcomeOf(this.http.get<R>(this.url(address)), read, address.about);
   }
 
   post<R, T>(
-    address: Address,
+    address: Endpoint,
     body: unknown,
     read: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
@@ -35,7 +35,7 @@ export class ApiClient {
     return outcomeOf(this.http.post<R>(this.url(address), body, { headers }), read, address.about);
   }
 
-  url({ base, path, query }: Address): string {
+  url({ base, path, query }: Endpoint): string {
     // HttpParams would leave "=", "/" and ":" as they are. An absent value travels as "null".
     const values = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,

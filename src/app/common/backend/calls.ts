@@ -9,7 +9,7 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../common.model';
-import { Address, Base } from './api-client';
+import { Base, Endpoint } from './api-client';
 import { Outcome } from './outcome';
 import {
   Consent,
@@ -34,7 +34,7 @@ export interface Call<In, Out> {
   about?: string;
   /** POST, unless given. */
   method?: 'GET' | 'POST';
-  query?(request: In): Address['query'];
+  query?(request: In): Endpoint['query'];
   /** Without it, the request travels as it is. */
   body?(request: In): unknown;
   /** Also gets the request: some calls are answered in several ways, by what was asked. */
@@ -165,7 +165,7 @@ export function renamed(names: Partial<Record<keyof GProposal, string>>) {
 }
 
 /** The order is the back end's. */
-function statusQuery(change: StatusChange): Address['query'] {
+function statusQuery(change: StatusChange): Endpoint['query'] {
   return {
     amount1: change.amount1,
     amount2: change.amount2,

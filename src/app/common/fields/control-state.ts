@@ -1,21 +1,35 @@
-import { computed, Signal } from '@angular/core';
+import { computed, isSignal, signal, Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
-import { EMPTY, scan, startWith, switchMap } from 'rxjs';
+import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
 
-/** A form control as signals, since views wake only for signals. Call it in a field of the component. */
+/**
+ * What `read` finds in a form, as a signal: the form itself is none, and views wake only for signals. Call
+ * it in a field of the component.
+ */
+export function follow<F extends AbstractControl | undefined, T>(
+  form: F | Signal<F>,
+  read: (form: F) => T,
+): Signal<T> {
+  const current = isSignal(form) ? form : signal(form);
+  const events = countEvents(isSignal(form) ? toObservable(form) : of(form));
+  const value = computed((): unknown => {
+    events();
+    return current()?.value;
+  });
+  return computed(() => {
+    value(); // not for every event: nothing is read anew when a field is only left
+    return read(current());
+  });
+}
+
+/** A form control as signals, with what is wrong in it. Call it in a field of the component. */
 export function controlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
-  label: Signal<string>,
+  label: Signal<string> = signal(''),
 ) {
-  const changes = toSignal(
-    toObservable(control).pipe(
-      switchMap((control) => control?.events.pipe(startWith(null)) ?? EMPTY),
-      scan((count) => count + 1, 0),
-    ),
-    { initialValue: 0 },
-  );
-  const current = computed(() => ({ control: control(), changes: changes() }));
+  const events = countEvents(toObservable(control));
+  const current = computed(() => ({ control: control(), events: events() }));
   return {
     value: computed(() => current().control?.value),
     disabled: computed(() => !!current().control?.disabled),
@@ -25,6 +39,16 @@ export function controlState<T>(
       return control?.touched && control.invalid ? errorText(control, label()) : '';
     }),
   };
+}
+
+function countEvents(controls: Observable<AbstractControl | undefined>): Signal<number> {
+  return toSignal(
+    controls.pipe(
+      switchMap((control) => control?.events.pipe(startWith(null)) ?? EMPTY),
+      scan((count) => count + 1, 0),
+    ),
+    { initialValue: 0 },
+  );
 }
 
 /** "First name" becomes "first name", "PIN code" stays. */

@@ -6,7 +6,7 @@ export interface ChosenFile {
 }
 
 /** The text after the last dot, in small letters. */
-export function endingOf(name: string): string {
+export function fileEnding(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
@@ -34,17 +34,17 @@ const OTHER_KINDS = new Map([
 export const ALL_ENDINGS: readonly string[] = ['pdf', ...PICTURES, ...OTHER_KINDS.keys()];
 
 export function isPicture(name: string): boolean {
-  return PICTURES.includes(endingOf(name));
+  return PICTURES.includes(fileEnding(name));
 }
 
 /** Else it can only be saved. */
 export function canBeShown(name: string): boolean {
-  return !OTHER_KINDS.has(endingOf(name));
+  return !OTHER_KINDS.has(fileEnding(name));
 }
 
 /** What is shown is a picture or PDF: anything else could run as a page of the app, beside the seller's session. */
 export function documentType(name: string): string {
-  const ending = endingOf(name);
+  const ending = fileEnding(name);
   return isPicture(name) ? `image/${ending}` : (OTHER_KINDS.get(ending) ?? 'application/pdf');
 }
 

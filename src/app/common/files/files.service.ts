@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { Globals } from '../session/globals';
-import { asBase64, canBeShown, ChosenFile, documentFrom, endingOf, isPicture } from './document';
+import { asBase64, canBeShown, ChosenFile, documentFrom, fileEnding, isPicture } from './document';
 import { fileViewer, viewDownload } from './phone';
 import { smallerPicture } from './picture';
 
@@ -23,7 +23,7 @@ export class FilesService {
     mostMegabytes = Infinity,
     endings = this.usualEndings(),
   ): Promise<Outcome<ChosenFile>> {
-    if (!endings.includes(endingOf(file.name))) {
+    if (!endings.includes(fileEnding(file.name))) {
       const list = new Intl.ListFormat('en-GB').format(endings.map((ending) => `.${ending}`));
       return refusal(`Allowed File Formats are ${list}`);
     }

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
 import { removesRow } from '../fields/removes-row';
 import { TextComponent } from '../fields/text.component';
@@ -81,11 +81,7 @@ export class IllnessRowsComponent {
 
   private readonly open = opensFields();
   protected readonly remove = removesRow();
-  private readonly rows = controlState(this.form, this.name);
-  protected readonly illnesses = computed(() => {
-    this.rows.value(); // the form itself is no signal
-    return [...this.form().controls];
-  });
+  protected readonly illnesses = follow(this.form, ({ controls }) => [...controls]);
 
   protected readonly most = MOST;
   protected readonly since = monthsTaken(new Date());

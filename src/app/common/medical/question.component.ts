@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { Person } from '../people/relations';
 import { WhoComponent } from '../people/who.component';
@@ -21,7 +21,7 @@ import { QuestionForm } from './question.form';
       [hint]="asked.hint ?? ''"
       [control]="fields.answer"
     />
-    @if (answer.value() === 'Yes' && !asked.household) {
+    @if (answer() === 'Yes' && !asked.household) {
       @if (people().length > 1) {
         <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
       }
@@ -56,16 +56,8 @@ export class QuestionComponent {
   readonly form = input.required<QuestionForm>();
   readonly people = input.required<readonly Person[]>();
 
-  private readonly label = computed(() => this.question().ask);
-  private readonly who = controlState(
-    computed(() => this.form().controls.who),
-    this.label,
-  );
-  protected readonly answer = controlState(
-    computed(() => this.form().controls.answer),
-    this.label,
-  );
-  protected readonly concerned = computed(() =>
-    this.people().filter(({ id }) => this.who.value()?.includes(id)),
+  protected readonly answer = follow(this.form, ({ controls }) => controls.answer.value);
+  protected readonly concerned = follow(this.form, ({ controls }) =>
+    this.people().filter(({ id }) => controls.who.value.includes(id)),
   );
 }

@@ -11,13 +11,14 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map } from 'rxjs';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
+import { follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { toDate } from '../fields/dates';
 import { PickComponent } from '../fields/pick.component';
@@ -41,7 +42,13 @@ import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { missingInWords, missingTo, OfflineWay, paymentInWords, waysToPay } from './offline.rules';
+import {
+  missingInWords,
+  missingTo,
+  offeredWays,
+  OfflineWay,
+  paymentInWords,
+} from './offline.rules';
 import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
@@ -196,10 +203,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
   });
-  private readonly entries = toSignal(
-    this.form.valueChanges.pipe(map(() => this.form.getRawValue())),
-    { initialValue: this.form.getRawValue() },
-  );
+  private readonly entries = follow(this.form, (form) => form.getRawValue());
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
@@ -208,7 +212,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly ways = computed(() => {
     const { offlineWays } = this.settings();
     const modes = this.modes();
-    return waysToPay(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
+    return offeredWays(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
   });
   protected readonly way = computed(
     () =>

@@ -10,9 +10,9 @@ import {
   Entries,
   missingInWords,
   missingTo,
+  offeredWays,
   receiptProblem,
   transactionNumber,
-  waysToPay,
 } from './offline.rules';
 
 const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
@@ -44,7 +44,7 @@ describe('offline payments', () => {
   ])('offers %s', (_, modes, rules, ways) => {
     const open = openWays({ partyCode: 'P1', subline: 'Home', rules }, modes);
     expect(
-      waysToPay(open)
+      offeredWays(open)
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);

@@ -30,7 +30,7 @@ const WAYS: readonly (PickOption & { value: OfflineWay })[] = [
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
 ];
 
-export function waysToPay(open: readonly PaymentType[]): readonly PickOption[] {
+export function offeredWays(open: readonly PaymentType[]): readonly PickOption[] {
   return WAYS.filter(({ value }) => value === 'link' || open.includes(value));
 }
 

@@ -14,7 +14,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { debounceTime, switchMap } from 'rxjs';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Receipt } from '../common.model';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { rupees } from '../fields/money';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -131,7 +131,7 @@ export class ReceiptsComponent {
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly entries = controlState(this.chosen, signal('')).value;
+  private readonly entries = follow(this.chosen, (chosen) => chosen.getRawValue());
 
   protected readonly isVisitor = !!inject(SellerService).visitor();
   protected readonly money = rupees;
@@ -154,14 +154,11 @@ export class ReceiptsComponent {
     return found?.ok ? Math.ceil(found.value.total / PAGE) : 1;
   });
   protected readonly rows = computed((): (Row & { amount?: FormControl<string> })[] => {
-    this.entries();
     const found = this.found();
     const listed = found?.ok ? found.value.receipts : [];
     const isListed = ({ receiptNumber }: ChosenReceipt) =>
       listed.some((receipt) => receipt.receiptNumber === receiptNumber);
-    const fromElsewhere = this.chosen()
-      .getRawValue()
-      .filter((one) => !isListed(one));
+    const fromElsewhere = this.entries().filter((one) => !isListed(one));
     return [...fromElsewhere, ...listed].map(({ receiptNumber, balanceAmount }) => ({
       receiptNumber,
       balanceAmount,

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
-import { controlState } from '../fields/control-state';
+import { controlState, follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { removesRow } from '../fields/removes-row';
 import { IconComponent } from '../look/icon.component';
@@ -123,10 +123,7 @@ export class MembersComponent {
   protected readonly remove = removesRow();
   protected readonly own = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
-  protected readonly family = computed(() => {
-    this.state.value(); // the form itself is no signal
-    return this.form().family;
-  });
+  protected readonly family = follow(this.form, ({ family }) => family);
   /** With the people themselves; each date tells its own. */
   protected readonly problem = computed(() => {
     const error = this.state.error();

@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { enable } from '../fields/enable';
 import { AddressComponent, AddressForm } from './address.component';
 
 /** `address`: the fields that ui-address shows. */
 export function sameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
-  const follow = () =>
+  const ask = () =>
     Object.values(address).forEach((control) => enable(control, !sameAddress.value));
-  follow();
-  sameAddress.valueChanges.subscribe(follow);
+  ask();
+  sameAddress.valueChanges.subscribe(ask);
   return { sameAddress, ...address };
 }
 
@@ -22,7 +22,7 @@ export function sameAddressFields<A extends AddressForm['controls']>(address: A)
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
-    @if (!sameAddress.value()) {
+    @if (!sameAddress()) {
       <ui-address [form]="form()" />
     }
   `,
@@ -33,8 +33,8 @@ export class SameAddressComponent {
     controls: AddressForm['controls'] & { sameAddress: FormControl<boolean> };
   }>();
   readonly label = input('Lives at the same address');
-  protected readonly sameAddress = controlState(
+  protected readonly sameAddress = follow(
     computed(() => this.form().controls.sameAddress),
-    this.label,
+    ({ value }) => value,
   );
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -51,7 +51,7 @@ export function identityNumberFields() {
             <button
               matButton="outlined"
               type="button"
-              [disabled]="cKYCNumber.value()?.length !== 14"
+              [disabled]="cKYCNumber().length !== 14"
               (click)="find()"
             >
               Check
@@ -99,13 +99,10 @@ export class IdentityNumbersComponent {
 
   private readonly open = opensFields();
   private readonly asked = signal(false);
-  private readonly aadharNumber = this.state('aadharNumber');
-  protected readonly cKYCNumber = this.state('cKYCNumber');
+  private readonly aadharNumber = this.typed('aadharNumber');
+  protected readonly cKYCNumber = this.typed('cKYCNumber');
   protected readonly shown = computed(
-    () =>
-      this.asked() ||
-      !!this.aadharNumber.value() ||
-      (!this.verified() && !!this.cKYCNumber.value()),
+    () => this.asked() || !!this.aadharNumber() || (!this.verified() && !!this.cKYCNumber()),
   );
 
   protected ask(): void {
@@ -120,10 +117,10 @@ export class IdentityNumbersComponent {
     if (!needed.some((control) => control.invalid)) this.check.emit();
   }
 
-  private state(name: 'aadharNumber' | 'cKYCNumber') {
-    return controlState<string>(
+  private typed(name: 'aadharNumber' | 'cKYCNumber') {
+    return follow(
       computed(() => this.form().controls[name]),
-      signal(''),
+      ({ value }) => value,
     );
   }
 }

@@ -16,7 +16,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansion';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP } from '../page/second-tap';
 import { isChild, peopleOf } from '../people/relations';
@@ -126,13 +126,11 @@ export class InsuredPeopleComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
   private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
-  private readonly state = controlState<unknown>(this.form, signal(''));
   protected readonly openAtFirst = signal('');
   private openedAt = 0;
 
-  protected readonly people = computed(() => {
-    this.state.value(); // the form itself is no signal
-    const forms = Object.values(this.form().controls);
+  protected readonly people = follow(this.form, ({ controls }) => {
+    const forms = Object.values(controls);
     const entries = forms.map((form) => form.getRawValue());
     const eldest = this.eldest();
     const isTaken = entries.some(({ dateOfBirth }) => dateOfBirth === eldest);

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
@@ -107,11 +107,10 @@ export class InsuredPersonComponent {
   /** How many others have the health-and-wellness cover. */
   readonly taken = input.required<number>();
 
-  private readonly state = controlState(this.form, signal(''));
   protected readonly genderOf = genderOf;
   protected readonly isChild = isChild;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  protected readonly birthDate = computed(() => this.state.value()?.dateOfBirth ?? '');
+  protected readonly birthDate = follow(this.form, ({ value }) => value.dateOfBirth ?? '');
   protected readonly births = computed(() =>
     birthDates(this.questions().ageLimits(this.relation()), new Date()),
   );

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { controlState } from '../fields/control-state';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { follow } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
 import { ContactComponent, contactForm } from '../people/contact.component';
@@ -60,18 +60,18 @@ export class ProposerComponent<R extends object> {
   readonly entries = input.required<() => Registered>();
 
   private readonly kyc = inject(KycService);
-  private readonly birthDate = controlState(
+  private readonly birthDate = follow(
     computed(() => this.form().controls.proposer.controls.dateOfBirth),
-    signal(''),
+    ({ value }) => value,
   );
-  private readonly pan = controlState(
-    computed(() => this.form().controls.tax.controls.panNumber),
-    signal(''),
+  private readonly pan = follow(
+    computed(() => this.form().controls.tax),
+    ({ controls }) => controls.panNumber.value,
   );
   /** Not with another PAN or birth date: the name can then be another one, too. */
   protected readonly verified = computed(() => {
-    this.birthDate.value(); // the form itself is no signal
-    this.pan.value();
+    this.birthDate(); // `enter` reads the form itself, which is no signal
+    this.pan();
     const typed = structuredClone(this.record().value());
     this.enter()(typed);
     return this.kyc.isVerified(this.record(), typed);

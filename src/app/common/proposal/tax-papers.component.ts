@@ -24,7 +24,7 @@ import {
 } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState } from '../fields/control-state';
+import { controlState, follow } from '../fields/control-state';
 import { enable } from '../fields/enable';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -79,7 +79,7 @@ export function taxForm() {
     @if (needed() === 'PAN or Form 60') {
       <ui-choice [label]="has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
     }
-    @if (paper.value() === 'PAN') {
+    @if (paper() === 'PAN') {
       <ui-text
         capitals
         [label]="needed() === 'none' ? 'PAN (optional)' : 'PAN'"
@@ -116,10 +116,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);
   protected readonly label = signal(FORM_60);
-  protected readonly paper = controlState(
-    computed(() => this.form().controls.paper),
-    this.label,
-  );
+  protected readonly paper = follow(this.form, ({ controls }) => controls.paper.value);
   protected readonly file = controlState(
     computed(() => this.form().controls.fileName),
     this.label,
@@ -129,7 +126,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     effect((onCleanup) => {
       const { paper, panNumber } = this.form().controls;
       const needed = this.needed();
-      const isUseless = needed !== 'PAN or Form 60' && this.paper.value() === 'Form 60';
+      const isUseless = needed !== 'PAN or Form 60' && this.paper() === 'Form 60';
       untracked(() => {
         if (isUseless) paper.setValue('PAN');
         panNumber.addValidators(RULES[needed]);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { coverProblem } from './insured.rules';
 
@@ -20,7 +20,7 @@ import { coverProblem } from './insured.rules';
         <p class="error" role="alert">{{ problem() }}</p>
       }
     </div>
-    @if (chosen.value() && mobileNumber(); as mobile) {
+    @if (chosen() && mobileNumber(); as mobile) {
       <ui-text
         label="Mobile number (optional)"
         hint="To set up the health and wellness cover"
@@ -52,7 +52,7 @@ export class WellnessComponent {
   /** How many others have it. */
   readonly taken = input.required<number>();
 
-  protected readonly chosen = controlState(this.control, signal(''));
+  protected readonly chosen = follow(this.control, ({ value }) => value);
   protected readonly refused = signal(false);
   protected readonly problem = computed(() =>
     coverProblem(this.birthDate(), this.taken(), new Date()),

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 
 /** An optional cover: what it does, what it adds to the price, on or off. More about it stands below. */
 @Component({
@@ -81,9 +81,8 @@ export class CoverComponent {
   readonly value = input(false);
   /** Each time it is turned, also in a form. */
   readonly valueChange = output<boolean>();
-  private readonly state = controlState<string>(this.control, this.name);
-  protected readonly isOn = computed(() =>
-    this.control() ? this.state.value() === 'Yes' : this.value(),
+  protected readonly isOn = follow(this.control, (control) =>
+    control ? control.value === 'Yes' : this.value(),
   );
 
   protected turn(on: boolean): void {

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  computed,
   DestroyRef,
   inject,
   input,
@@ -12,7 +11,7 @@ import { AsyncValidatorFn, FormControl, FormGroup } from '@angular/forms';
 import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnanswered } from '../backend/outcome';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { UNANSWERED } from '../fields/unanswered';
 import { filled } from '../fields/validators';
@@ -30,7 +29,8 @@ export function managerForm() {
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-text label="Manager's code" [control]="form().controls.code" [hint]="name() ?? ''" />
+    @let fields = form().controls;
+    <ui-text label="Manager's code" [control]="fields.code" [hint]="name()" />
   `,
 })
 export class ManagerCodeComponent implements OnInit {
@@ -40,10 +40,7 @@ export class ManagerCodeComponent implements OnInit {
   private readonly closed = inject(DestroyRef);
   /** The last code whose manager was told. */
   private settled = '';
-  protected readonly name = controlState(
-    computed(() => this.form().controls.name),
-    computed(() => ''),
-  ).value;
+  protected readonly name = follow(this.form, ({ controls }) => controls.name.value);
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ExistingInsurerData } from '../common.model';
 import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import {
   existingInsurerData,
   PreviousInsurerComponent,
@@ -39,7 +39,7 @@ export function enterMoving(record: Moved, { isMoving, previous }: MovingEntries
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-choice class="line" [label]="question()" [control]="form().controls.isMoving" />
-    @if (isMoving.value() === 'Yes') {
+    @if (isMoving() === 'Yes') {
       <ui-previous-insurer [form]="form().controls.previous" />
     }
   `,
@@ -49,8 +49,8 @@ export class MovingComponent {
   /** Also a larger form that has these fields. */
   readonly form = input.required<Pick<ReturnType<typeof movingForm>, 'controls'>>();
   readonly question = input('Is the family moving here from another insurer?');
-  protected readonly isMoving = controlState(
+  protected readonly isMoving = follow(
     computed(() => this.form().controls.isMoving),
-    signal(''),
+    ({ value }) => value,
   );
 }

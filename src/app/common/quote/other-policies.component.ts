@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
 import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { toReader } from '../session/reader';
 import { PreviousInsurerComponent, previousInsurerFields } from './previous-insurer.component';
@@ -41,7 +41,7 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @let answers = entries()!;
+    @let answers = entries();
     <ui-choice
       class="line"
       label="Is the family moving here from another insurer?"
@@ -76,5 +76,5 @@ export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsura
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
   protected readonly proposerDoes = toReader('Do you', 'Does the proposer');
-  protected readonly entries = controlState(this.form, signal('')).value;
+  protected readonly entries = follow(this.form, ({ value }) => value);
 }

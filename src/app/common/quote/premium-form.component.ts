@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
+import { follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
@@ -158,11 +158,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST);
   protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
 
-  private readonly typed = toSignal(this.form.valueChanges);
-  readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.form.controls.family.value;
-  });
+  readonly family = follow(this.form, ({ controls }) => controls.family.value);
   private readonly members = computed(() => this.settings().members(this.record().value()));
   protected readonly contested = computed(() => contestedIn(this.family(), this.members()));
   protected readonly askStaying = computed(

@@ -12,7 +12,7 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
-import { controlState } from '../fields/control-state';
+import { follow } from '../fields/control-state';
 import { rupeesInWords } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
@@ -120,10 +120,7 @@ export class SumSliderComponent {
   /** How an amount reads. */
   readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 
-  private readonly state = controlState(this.control, this.label);
-  protected readonly current = computed(() =>
-    this.control() ? (this.state.value() ?? '') : this.value(),
-  );
+  protected readonly current = follow(this.control, (control) => control?.value ?? this.value());
   private readonly last = linkedSignal<string, string>({
     source: this.current,
     computation: (value, previous) => value || previous?.value || '',

@@ -1,4 +1,4 @@
-import { Address } from '../backend/api-client';
+import { Endpoint } from '../backend/api-client';
 import { Outcome } from '../backend/outcome';
 import { YesNo } from '../common.model';
 
@@ -50,12 +50,12 @@ export interface KycHome<R> {
 
 /** How a product gets the price for another state. */
 export interface KycPrice<R> {
-  address: Address;
+  address: Endpoint;
   /** The screen that asks for the PIN code there: the register has none. */
   screen: string;
   /** The part of the record that tells where the customer lives. */
   home(record: R): { state?: string };
-  /** Takes the address there into the record, where that names it differently than `Address`. */
+  /** Takes the address there into the record, where that has other names than `RegisteredHome`. */
   enterHome?(record: R, home: RegisteredHome): void;
   /** Takes the new price into the record; false when there is none. */
   take(record: R, reply: unknown): boolean;
@@ -66,7 +66,7 @@ export interface ProductKyc<R> {
   /** productName of /ekyc */
   key: string;
   target: KycTarget<R>;
-  save: Address;
+  save: Endpoint;
   readSaved(reply: unknown): Outcome<unknown>;
   /** The address of the summary, for records that have it elsewhere. */
   summary?(record: R): string | undefined;

@@ -175,9 +175,9 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
   });
 
   ngOnInit(): void {
-    const { consent, keepsStatus } = this.settings();
+    const { consent } = this.settings();
     if (isKept(this.reported)) this.pages.setPageModel('thankyouModel', this.reported);
-    if (!keepsStatus) this.pages.setPageModel('status', this.reported.status);
+    this.pages.setPageModel('status', this.reported.status);
     if (consent) this.noteWhatIsDue(consent);
     void this.settle();
     this.getQuoteDetails();

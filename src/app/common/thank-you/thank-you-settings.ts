@@ -32,6 +32,4 @@ export interface ThankYouSettings<R> {
   /** For products whose policies wait for a document. */
   documents?: DocumentPolicy<R>;
   consent?: ConsentSettings<R>;
-  /** The product keeps something else in page model "status". */
-  keepsStatus?: true;
 }

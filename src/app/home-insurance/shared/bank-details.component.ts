@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, OnInit, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormArray, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -81,7 +81,7 @@ export function bankForm({ rows, manager, loan }: BankQuestions) {
       }
       @if (asked.loan !== undefined) {
         <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
-        @if (asked.loan && typed()!.hasLoan === 'Yes') {
+        @if (asked.loan && typed().hasLoan === 'Yes') {
           <ui-text [label]="asked.loan" [control]="fields.aboutLoan" />
         }
       }
@@ -94,7 +94,7 @@ export class BankDetailsComponent<R extends object> implements OnInit {
   readonly form = input.required<ReturnType<typeof bankForm>>();
   /** What the record says. */
   readonly entries = input.required<BankEntries>();
-  protected readonly typed = controlState(this.form, signal('')).value;
+  protected readonly typed = follow(this.form, ({ value }) => value);
 
   ngOnInit(): void {
     this.form().setValue(this.record().draft(this.entries(), this.form()));

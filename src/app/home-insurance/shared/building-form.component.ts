@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { follow } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -61,7 +61,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   template: `
     @let set = settings();
     @let fields = form.controls;
-    @let typed = entries()!;
+    @let typed = entries();
     @let unit = typed.unit === feet ? 'square foot' : 'square metre';
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
@@ -173,7 +173,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     lossOfRent: coverForm('the number of months'),
     otherHome: coverForm('the number of months'),
   });
-  protected readonly entries = toSignal(this.form.valueChanges);
+  protected readonly entries = follow(this.form, ({ value }) => value);
 
   protected readonly units = [FEET, METRES];
   protected readonly feet = FEET;
@@ -183,7 +183,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly oldestFor = oldestFor;
   protected readonly costs = computed(() => {
     const costs = this.settings().costs(this.record().value());
-    return costsIn(this.entries()?.unit ?? FEET, costs)
+    return costsIn(this.entries().unit ?? FEET, costs)
       .map(rupees)
       .join(' to ');
   });
@@ -194,9 +194,9 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly withContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );
-  protected readonly mostMonths = computed(() => `Up to ${12 * Number(this.entries()?.years)}`);
+  protected readonly mostMonths = computed(() => `Up to ${12 * Number(this.entries().years)}`);
   private readonly buildingSI = computed(() => {
-    const { unit = FEET, area, cost } = this.entries() ?? {};
+    const { unit = FEET, area, cost } = this.entries();
     return measure(unit, Number(area), Number(cost)).buildingSI;
   });
   protected readonly outside = computed(() => {
@@ -204,7 +204,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     return limits ? limits.map(rupees).join(' to ') : '';
   });
   protected readonly insured = computed(() => {
-    const { compoundWall, landscape } = this.entries() ?? {};
+    const { compoundWall, landscape } = this.entries();
     const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
     return this.buildingSI() ? `Building ${rupeesInWords(total)}` : '';
   });

@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { rupeesInWords } from '../../common/fields/money';
@@ -62,7 +62,7 @@ export interface OwnContents<R> {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = record().value();
-    @let typed = entries()!;
+    @let typed = entries();
     <ui-page title="What is in the home?" [record]="record()">
       <ng-content select="[first]" />
       <ui-section
@@ -165,7 +165,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
     years: textControl(Validators.required),
     own: new FormGroup({}),
   });
-  protected readonly entries = toSignal(this.form.valueChanges);
+  protected readonly entries = follow(this.form, ({ value }) => value);
 
   protected readonly people = ACCIDENT_COVERS;
   protected readonly born = ["Proposer's date of birth", "Spouse's date of birth"];
@@ -175,7 +175,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly extras = computed(() => this.settings().covers.filter((one) => one.isExtra));
   protected readonly terms = TERMS;
   private readonly sums = computed(() =>
-    Object.entries(this.entries()?.covers ?? {}).map(
+    Object.entries(this.entries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
     ),
   );
@@ -203,7 +203,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   }
 
   protected asksForBirthDate(person: number): boolean {
-    return !!this.settings().own?.asksForBirthDates && this.entries()?.people?.[person] === 'Yes';
+    return !!this.settings().own?.asksForBirthDates && this.entries().people?.[person] === 'Yes';
   }
 
   ngOnInit(): void {

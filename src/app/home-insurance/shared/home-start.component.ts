@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { follow } from '../../common/fields/control-state';
 import { PickComponent, PickOption } from '../../common/fields/pick.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -87,8 +87,10 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     contact: contactForm(),
     agentCode: textControl(filled('Enter the agent code')),
   });
-  private readonly typeOfPolicy = toSignal(this.form.controls.typeOfPolicy.valueChanges);
-  protected readonly chosen = computed(() => IN_WORDS[this.typeOfPolicy() ?? ''] ?? '');
+  protected readonly chosen = follow(
+    this.form,
+    ({ controls }) => IN_WORDS[controls.typeOfPolicy.value] ?? '',
+  );
 
   constructor() {
     inject(ModelDataService).removeModel('retrieveQuoteDetails');

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
+import { follow } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { rule } from '../../common/fields/validators';
@@ -76,11 +76,9 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   });
 
   protected pinCode?: PinCode;
-  private readonly typed = toSignal(this.form.valueChanges);
   /** The registers of PIN codes and cities may spell a state differently, so this keeps nobody from going on. */
-  protected readonly contradiction = computed(() => {
-    this.typed(); // the form itself is no signal
-    const { city, state } = this.form.getRawValue();
+  protected readonly contradiction = follow(this.form, (form) => {
+    const { city, state } = form.getRawValue();
     const other = this.pinCode?.place().state;
     const differs = other && state && other.toLowerCase() !== state.toLowerCase();
     return differs ? `The PIN code is in ${other}, but ${city} in ${state}. Check both` : '';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
+import { follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
 import { KycService } from '../../common/kyc/kyc.service';
@@ -159,7 +159,6 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     }),
     nominee: this.nomineeForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
 
   protected readonly hasSpouse = computed(() => !!coveredSpouse(this.record().value().homeProduct));
   protected readonly insuredHome = computed(() => {
@@ -167,9 +166,8 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     return `Lives in the insured home: ${address1}, ${city}`;
   });
   /** Each as the nominee of the other. */
-  protected readonly couple = computed(() => {
-    this.typed(); // the form itself is no signal
-    const { proposer, spouse } = this.form.getRawValue();
+  protected readonly couple = follow(this.form, (form) => {
+    const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
     const gender = otherGender(proposer.gender);
     return {

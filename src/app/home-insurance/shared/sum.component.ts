@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { rupeesInWords } from '../../common/fields/money';
 import { TextComponent } from '../../common/fields/text.component';
 
@@ -18,8 +18,7 @@ export class SumComponent {
   readonly control = input.required<FormControl<string>>();
   /** Until there is a sum. */
   readonly hint = input('');
-  private readonly state = controlState<string>(this.control, this.label);
-  protected readonly inWords = computed(() =>
-    Number(this.state.value()) ? rupeesInWords(this.state.value()!) : this.hint(),
+  protected readonly inWords = follow(this.control, ({ value }) =>
+    Number(value) ? rupeesInWords(value) : this.hint(),
   );
 }

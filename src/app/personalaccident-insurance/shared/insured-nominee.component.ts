@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { identityOf } from '../../common/people/identity';
@@ -66,13 +66,9 @@ export class InsuredNomineeComponent {
     if (name === 'Self') return 'the proposer';
     return name === id ? 'this person' : name;
   });
-  private readonly people = controlState<Record<string, Insured>>(
-    computed(() => this.person().form.parent as AbstractControl),
-    signal(''),
-  );
   protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
-  protected readonly fellows = computed(() => {
-    const people = this.people.value()!;
-    return fellowsOf(Object.values(people), Object.keys(people).indexOf(this.person().id));
-  });
+  protected readonly fellows = follow(
+    computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
+    ({ value }) => fellowsOf(Object.values(value), Object.keys(value).indexOf(this.person().id)),
+  );
 }

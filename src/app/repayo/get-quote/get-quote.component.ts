@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
@@ -66,7 +66,7 @@ import { RepayoService } from '../repayo.service';
             [options]="occupations"
             [control]="fields.occupation"
           />
-          @if (isOther(occupation.value())) {
+          @if (isOther(occupation())) {
             <ui-text
               label="What does the borrower do?"
               hint="In a few words"
@@ -116,10 +116,7 @@ export default class GetQuoteComponent {
     occupation: occupationControl(() => [...this.occupations, this.before.occupation]),
     occupationDesc: textControl(filled('Enter the occupation')),
   });
-  protected readonly occupation = controlState(
-    computed(() => this.form.controls.occupation),
-    signal(''),
-  );
+  protected readonly occupation = follow(this.form, ({ controls }) => controls.occupation.value);
   protected readonly step: Step<Repayo, AccidentQuote> = {
     waiting: 'Getting the price',
     enter: enterBorrower,

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import { follow } from '../../common/fields/control-state';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CityComponent, placeForm } from '../../common/people/city.component';
@@ -93,11 +93,7 @@ export default class GetQuoteComponent {
     place: placeForm(),
     contact: contactForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.members.family;
-  });
+  protected readonly family = follow(this.form, () => this.members.family);
   protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),

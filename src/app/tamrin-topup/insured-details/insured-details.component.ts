@@ -1,16 +1,9 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
+import { follow } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { pan } from '../../common/fields/validators';
@@ -161,15 +154,10 @@ export default class InsuredDetailsComponent {
     panNumber: textControl(pan),
   });
   protected readonly people = signal(this.form.controls.people);
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.form.controls.family.value;
-  });
-  protected readonly persons = computed(() => {
-    this.typed();
-    return peopleOf(Object.values(this.people().getRawValue()));
-  });
+  protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
+  protected readonly persons = follow(this.form, () =>
+    peopleOf(Object.values(this.people().getRawValue())),
+  );
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',

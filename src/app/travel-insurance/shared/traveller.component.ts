@@ -6,12 +6,11 @@ import {
   inject,
   input,
   OnInit,
-  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState } from '../../common/fields/control-state';
+import { controlState, follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
@@ -76,26 +75,19 @@ export class TravellerComponent implements OnInit {
   protected readonly anyAge = ANY_AGE;
   protected readonly genderOf = genderOf;
   protected readonly relationLabel = `Relation to ${toReader('you', 'the proposer')}`;
-  protected readonly relation = controlState(
-    computed(() => this.form().controls.relation),
-    signal(''),
-  );
+  protected readonly relation = controlState(computed(() => this.form().controls.relation));
   protected readonly relations = computed(() => this.lists().relations.map(relationInWords).sort());
-  private readonly everybody = controlState<unknown>(
-    computed(() => this.form().parent as AbstractControl),
-    signal(''),
+  private readonly travellers = follow(
+    computed(() => this.form().parent!),
+    ({ controls }) =>
+      (Object.values<AbstractControl>(controls) as TravellerForm[])
+        .map((form) => form.getRawValue())
+        .map(({ sex: gender, ...one }) => ({
+          ...one,
+          gender,
+          relationshipWithProposer: one.relation,
+        })),
   );
-  private readonly travellers = computed(() => {
-    this.everybody.value(); // the form itself is no signal
-    const forms = Object.values<AbstractControl>(this.form().parent!.controls) as TravellerForm[];
-    return forms
-      .map((form) => form.getRawValue())
-      .map(({ sex: gender, ...one }) => ({
-        ...one,
-        gender,
-        relationshipWithProposer: one.relation,
-      }));
-  });
   protected readonly fellows = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
     return fellowsOf(this.travellers(), forms.indexOf(this.form()));

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { AbstractControl, FormGroup, Validators } from '@angular/forms';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { isDate, toDate } from '../../common/fields/dates';
 import { enable } from '../../common/fields/enable';
@@ -64,12 +64,8 @@ export class TripDatesComponent {
   /** The limits with which the form was made. */
   readonly ends = input.required<TripEnd>();
 
-  private readonly state = controlState<unknown>(this.form, signal(''));
   protected readonly starts = startDates();
-  private readonly entries = computed(() => {
-    this.state.value(); // the form itself is no signal
-    return this.form().getRawValue();
-  });
+  private readonly entries = follow(this.form, (form) => form.getRawValue());
   protected readonly end = computed(() => endOf(this.entries(), this.ends()));
   protected readonly limits = computed(() => {
     const ends = this.ends();

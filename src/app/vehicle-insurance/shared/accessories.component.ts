@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { opensFields } from '../../common/fields/opens-fields';
 import { removesRow } from '../../common/fields/removes-row';
 import { textControl } from '../../common/fields/text-control';
@@ -86,11 +86,7 @@ export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
   readonly name = input.required<string>();
   readonly note = input.required<string>();
-  private readonly state = controlState<unknown>(this.form, this.name);
-  protected readonly isOn = computed(() => {
-    this.state.value(); // the form itself is no signal
-    return this.form().length > 0;
-  });
+  protected readonly isOn = follow(this.form, ({ length }) => length > 0);
 
   protected readonly open = opensFields();
   protected readonly remove = removesRow();

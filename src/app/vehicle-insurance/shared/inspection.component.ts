@@ -13,7 +13,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { map, startWith } from 'rxjs';
 import { refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { SelectComponent } from '../../common/fields/select.component';
@@ -65,7 +65,7 @@ export function inspectionForm() {
       hint="Needed when the last policy has ended before this one starts"
     >
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
-      @if (has.value() === 'Yes') {
+      @if (has() === 'Yes') {
         <div class="fields">
           <ui-select
             class="wide"
@@ -114,10 +114,7 @@ export class InspectionComponent implements OnInit {
   protected readonly names = computed(() =>
     this.inspectors.entries().map((one) => one.serviceProviderName),
   );
-  protected readonly has = controlState(
-    computed(() => this.form().controls.has),
-    signal(''),
-  );
+  protected readonly has = follow(this.form, ({ controls }) => controls.has.value);
   protected readonly report = signal<InspectionReport | undefined>(undefined);
   protected readonly facts = computed(() => {
     const { date = '', number = '', status = '' } = this.report() ?? {};

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { merge, startWith } from 'rxjs';
-import { controlState } from '../../common/fields/control-state';
+import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { SelectComponent } from '../../common/fields/select.component';
@@ -61,11 +61,11 @@ export function lastPolicyForm(hadLiability: boolean) {
         <ui-text capitals label="Policy number" [control]="fields.number" />
         <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
       </app-insurer>
-      @if (kind.value() && fields.liability.enabled) {
+      @if (kind() && fields.liability.enabled) {
         <mat-checkbox [formControl]="liability.isSame">
           The liability policy was with the same insurer
         </mat-checkbox>
-        @if (!isSame.value()) {
+        @if (!isSame()) {
           <app-insurer
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
@@ -94,13 +94,10 @@ export class LastPolicyComponent {
   /** The kinds of policies that the insurer tells apart. */
   readonly kinds = input.required<readonly string[]>();
 
-  protected readonly kind = controlState(
-    computed(() => this.form().controls.kind),
-    computed(() => ''),
-  );
-  protected readonly isSame = controlState(
-    computed(() => this.form().controls.liability.controls.isSame),
-    computed(() => ''),
+  protected readonly kind = follow(this.form, ({ controls }) => controls.kind.value);
+  protected readonly isSame = follow(
+    this.form,
+    ({ controls }) => controls.liability.controls.isSame.value,
   );
   protected readonly offered = computed(() => [...new Set([this.known().kind, ...this.kinds()])]);
 }

@@ -14,7 +14,7 @@ import {
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
-import { knownProposer, renamedBack } from './motor-request';
+import { knownProposer, withOwnNames } from './motor-request';
 import {
   AMOUNTS,
   MotorPrice,
@@ -99,11 +99,13 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
   const { authenticationDetails = {}, source, ...request } = entriesIn(reply.request);
   const { names, nobody, nobodyElse } = edition;
   const vehicle = withoutPlaceholders(
-    abroadIn(renamedBack(needed(request.vehicleDetails), names.vehicleDetails)),
+    abroadIn(withOwnNames(needed(request.vehicleDetails), names.vehicleDetails)),
     nobody,
   );
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
-  const proposer = knownProposer(renamedBack(request.proposerDetails ?? {}, names.proposerDetails));
+  const proposer = knownProposer(
+    withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
+  );
   const { modifiedIdv, loading, addlDiscount } = vehicle;
   const price = priceIn(data);
   const percent = Math.round((price.FINAL_DISCOUNT ?? 0) * 10000) / 100;

@@ -47,8 +47,8 @@ export function asSent(record: MotorRecord, edition: MotorEdition): object {
     quoteId: quoteId || undefined,
     posCode: MOTOR_POS_CODE,
     posOpted: true,
-    vehicleDetails: renamed(vehicle, names.vehicleDetails),
-    proposerDetails: renamed(proposerToSend(record), names.proposerDetails),
+    vehicleDetails: withNames(vehicle, names.vehicleDetails),
+    proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
       ...(isAlone
         ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
@@ -183,14 +183,14 @@ export function knownProposer(sent: SentProposer): Proposer {
   return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && NO_NOMINEE) });
 }
 
-export function renamed(entries: object, names: Partial<Record<string, string>>): object {
+export function withNames(entries: object, names: Partial<Record<string, string>>): object {
   return Object.fromEntries(
     Object.entries(entries).map(([name, value]) => [names[name] ?? name, value]),
   );
 }
 
-export function renamedBack(entries: object, names: Partial<Record<string, string>>): object {
-  return renamed(
+export function withOwnNames(entries: object, names: Partial<Record<string, string>>): object {
+  return withNames(
     entries,
     Object.fromEntries(Object.entries(names).map(([own, name]) => [name, own])),
   );

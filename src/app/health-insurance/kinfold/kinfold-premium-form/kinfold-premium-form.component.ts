@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -143,15 +143,11 @@ export default class KinfoldPremiumFormComponent {
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.members.family;
-  });
-  protected readonly taken = computed(() => {
-    this.typed();
-    return this.people().filter(({ wellness }) => wellness).length;
-  });
+  protected readonly family = follow(this.form, () => this.members.family);
+  protected readonly taken = follow(
+    this.form,
+    () => this.people().filter(({ wellness }) => wellness).length,
+  );
 
   protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
     waiting: 'Getting the prices',

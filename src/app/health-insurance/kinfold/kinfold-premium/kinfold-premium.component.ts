@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
@@ -84,7 +84,7 @@ export default class KinfoldPremiumComponent {
     isMoving: new FormControl('No', { nonNullable: true }),
     previous: new FormGroup(previousInsurerFields()),
   });
-  protected readonly isMoving = toSignal(this.form.controls.isMoving.valueChanges);
+  protected readonly isMoving = follow(this.form, ({ controls }) => controls.isMoving.value);
 
   protected readonly desk = new PriceDesk(this.record, {
     price: {

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { sumsBetween } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
@@ -90,11 +90,7 @@ export default class GetquoteComponent {
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.members.family;
-  });
+  protected readonly family = follow(this.form, () => this.members.family);
   protected readonly step: Step<RootObject, NirvasaPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { controlState } from '../../../common/fields/control-state';
+import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
 import { CONDITIONS, newReadings } from '../readings';
@@ -48,10 +48,7 @@ export class ConditionComponent {
   readonly condition = input.required<Condition>();
   readonly form = input.required<ConditionForm>();
 
-  protected readonly has = controlState(
-    computed(() => this.form().controls.has),
-    computed(() => this.condition().name),
-  ).value;
+  protected readonly has = follow(this.form, ({ controls }) => controls.has.value);
   protected readonly asked = computed(() => {
     const readings = newReadings();
     return this.condition().readings.map((at) => {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
@@ -115,7 +115,10 @@ export default class ThpPremiumComponent {
       number: textControl(filled('Enter the loan number')),
     }),
   });
-  protected readonly isForLoan = toSignal(this.form.controls.loan.controls.isForLoan.valueChanges);
+  protected readonly isForLoan = follow(
+    this.form.controls.loan,
+    ({ controls }) => controls.isForLoan.value,
+  );
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',

@@ -3,7 +3,7 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
-import { controlState } from '../../../common/fields/control-state';
+import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
@@ -62,14 +62,9 @@ export class OpenQuestionsComponent implements OnInit {
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
-  private readonly typed = controlState(
-    computed(() => this.form),
-    computed(() => ''),
-  ).value;
   /** Whoever has an illness already tells which. */
-  protected readonly ill = computed(() => {
-    this.typed(); // the form itself is no signal
-    const { answer, who } = this.form.controls.answers.controls['medicalQuestionOne']?.value ?? {};
+  protected readonly ill = follow(this.form, ({ controls }) => {
+    const { answer, who } = controls.answers.controls['medicalQuestionOne']?.value ?? {};
     return answer === 'Yes' ? this.people().filter(({ id }) => who?.includes(id)) : [];
   });
 

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { controlState } from '../../../common/fields/control-state';
+import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { TextComponent } from '../../../common/fields/text.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -69,11 +69,12 @@ export default class ContentsGetQuoteComponent {
   protected readonly adult = ADULT;
   protected readonly latest = birthDates(ADULT, new Date()).last;
   protected readonly form = ownForm();
-  private readonly employees = this.state('employees');
-  private readonly count = this.state('count');
-  protected readonly hasEmployees = computed(() => this.employees.value() === 'Yes');
-  protected readonly births = computed(() =>
-    this.form.controls.births.controls.slice(0, Number(this.count.value())),
+  protected readonly hasEmployees = follow(
+    this.form,
+    ({ controls }) => controls.employees.value === 'Yes',
+  );
+  protected readonly births = follow(this.form, ({ controls }) =>
+    controls.births.controls.slice(0, Number(controls.count.value)),
   );
 
   protected readonly record = new OpenRecord(DOMVELA);
@@ -85,11 +86,4 @@ export default class ContentsGetQuoteComponent {
     prepare: (record) => preparePrice(record, this.seller),
     getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
   };
-
-  private state(name: 'employees' | 'count') {
-    return controlState<string>(
-      computed(() => this.form.controls[name]),
-      signal(''),
-    );
-  }
 }

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import {
   AbstractControl,
   FormControl,
@@ -8,6 +7,7 @@ import {
   ValidatorFn,
 } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -117,11 +117,7 @@ export default class GetQuoteComponent {
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly family = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.members.family;
-  });
+  protected readonly family = follow(this.form, () => this.members.family);
   protected readonly step: Step<CalculatePremiumRequest, AccidentQuote> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { controlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
@@ -35,10 +35,7 @@ export class IncomeProofComponent {
 
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
-  protected readonly state = controlState(
-    computed(() => this.control()),
-    signal('Income proof'),
-  );
+  protected readonly state = controlState(this.control, signal('Income proof'));
 
   protected keep({ data, name }: ChosenFile): void {
     const { incomeProofFileName, uploadIncomeProof } = this.known();

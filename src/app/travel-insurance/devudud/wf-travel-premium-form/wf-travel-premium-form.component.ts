@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { addDays, startOfToday } from 'date-fns';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
@@ -162,11 +162,7 @@ export default class WfTravelPremiumFormComponent {
     proposerTravels: textControl(filled('Choose an answer')),
     contact: contactForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly chosen = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.trip.value;
-  });
+  protected readonly chosen = follow(this.trip, ({ value }) => value);
   /** With their sums: the names alone tell nothing. */
   protected readonly plans = computed(() =>
     Object.keys(tripOf(this.chosen())?.plans ?? {})
@@ -179,10 +175,7 @@ export default class WfTravelPremiumFormComponent {
   );
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
-  protected readonly inWords = computed(() => {
-    this.typed();
-    return `${this.people.length} travelling`;
-  });
+  protected readonly inWords = follow(this.people, ({ length }) => `${length} travelling`);
 
   protected readonly step: Step<DevududModel, DevududPrice> = {
     waiting: 'Getting the price',
@@ -205,9 +198,9 @@ export default class WfTravelPremiumFormComponent {
         'A student travels alone. Remove the others',
       ),
     );
-    trip.valueChanges.subscribe((name) => this.follow(name));
+    trip.valueChanges.subscribe((name) => this.askAnew(name));
     form.setValue(record.draft(entriesOf(record.value()), form));
-    this.follow(trip.value);
+    this.askAnew(trip.value);
   }
 
   private sumsOf(planName: string, planType: string): readonly number[] {
@@ -215,7 +208,7 @@ export default class WfTravelPremiumFormComponent {
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */
-  private follow(name: string): void {
+  private askAnew(name: string): void {
     const { countries, longest, plan } = this.form.controls;
     const plans = Object.keys(tripOf(name)?.plans ?? {});
     if (!plans.includes(plan.value)) plan.setValue('');

@@ -1,10 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { addDays, differenceInCalendarDays, startOfToday } from 'date-fns';
-import { controlState } from '../../../common/fields/control-state';
+import { controlState, follow } from '../../../common/fields/control-state';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { isDate, toDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
@@ -140,17 +139,10 @@ export default class TravelPremiumFormComponent {
     contact: contactForm(),
     place: placeForm(),
   });
-  private readonly typed = toSignal(this.form.valueChanges);
-  protected readonly entries = computed(() => {
-    this.typed(); // the form itself is no signal
-    return this.form.getRawValue();
-  });
+  protected readonly entries = follow(this.form, (form) => form.getRawValue());
   protected readonly chosen = computed(() => planOf(this.entries().plan));
   protected readonly ends = computed(() => this.chosen()?.ends ?? PLANS.A.ends);
-  private readonly distance = controlState(
-    computed(() => this.form.controls.distance),
-    computed(() => ''),
-  );
+  private readonly distance = controlState(signal(this.form.controls.distance));
   /** For a distance that the chosen plan doesn't cover. */
   protected readonly otherPlan = computed(() =>
     this.distance.error() && this.distance.value() ? this.chosen()?.distance?.other : undefined,

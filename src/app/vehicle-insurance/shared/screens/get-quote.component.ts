@@ -4,7 +4,7 @@ import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
 import { merge, startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { withinSentence } from '../../../common/fields/control-state';
+import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
@@ -286,11 +286,7 @@ export default class GetQuoteComponent {
     licence: textControl(filled('Choose an answer')),
     waiver: textControl(filled('Choose an answer')),
   });
-  private readonly changes = toSignal(this.form.valueChanges);
-  protected readonly typed = computed(() => {
-    this.changes(); // the form itself is no signal
-    return this.form.getRawValue();
-  });
+  protected readonly typed = follow(this.form, (form) => form.getRawValue());
 
   protected readonly rtos: Offered<string> = new Offered(
     () => this.lookUps.rtos(),

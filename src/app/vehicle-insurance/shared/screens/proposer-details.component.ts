@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
+import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isDate, toDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
@@ -161,8 +162,9 @@ export default class ProposerDetailsComponent {
       guardianDob: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
     }),
   });
-  private readonly born = toSignal(this.form.controls.nominee.controls.nomineeDob.valueChanges);
-  protected readonly hasGuardian = computed(() => isMinor(this.born()));
+  protected readonly hasGuardian = follow(this.form.controls.nominee, ({ controls }) =>
+    isMinor(controls.nomineeDob.value),
+  );
 
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Saving the proposal',

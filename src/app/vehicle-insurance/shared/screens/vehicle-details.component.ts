@@ -9,11 +9,12 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { differenceInCalendarDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { toDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
@@ -228,11 +229,7 @@ export default class VehicleDetailsComponent implements OnInit {
     }),
     inspection: inspectionForm(),
   });
-  private readonly changes = toSignal(this.form.valueChanges);
-  protected readonly typed = computed(() => {
-    this.changes(); // the form itself is no signal
-    return this.form.getRawValue();
-  });
+  protected readonly typed = follow(this.form, (form) => form.getRawValue());
 
   /** As the product's own part of the page changes it. */
   protected readonly start = computed(() => {

@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { follow } from './control-state';
+
+const formOf = (name: string) =>
+  new FormGroup({
+    name: new FormControl(name, { nonNullable: true }),
+    city: new FormControl('Pune', { nonNullable: true }),
+  });
+type Form = ReturnType<typeof formOf>;
+const said = ({ value: { name, city } }: Form) => [name, city].join(' ').trim();
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: '{{ own() }}, {{ given() }}',
+})
+class FollowingComponent {
+  readonly form = input.required<Form>();
+  readonly ownForm = formOf('Arvind');
+  readonly own = follow(this.ownForm, said);
+  readonly given = follow(this.form, said);
+}
+
+const CHANGES: readonly [string, (form: Form) => void, string][] = [
+  ['no change', () => {}, 'Arvind Pune'],
+  ['an entry', (form) => form.controls.name.setValue('Meera'), 'Meera Pune'],
+  [
+    'another control',
+    (form) => form.setControl('name', formOf('Meera').controls.name),
+    'Meera Pune',
+  ],
+  ['a field that is asked no more', (form) => form.controls.city.disable(), 'Arvind'],
+  [
+    'a quiet change, with the next event',
+    (form) => {
+      form.controls.name.setValue('Meera', { emitEvent: false });
+      form.markAsTouched();
+    },
+    'Meera Pune',
+  ],
+];
+
+it.each(CHANGES)('shows what a form says after %s', async (_, change, text) => {
+  const fixture = TestBed.createComponent(FollowingComponent);
+  const form = formOf('Arvind');
+  fixture.componentRef.setInput('form', form);
+  const { own, ownForm } = fixture.componentInstance;
+  expect(own()).toBe('Arvind Pune'); // also when it was read before
+  change(ownForm);
+  await fixture.whenStable();
+  change(form);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).textContent).toBe(`${text}, ${text}`);
+});
