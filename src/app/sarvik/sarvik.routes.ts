@@ -1,7 +1,6 @@
 import { Routes } from '@angular/router';
-import { FORMS } from '../common/fields/form-providers';
 import { ASKS_STATE_AS } from '../common/people/city.component';
-import { saleGuard } from '../common/record/sale.guard';
+import { saleRoutes } from '../common/record/sale.routes';
 import { BREVOLA } from './brevola.model';
 import { FAMILY, GROUP } from './family';
 
@@ -12,35 +11,35 @@ export default [
   { path: 'health-insurance', pathMatch: 'full', redirectTo: 'health-insurance/brevola' },
   {
     path: 'health-insurance/brevola',
-    title: BREVOLA.name,
-    providers: [FORMS, { provide: ASKS_STATE_AS, useValue: BREVOLA.name }],
-    canActivateChild: [saleGuard(BREVOLA)],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'getQuote' },
-      { path: 'getQuote', data: { family: FAMILY }, loadComponent: getQuote },
-      { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
-      {
-        path: 'calculatepremium',
-        loadComponent: () => import('./calculatepremium/calculatepremium.component'),
-      },
-      {
-        path: 'insureddetails',
-        loadComponent: () => import('./insureddetails/insureddetails.component'),
-      },
-      {
-        path: 'proposerdetails',
-        loadComponent: () => import('./proposerdetails/proposerdetails.component'),
-      },
-      { path: 'summary', loadComponent: () => import('./summary/summary.component') },
-      {
-        path: 'offlinepayments',
-        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'search-pending-quotes',
-        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
-      },
-    ],
+    children: saleRoutes(
+      BREVOLA,
+      [
+        { path: 'getQuote', data: { family: FAMILY }, loadComponent: getQuote },
+        { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
+        {
+          path: 'calculatepremium',
+          loadComponent: () => import('./calculatepremium/calculatepremium.component'),
+        },
+        {
+          path: 'insureddetails',
+          loadComponent: () => import('./insureddetails/insureddetails.component'),
+        },
+        {
+          path: 'proposerdetails',
+          loadComponent: () => import('./proposerdetails/proposerdetails.component'),
+        },
+        { path: 'summary', loadComponent: () => import('./summary/summary.component') },
+        {
+          path: 'offlinepayments',
+          loadComponent: () => import('./offlinepayments/offlinepayments.component'),
+        },
+        { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+        {
+          path: 'search-pending-quotes',
+          loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
+        },
+      ],
+      { provide: ASKS_STATE_AS, useValue: BREVOLA.name },
+    ),
   },
 ] satisfies Routes;

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
-import { saleGuard } from '../common/record/sale.guard';
+import { saleRoutes } from '../common/record/sale.routes';
 import { SellerService } from '../common/session/seller.service';
 import { saleProviders } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
@@ -14,21 +14,22 @@ const employeesOnly: CanActivateFn = () =>
 export default [
   {
     path: '',
-    title: TAMRIN_TOPUP.name,
     canActivate: [employeesOnly],
-    canActivateChild: [saleGuard(TAMRIN_TOPUP)],
-    providers: saleProviders(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION),
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
-      {
-        path: 'insured-details',
-        loadComponent: () => import('./insured-details/insured-details.component'),
-      },
-      {
-        path: 'proposer-details',
-        loadComponent: () =>
-          import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
-      },
-    ],
+    children: saleRoutes(
+      TAMRIN_TOPUP,
+      [
+        { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
+        {
+          path: 'insured-details',
+          loadComponent: () => import('./insured-details/insured-details.component'),
+        },
+        {
+          path: 'proposer-details',
+          loadComponent: () =>
+            import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
+        },
+      ],
+      saleProviders(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION),
+    ),
   },
 ] satisfies Routes;

@@ -48,6 +48,8 @@ export interface Product<R> {
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
   skips?(record: R): readonly string[];
+  /** Once a sale has ended, its screens lead to its thank-you page, until the next sale begins. */
+  endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
   /** Customers' links name the quote as it is, and not in Base64. */

@@ -1,53 +1,42 @@
-import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
-import { saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { KINFOLD } from './kinfold.model';
 
-export default [
+export default saleRoutes(KINFOLD, [
   {
-    path: '',
-    title: KINFOLD.name,
-    providers: FORMS,
-    canActivateChild: [saleGuard(KINFOLD)],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'kinfold-premium-form' },
-      {
-        path: 'kinfold-premium-form',
-        loadComponent: () => import('./kinfold-premium-form/kinfold-premium-form.component'),
-      },
-      {
-        path: 'kinfold-premium',
-        loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
-      },
-      {
-        path: 'insured-details',
-        loadComponent: () => import('./insurer-details/insurer-details.component'),
-      },
-      {
-        path: 'medical-questions',
-        loadComponent: () => import('./medical-questions/medical-questions.component'),
-      },
-      {
-        path: 'additional-medical',
-        loadComponent: () => import('./additional-medical/additional-medical.component'),
-      },
-      {
-        path: 'proposer-details',
-        loadComponent: () => import('./proposer-details/proposer-details.component'),
-      },
-      {
-        path: 'policy-summary',
-        loadComponent: () => import('./policy-summary/policy-summary.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'search-pending-quotes',
-        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
-      },
-      {
-        path: 'offlinepayments',
-        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
-      },
-    ],
+    path: 'kinfold-premium-form',
+    loadComponent: () => import('./kinfold-premium-form/kinfold-premium-form.component'),
   },
-] satisfies Routes;
+  {
+    path: 'kinfold-premium',
+    loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
+  },
+  {
+    path: 'insured-details',
+    loadComponent: () => import('./insurer-details/insurer-details.component'),
+  },
+  {
+    path: 'medical-questions',
+    loadComponent: () => import('./medical-questions/medical-questions.component'),
+  },
+  {
+    path: 'additional-medical',
+    loadComponent: () => import('./additional-medical/additional-medical.component'),
+  },
+  {
+    path: 'proposer-details',
+    loadComponent: () => import('./proposer-details/proposer-details.component'),
+  },
+  {
+    path: 'policy-summary',
+    loadComponent: () => import('./policy-summary/policy-summary.component'),
+  },
+  { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+  {
+    path: 'search-pending-quotes',
+    loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
+  },
+  {
+    path: 'offlinepayments',
+    loadComponent: () => import('./offlinepayments/offlinepayments.component'),
+  },
+]);

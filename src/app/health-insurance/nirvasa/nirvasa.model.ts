@@ -51,6 +51,7 @@ export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
   recordKey: 'getQuoteRequest',
   agentKey: 'authenticationDetails',
+  endsAtThankYou: true,
   root: '/health-insurance/nirvasa',
   steps: {
     Family: ['getquote'],

@@ -1,54 +1,43 @@
-import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { NIRVASA } from './nirvasa.model';
 
-export default [
+export default saleRoutes(NIRVASA, [
+  { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
   {
-    path: '',
-    title: NIRVASA.name,
-    providers: FORMS,
-    canActivateChild: [endedSaleGuard(NIRVASA), saleGuard(NIRVASA)],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'getquote' },
-      { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
-      {
-        path: 'premium-details',
-        loadComponent: () => import('./premium-details/premium-details.component'),
-      },
-      {
-        path: 'insured-details',
-        loadComponent: () => import('./insured-details/insured-details.component'),
-      },
-      {
-        path: 'medical-questions',
-        loadComponent: () => import('./medical-questions/medical-questions.component'),
-      },
-      {
-        path: 'additional-medical',
-        loadComponent: () => import('./additional-medical/additional-medical.component'),
-      },
-      {
-        path: 'proposer-details',
-        loadComponent: () => import('./proposer-details/proposer-details.component'),
-      },
-      {
-        path: 'health-summary',
-        loadComponent: () => import('./health-summary/health-summary.component'),
-      },
-      {
-        path: 'offlinepayments',
-        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'retrieveQuote',
-        loadComponent: () => import('./retrieve-quote/retrieve-quote.component'),
-      },
-      {
-        path: 'search-pending-quotes',
-        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
-      },
-    ],
+    path: 'premium-details',
+    loadComponent: () => import('./premium-details/premium-details.component'),
   },
-] satisfies Routes;
+  {
+    path: 'insured-details',
+    loadComponent: () => import('./insured-details/insured-details.component'),
+  },
+  {
+    path: 'medical-questions',
+    loadComponent: () => import('./medical-questions/medical-questions.component'),
+  },
+  {
+    path: 'additional-medical',
+    loadComponent: () => import('./additional-medical/additional-medical.component'),
+  },
+  {
+    path: 'proposer-details',
+    loadComponent: () => import('./proposer-details/proposer-details.component'),
+  },
+  {
+    path: 'health-summary',
+    loadComponent: () => import('./health-summary/health-summary.component'),
+  },
+  {
+    path: 'offlinepayments',
+    loadComponent: () => import('./offlinepayments/offlinepayments.component'),
+  },
+  { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+  {
+    path: 'retrieveQuote',
+    loadComponent: () => import('./retrieve-quote/retrieve-quote.component'),
+  },
+  {
+    path: 'search-pending-quotes',
+    loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
+  },
+]);

@@ -1,8 +1,7 @@
 import { Provider, Type } from '@angular/core';
 import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
 import { Product } from '../../common/record/product';
-import { saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 
@@ -13,16 +12,7 @@ export function healthRoutes<R extends HealthPolicyRecord>(
   sale: HealthSale<R>,
   own: Routes,
 ): Routes {
-  const [[start]] = Object.values(product.steps);
-  return [
-    {
-      path: '',
-      title: product.name,
-      providers: saleProviders(product, backEnd, sale),
-      canActivateChild: [saleGuard(product)],
-      children: [...own, { path: '', pathMatch: 'full', redirectTo: start }, ...ALIKE],
-    },
-  ];
+  return saleRoutes(product, [...own, ...ALIKE], saleProviders(product, backEnd, sale));
 }
 
 /** What the screens of a health product find in their route. */
@@ -32,7 +22,6 @@ export function saleProviders<R extends HealthPolicyRecord>(
   sale: HealthSale<R>,
 ): Provider[] {
   return [
-    FORMS,
     { provide: PRODUCT, useValue: product },
     backEnd,
     { provide: BACK_END, useExisting: backEnd },

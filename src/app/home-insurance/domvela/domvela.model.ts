@@ -59,6 +59,7 @@ export const DOMVELA: Product<Domvela> = {
   name: 'Domvela',
   recordKey: 'domvela',
   agentKey: 'auth',
+  endsAtThankYou: true,
   body: trimmed,
   root: '/home-insurance/domvela',
   steps: {

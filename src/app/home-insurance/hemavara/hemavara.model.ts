@@ -65,6 +65,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
   agentKey: 'auth',
+  endsAtThankYou: true,
   root: '/home-insurance/hemavara',
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],

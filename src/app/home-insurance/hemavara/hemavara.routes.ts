@@ -1,53 +1,43 @@
-import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { HEMAVARA } from './hemavara.model';
 
-export default [
+export default saleRoutes(HEMAVARA, [
+  { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
   {
-    path: '',
-    title: 'Hemavara',
-    providers: FORMS,
-    canActivateChild: [endedSaleGuard(HEMAVARA), saleGuard(HEMAVARA)],
-    children: [
-      { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
-      {
-        path: 'buildingGetQuote',
-        canActivate: [insuredPartGuard(HEMAVARA, 'homeShield')],
-        loadComponent: () => import('./building-get-quote/building-get-quote.component'),
-      },
-      {
-        path: 'contentsGetQuote',
-        canActivate: [insuredPartGuard(HEMAVARA, 'homeContent')],
-        loadComponent: () => import('./contents-get-quote/contents-get-quote.component'),
-      },
-      { path: 'selectPlan', loadComponent: () => import('./select-plan/select-plan.component') },
-      {
-        path: 'buildingDetails',
-        loadComponent: () => import('./building-details/building-details.component'),
-      },
-      {
-        path: 'proposerDetails',
-        loadComponent: () => import('./proposer-details/proposer-details.component'),
-      },
-      {
-        path: 'quoteSummary',
-        loadComponent: () => import('./quote-summary/quote-summary.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'retrieveQuote',
-        loadComponent: () => import('./retrieve-quote/retrieve-quote.component'),
-      },
-      {
-        path: 'search-pending-quotes',
-        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
-      },
-      {
-        path: 'Offlinepayments',
-        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
-      },
-    ],
+    path: 'buildingGetQuote',
+    canActivate: [insuredPartGuard(HEMAVARA, 'homeShield')],
+    loadComponent: () => import('./building-get-quote/building-get-quote.component'),
   },
-] satisfies Routes;
+  {
+    path: 'contentsGetQuote',
+    canActivate: [insuredPartGuard(HEMAVARA, 'homeContent')],
+    loadComponent: () => import('./contents-get-quote/contents-get-quote.component'),
+  },
+  { path: 'selectPlan', loadComponent: () => import('./select-plan/select-plan.component') },
+  {
+    path: 'buildingDetails',
+    loadComponent: () => import('./building-details/building-details.component'),
+  },
+  {
+    path: 'proposerDetails',
+    loadComponent: () => import('./proposer-details/proposer-details.component'),
+  },
+  {
+    path: 'quoteSummary',
+    loadComponent: () => import('./quote-summary/quote-summary.component'),
+  },
+  { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+  {
+    path: 'retrieveQuote',
+    loadComponent: () => import('./retrieve-quote/retrieve-quote.component'),
+  },
+  {
+    path: 'search-pending-quotes',
+    loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
+  },
+  {
+    path: 'Offlinepayments',
+    loadComponent: () => import('./offlinepayments/offlinepayments.component'),
+  },
+]);

@@ -114,6 +114,7 @@ export function newAccidentRecord(productName: string): AccidentRecord {
 /** Where these records hold what all products have. */
 export const ACCIDENT_RECORD = {
   agentKey: 'authenticationDetails',
+  endsAtThankYou: true,
   summaryScreen: 'coverage-ready',
   staysOpen: true,
   quoteId: (record) => record.quoteId,

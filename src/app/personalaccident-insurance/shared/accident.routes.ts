@@ -1,7 +1,7 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { FORMS } from '../../common/fields/form-providers';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
 import { AccidentRecord } from './accident.model';
@@ -25,48 +25,41 @@ export function accidentRoutes<R extends AccidentRecord>(
 ): Routes {
   const { product } = sale;
   const canActivate = [editionGuard(sale)];
-  return [
-    {
-      path: '',
-      title: product.name,
-      providers: [
-        FORMS,
-        { provide: SALE, useValue: sale },
-        { provide: BACK_END, useExisting: backEnd },
-      ],
-      canActivateChild: [endedSaleGuard(product), saleGuard(product)],
-      children: [
-        landingRoute(sale),
-        ...own,
-        {
-          path: 'proposer-details',
-          loadComponent: () => import('./screens/proposer-details.component'),
-        },
-        {
-          path: 'coverage-ready',
-          canActivate,
-          loadComponent: () => import('./screens/coverage-ready.component'),
-        },
-        ...(product.offlineScreen
-          ? [
-              {
-                path: product.offlineScreen,
-                loadComponent: () => import('./screens/offlinepayments.component'),
-              },
-            ]
-          : []),
-        {
-          path: 'thank-you',
-          canActivate,
-          loadComponent: () => import('./screens/thank-you.component'),
-        },
-        {
-          path: 'search-pending-quotes',
-          loadComponent: () => import('./screens/search-pending-quotes.component'),
-        },
-      ],
-    },
-  ];
+  return saleRoutes(
+    product,
+    [
+      landingRoute(sale),
+      ...own,
+      {
+        path: 'proposer-details',
+        loadComponent: () => import('./screens/proposer-details.component'),
+      },
+      {
+        path: 'coverage-ready',
+        canActivate,
+        loadComponent: () => import('./screens/coverage-ready.component'),
+      },
+      ...(product.offlineScreen
+        ? [
+            {
+              path: product.offlineScreen,
+              loadComponent: () => import('./screens/offlinepayments.component'),
+            },
+          ]
+        : []),
+      {
+        path: 'thank-you',
+        canActivate,
+        loadComponent: () => import('./screens/thank-you.component'),
+      },
+      {
+        path: 'search-pending-quotes',
+        loadComponent: () => import('./screens/search-pending-quotes.component'),
+      },
+    ],
+    { provide: SALE, useValue: sale },
+    { provide: BACK_END, useExisting: backEnd },
+  );
 }
 
 /**

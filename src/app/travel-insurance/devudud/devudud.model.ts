@@ -95,6 +95,7 @@ export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
   recordKey: 'devududModel',
   agentKey: 'authenticationDetails',
+  endsAtThankYou: true,
   root: '/travel-insurance/devudud',
   steps: {
     Trip: ['wf-travel-premium-form'],

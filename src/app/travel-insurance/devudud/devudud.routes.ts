@@ -1,46 +1,34 @@
-import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { DEVUDUD } from './devudud.model';
 
-export default [
+export default saleRoutes(DEVUDUD, [
   {
-    path: '',
-    title: DEVUDUD.name,
-    providers: FORMS,
-    canActivateChild: [endedSaleGuard(DEVUDUD), saleGuard(DEVUDUD)],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'wf-travel-premium-form' },
-      {
-        path: 'wf-travel-premium-form',
-        loadComponent: () => import('./wf-travel-premium-form/wf-travel-premium-form.component'),
-      },
-      {
-        path: 'wf-travel-premium',
-        loadComponent: () => import('./wf-travel-premium/wf-travel-premium.component'),
-      },
-      {
-        path: 'wf-insured-details',
-        loadComponent: () => import('./wf-insured-details/wf-insured-details.component'),
-      },
-      {
-        path: 'wf-student-details',
-        loadComponent: () => import('./wf-student-details/wf-student-details.component'),
-      },
-      {
-        path: 'wf-proposer-details',
-        loadComponent: () => import('./wf-proposer-details/wf-proposer-details.component'),
-      },
-      {
-        path: 'wf-quote-summary',
-        loadComponent: () => import('./wf-quote-summary/wf-quote-summary.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'wf-search-pending-quotes',
-        loadComponent: () =>
-          import('./wf-search-pending-quotes/wf-search-pending-quotes.component'),
-      },
-    ],
+    path: 'wf-travel-premium-form',
+    loadComponent: () => import('./wf-travel-premium-form/wf-travel-premium-form.component'),
   },
-] satisfies Routes;
+  {
+    path: 'wf-travel-premium',
+    loadComponent: () => import('./wf-travel-premium/wf-travel-premium.component'),
+  },
+  {
+    path: 'wf-insured-details',
+    loadComponent: () => import('./wf-insured-details/wf-insured-details.component'),
+  },
+  {
+    path: 'wf-student-details',
+    loadComponent: () => import('./wf-student-details/wf-student-details.component'),
+  },
+  {
+    path: 'wf-proposer-details',
+    loadComponent: () => import('./wf-proposer-details/wf-proposer-details.component'),
+  },
+  {
+    path: 'wf-quote-summary',
+    loadComponent: () => import('./wf-quote-summary/wf-quote-summary.component'),
+  },
+  { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+  {
+    path: 'wf-search-pending-quotes',
+    loadComponent: () => import('./wf-search-pending-quotes/wf-search-pending-quotes.component'),
+  },
+]);

@@ -76,6 +76,7 @@ export const TRAVORA: Product<TravoraModel> = {
   name: 'Travora',
   recordKey: 'travoraModel',
   agentKey: 'authenticationDetails',
+  endsAtThankYou: true,
   root: '/travel-insurance/travora',
   steps: {
     Trip: ['travel-premium-form'],

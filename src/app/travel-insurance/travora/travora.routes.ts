@@ -1,45 +1,34 @@
-import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { TRAVORA } from './travora.model';
 
-export default [
+export default saleRoutes(TRAVORA, [
   {
-    path: '',
-    title: TRAVORA.name,
-    providers: FORMS,
-    canActivateChild: [endedSaleGuard(TRAVORA), saleGuard(TRAVORA)],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'travel-premium-form' },
-      {
-        path: 'travel-premium-form',
-        loadComponent: () => import('./travel-premium-form/travel-premium-form.component'),
-      },
-      {
-        path: 'travel-premium',
-        loadComponent: () => import('./travel-premium/travel-premium.component'),
-      },
-      {
-        path: 'insured-details',
-        loadComponent: () => import('./insured-details/insured-details.component'),
-      },
-      {
-        path: 'proposer-details',
-        loadComponent: () => import('./proposer-details/proposer-details.component'),
-      },
-      {
-        path: 'quote-summary',
-        loadComponent: () => import('./quote-summary/quote-summary.component'),
-      },
-      {
-        path: 'offlinepayments',
-        loadComponent: () => import('./offlinepayments/offlinepayments.component'),
-      },
-      { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
-      {
-        path: 'search-pending-quotes',
-        loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
-      },
-    ],
+    path: 'travel-premium-form',
+    loadComponent: () => import('./travel-premium-form/travel-premium-form.component'),
   },
-] satisfies Routes;
+  {
+    path: 'travel-premium',
+    loadComponent: () => import('./travel-premium/travel-premium.component'),
+  },
+  {
+    path: 'insured-details',
+    loadComponent: () => import('./insured-details/insured-details.component'),
+  },
+  {
+    path: 'proposer-details',
+    loadComponent: () => import('./proposer-details/proposer-details.component'),
+  },
+  {
+    path: 'quote-summary',
+    loadComponent: () => import('./quote-summary/quote-summary.component'),
+  },
+  {
+    path: 'offlinepayments',
+    loadComponent: () => import('./offlinepayments/offlinepayments.component'),
+  },
+  { path: 'thank-you', loadComponent: () => import('./thank-you/thank-you.component') },
+  {
+    path: 'search-pending-quotes',
+    loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
+  },
+]);

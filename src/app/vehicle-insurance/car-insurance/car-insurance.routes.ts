@@ -3,7 +3,6 @@ import { motorRoutes } from '../shared/motor.routes';
 import { CAR_EDITION } from './edition';
 
 export default motorRoutes(CAR_EDITION, [
-  { path: '', pathMatch: 'full', redirectTo: 'get-quote' },
   {
     path: 'vehicle-details',
     loadComponent: () => import('./vehicle-details/vehicle-details.component'),

@@ -9,6 +9,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
   return {
     ...own,
     agentKey: 'authenticationDetails',
+    endsAtThankYou: true,
     steps: {
       Vehicle: ['get-quote'],
       'Covers and price': ['premium-and-plans'],

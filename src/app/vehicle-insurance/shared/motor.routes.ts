@@ -1,29 +1,20 @@
 import { Routes } from '@angular/router';
-import { FORMS } from '../../common/fields/form-providers';
 import { ASKS_STATE_AS } from '../../common/people/city.component';
-import { endedSaleGuard, saleGuard } from '../../common/record/sale.guard';
+import { saleRoutes } from '../../common/record/sale.routes';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
 import { MOTOR, MotorService } from './motor.service';
 
 /** The route table of a motor product. `own`: what it has besides, or in place of a screen below. */
 export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
-  const { product } = edition;
-  return [
-    {
-      path: '',
-      title: product.name,
-      providers: [
-        FORMS,
-        { provide: MOTOR, useValue: edition },
-        { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },
-        MotorService,
-        MotorLookUps,
-      ],
-      canActivateChild: [endedSaleGuard(product), saleGuard(product)],
-      children: [...own, ...ALIKE],
-    },
-  ];
+  return saleRoutes(
+    edition.product,
+    [...own, ...ALIKE],
+    { provide: MOTOR, useValue: edition },
+    { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },
+    MotorService,
+    MotorLookUps,
+  );
 }
 
 const ALIKE: Routes = [

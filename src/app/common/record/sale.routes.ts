@@ -1,0 +1,26 @@
+import { Provider } from '@angular/core';
+import { Routes } from '@angular/router';
+import { FORMS } from '../fields/form-providers';
+import { Product } from './product';
+import { endedSaleGuard, saleGuard } from './sale.guard';
+
+/** The route table of a sale. Its first form opens where none of the `screens` is named. */
+export function saleRoutes<R extends object>(
+  product: Product<R>,
+  screens: Routes,
+  ...providers: readonly Provider[]
+): Routes {
+  const [[start]] = Object.values(product.steps);
+  const guard = saleGuard(product);
+  return [
+    {
+      path: '',
+      title: product.name,
+      providers: [FORMS, ...providers],
+      canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
+      children: start
+        ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]
+        : [...screens],
+    },
+  ];
+}
