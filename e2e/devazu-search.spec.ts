@@ -120,6 +120,8 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
 
   await press(page, `Proposal of quote ${open.quoteId}`);
   await expectAccessible(page);
+  await page.keyboard.press('Escape'); // the menu opens where there is room now
+  await press(page, `Proposal of quote ${open.quoteId}`);
   await openDocument(page, press(page, 'Open the proposal'));
   await press(page, `Proposal of quote ${open.quoteId}`);
   await press(page, 'E-mail the proposal');

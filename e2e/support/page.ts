@@ -93,5 +93,9 @@ async function noSidewaysScroll(page: Page): Promise<void> {
   }
   await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   await page.setViewportSize(size);
-  await page.waitForTimeout(250); // menus and dialogs find their place again
+  // A phone may have zoomed the page meanwhile. Menus and dialogs have to find their place again.
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Emulation.setPageScaleFactor', { pageScaleFactor: 1 });
+  await phone.detach();
+  await page.waitForTimeout(100);
 }
