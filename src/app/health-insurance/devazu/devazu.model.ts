@@ -5,14 +5,13 @@ import { PriceLine, Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { HEALTH_RECORD, newHealthRecord, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
   InsuredDetailsData,
   newInsured,
-  newProposer,
   PremiumQuoteDetails,
 } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
@@ -104,25 +103,10 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
 
 export function newDevazuPolicy(): DevazuPolicyModel {
   return {
+    ...newHealthRecord(),
     isVTUOpted: 'No',
     isPortablePolicy: 'No',
-    process: 'calculatePremium',
-    otpVerified: false,
-    referralStatus: 'STP',
     quoteId: '',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
-    declarationsReject: 'No',
-    rejectComment: '',
-    referalReason: '',
-    offlineConsent: 'No',
-    offline: 'No',
-    isdirectCustomer: 'Yes',
-    eKYCVerified: 'No',
-    authenticationData: {},
     calculatePremiumData: {
       elderMemberDob: '',
       elitePlusCoverSelected: 'No',
@@ -137,11 +121,6 @@ export function newDevazuPolicy(): DevazuPolicyModel {
       isVoluntaryCoPaymentSelected: 'off',
       voluntaryCoPaymentPercentage: 0,
     },
-    existingInsurerData: [],
-    insuredDetailsData: [],
-    proposerDetailsData: newProposer(),
-    premiumQuoteDetails: [],
-    agentdetails: {},
   };
 }
 

@@ -44,17 +44,29 @@ export function withoutIllnesses({
   return isIll ? [] : ['additional-medical'];
 }
 
-/** What is read of a product that has no screens yet. */
-export type HealthPolicy = Described &
-  Pick<HealthPolicyRecord, 'insuredDetailsData' | 'premiumQuoteDetails'> &
-  Partial<HealthPolicyRecord>;
-
-export function newHealthPolicy(): HealthPolicy {
+/** What every new record of a health policy begins with. */
+export function newHealthRecord() {
   return {
-    quoteId: '',
-    calculatePremiumData: { elderMemberDob: '', planType: '', installmentTerm: '1' },
-    proposerDetailsData: newProposer(),
+    process: 'calculatePremium',
+    otpVerified: false,
+    referralStatus: 'STP',
+    isOfflinePaymentDone: 'No',
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    declarationsReject: 'No',
+    rejectComment: '',
+    referalReason: '',
+    offlineConsent: 'No',
+    offline: 'No',
+    isdirectCustomer: 'Yes',
+    eKYCVerified: 'No',
+    authenticationData: {},
+    existingInsurerData: [],
     insuredDetailsData: [],
+    proposerDetailsData: newProposer(),
     premiumQuoteDetails: [],
-  };
+    agentdetails: {},
+  } satisfies Omit<HealthPolicyRecord, 'calculatePremiumData' | 'quoteId'>;
 }

@@ -5,7 +5,7 @@ import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { HEALTH_RECORD, newHealthRecord, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import {
   CalculatePremiumData,
@@ -124,28 +124,13 @@ export function isEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): bool
 
 export function newTesselPolicy(): ThpPolicyModel {
   const record = {
-    process: 'calculatePremium',
-    otpVerified: false,
-    referralStatus: 'STP',
+    ...newHealthRecord(),
     quoteId: '',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
-    declarationsReject: 'No',
-    rejectComment: '',
-    referalReason: '',
-    offlineConsent: 'No',
-    offline: 'No',
-    isdirectCustomer: 'Yes',
     campaignCode: 'THP1',
     sendConsentMail: 'No',
     userType: 'ravododUser',
     isOtherInsuranceOfKV: 'No',
-    eKYCVerified: 'No',
     isLoanApplicable: false,
-    authenticationData: {},
     calculatePremiumData: {
       elderMemberDob: '',
       hospitalPlusCoverage: 'No',
@@ -165,11 +150,7 @@ export function newTesselPolicy(): ThpPolicyModel {
       opttopupOpted: 'off',
       planType: '',
     },
-    existingInsurerData: [],
-    insuredDetailsData: [],
     proposerDetailsData: Object.assign(newProposer(), { customerCategory: '1' }),
-    premiumQuoteDetails: [],
-    agentdetails: {},
   } satisfies ThpPolicyModel & Record<string, unknown>;
   return record;
 }

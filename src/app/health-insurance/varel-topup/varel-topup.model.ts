@@ -5,14 +5,13 @@ import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { HEALTH_RECORD, newHealthRecord, withoutIllnesses } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
   InsuredDetailsData,
   MedicalDetails,
   newInsured,
-  newProposer,
 } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
 import { COVERS } from './covers';
@@ -115,24 +114,9 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
 /** What all editions begin with, and what is `own` to one. */
 export function newPolicy(own: object): VarelTopUpPolicyModel {
   const record = {
+    ...newHealthRecord(),
     ...own,
-    process: 'calculatePremium',
-    otpVerified: false,
-    referralStatus: 'STP',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
-    declarationsReject: 'No',
-    rejectComment: '',
-    referalReason: '',
-    offlineConsent: 'No',
-    offline: 'No',
     sendConsentMail: 'No',
-    isdirectCustomer: 'Yes',
-    eKYCVerified: 'No',
-    authenticationData: {},
     calculatePremiumData: {
       elderMemberDob: '',
       isKVEmployee: 'No',
@@ -141,11 +125,6 @@ export function newPolicy(own: object): VarelTopUpPolicyModel {
       installmentTerm: '1',
       planType: '',
     },
-    existingInsurerData: [],
-    insuredDetailsData: [],
-    proposerDetailsData: newProposer(),
-    premiumQuoteDetails: [],
-    agentdetails: {},
   } satisfies Omit<VarelTopUpPolicyModel, 'quoteId'> & Record<string, unknown>;
   return record as unknown as VarelTopUpPolicyModel; // the first price brings the quote id
 }
