@@ -1,5 +1,5 @@
 import { Domvela, newDomvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { trimmed } from '../../src/app/home-insurance/domvela/request';
+import { asSent } from '../../src/app/home-insurance/domvela/request';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 import { ROZUVU } from '../users';
@@ -7,7 +7,7 @@ import { ROZUVU } from '../users';
 export const samples = {
   count: 4,
   shared: [ROZUVU],
-  newRecord: () => trimmed(newDomvela()) as Domvela,
+  newRecord: () => asSent(newDomvela()) as Domvela,
   stages: {
     /** What is insured, and contact details */
     quoted: (person, { agentId, apikey }) => ({

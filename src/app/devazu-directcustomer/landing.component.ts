@@ -15,7 +15,7 @@ import { isPaid } from '../common/record/paid';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
-import { resumeAt } from '../health-insurance/shared/unfinished';
+import { isAddressed, missingScreen } from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN, DevazuTamrinModel } from './devazu-tamrin.model';
 
 /** Where customers begin who buy by themselves. */
@@ -81,10 +81,12 @@ export default class LandingComponent {
 
   /** It tells only the number: the computer may be a bank's. */
   private findOpenSale(): { quoteId: string; address: string } | undefined {
-    const { recordKey, root } = this.product;
+    const { recordKey, root, summaryScreen } = this.product;
     const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
     if (!record?.quoteId || isPaid(record)) return undefined;
-    const screen = resumeAt(record, 'devazu-premium', HEALTH_IN_FULL);
+    const screen = isAddressed(record)
+      ? summaryScreen
+      : missingScreen(record, 'devazu-premium', HEALTH_IN_FULL);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 

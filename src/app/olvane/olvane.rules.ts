@@ -96,7 +96,7 @@ export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
 }
 
 /** The first screen that is not filled in yet; '' when the proposal is complete. */
-export function unfinished(record: OlvaneModel): string {
+export function missingScreen(record: OlvaneModel): string {
   if (!isHealthy(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';
 }

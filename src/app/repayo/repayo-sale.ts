@@ -23,7 +23,7 @@ import {
   MOST_SUM,
   occupationOf,
   settleBank,
-  unfinished,
+  missingScreen,
 } from './repayo.rules';
 
 /** What the slider offers; less is typed. */
@@ -38,7 +38,7 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
     documents: { 'Policy terms and conditions': REPAYO.terms! },
   },
   settle: settleBank,
-  unfinished,
+  missingScreen,
   address: () => ({ ...fourLines(), ...placeForm().controls }),
   neededPaper: 'none',
   rootOf: () => REPAYO.root,

@@ -1,7 +1,7 @@
 import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo, REPAYO } from './repayo.model';
-import { enterBorrower, unfinished } from './repayo.rules';
+import { enterBorrower, missingScreen } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
   ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
@@ -28,7 +28,7 @@ it.each([
 ] as const)(
   'a quote that is %s goes on where something is missing',
   (_, borrower, more, screen) => {
-    expect(unfinished(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(screen);
+    expect(missingScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(screen);
   },
 );
 
@@ -38,8 +38,8 @@ it('asks the bank for its manager first', () => {
     propertyValue: 'Pune',
   }));
   const unnamed = recordOf(NAMED, HOME);
-  expect(unfinished(unnamed, seller(true))).toBe('policy-selection');
-  expect(unfinished({ ...unnamed, bankinfo: { bankDetails: rows } }, seller(true))).toBe('');
+  expect(missingScreen(unnamed, seller(true))).toBe('policy-selection');
+  expect(missingScreen({ ...unnamed, bankinfo: { bankDetails: rows } }, seller(true))).toBe('');
 });
 
 it('changes the borrower of a saved quote, and keeps whoever else is on it', () => {

@@ -3,7 +3,7 @@ import { lacksIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.component';
 import { SellerService } from '../common/session/seller.service';
-import { copySelf, missingScreen } from '../personalaccident-insurance/shared/accident.rules';
+import { copySelf, missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
@@ -95,10 +95,10 @@ export function stampSale(record: Repayo, seller: SellerService): void {
 }
 
 /** The screen at which a proposal goes on; '' when it is complete. */
-export function unfinished(record: Repayo, seller: SellerService): string {
+export function missingScreen(record: Repayo, seller: SellerService): string {
   const isPaid = record.isPaymentDone === 'Yes';
   if (!isPaid && bankProblems(record, seller).length) return 'policy-selection';
-  const screen = missingScreen(record);
+  const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;
   const lacks = !isPaid && lacksIllness(sections(record), people(record));
   return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;

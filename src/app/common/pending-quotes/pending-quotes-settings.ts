@@ -2,9 +2,10 @@ import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
 import { Option } from '../fields/select.component';
 import { Product } from '../record/product';
+import { SavedQuoteSettings } from '../record/saved-quote';
 import { Offer } from './pending-quotes.rules';
 
-export interface PendingQuotesSettings<R extends QuoteFlags, Q> {
+export interface PendingQuotesSettings<R extends QuoteFlags, Q> extends SavedQuoteSettings<R, Q> {
   product: Product<R>;
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
@@ -21,10 +22,6 @@ export interface PendingQuotesSettings<R extends QuoteFlags, Q> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
-  /** Puts the saved quote into a new record. */
-  take(record: R, quote: Q): void;
-  /** The screen at which a saved quote goes on. */
-  nextScreen(record: R): string;
   /** Writes into a new record which quote was sent, and to whom. */
   address(record: R, to: { quoteId: string; name: string; email: string }): void;
 }

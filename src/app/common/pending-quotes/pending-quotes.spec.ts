@@ -127,7 +127,7 @@ describe('a saved quote', () => {
         consentState: () => of(consent ? accepted(consent) : refused('No answer')),
       },
       take: (record: Saved, quote: Partial<Saved>) => Object.assign(record, quote),
-      nextScreen: () => 'proposer-details',
+      missingScreen: () => 'proposer-details',
     }) as unknown as PendingQuotesSettings<Saved, Partial<Saved>>;
 
   it.each<[Partial<Saved>, string, string, known?: boolean]>([

@@ -32,16 +32,17 @@ export function resumeQuote<R extends QuoteFlags, Q>(
  * known here, the summary sees first whether that still counts.
  */
 function screenFor<R extends QuoteFlags, Q>(
-  { product, backEnd, nextScreen }: PendingQuotesSettings<R, Q>,
+  { product, backEnd, missingScreen }: PendingQuotesSettings<R, Q>,
   record: R & { otpVerified?: boolean },
   isKnown: boolean,
 ): Observable<string> {
+  const next = () => missingScreen(record) || product.summaryScreen;
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(nextScreen(record));
+  if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(next());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
-      return record.otpVerified ? product.offlineScreen! : nextScreen(record);
+      return record.otpVerified ? product.offlineScreen! : next();
     }),
   );
 }

@@ -162,9 +162,9 @@ export class InsuredPeopleComponent implements OnInit {
 
   ngOnInit(): void {
     const people = this.people();
-    const unfinished = people.find(({ form }) => form.invalid);
+    const incomplete = people.find(({ form }) => form.invalid);
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    this.openAtFirst.set((unfinished ?? this.misfit() ?? only)?.id ?? '');
+    this.openAtFirst.set((incomplete ?? this.misfit() ?? only)?.id ?? '');
   }
 
   /** Whose birth date doesn't fit the price. */
@@ -183,9 +183,9 @@ export class InsuredPeopleComponent implements OnInit {
    * everybody is.
    */
   goOn(): boolean {
-    const unfinished = this.people().filter(({ form }) => form.invalid);
-    if (!unfinished.length) return false;
-    const open = unfinished.find(({ at }) => this.panels()[at].expanded);
+    const incomplete = this.people().filter(({ form }) => form.invalid);
+    if (!incomplete.length) return false;
+    const open = incomplete.find(({ at }) => this.panels()[at].expanded);
     if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) {
       open.form.markAsUntouched(); // the tap has taken the focus from the first field
       void this.enter(open.at);
@@ -193,7 +193,7 @@ export class InsuredPeopleComponent implements OnInit {
     }
     this.messages.clear();
     if (open) this.messages.refuse(open.form);
-    else this.openNext(unfinished[0].at);
+    else this.openNext(incomplete[0].at);
     return true;
   }
 

@@ -27,14 +27,14 @@ export function isBackFromKyc(): boolean {
 
 /**
  * What customers read first: who sends them the link, unless they have begun by themselves, and what to
- * do with it. `unfinished` is the first screen that is not filled in yet.
+ * do with it. `missingScreen` is the first screen that is not filled in yet.
  */
-export function welcome(product: Product<object>, unfinished: string, isOwn: boolean): string {
+export function welcome(product: Product<object>, missingScreen: string, isOwn: boolean): string {
   const sender = isOwn ? '' : 'Vudedev sends you this proposal. ';
-  if (!unfinished) return `${sender}Check it, then agree with a code.`;
+  if (!missingScreen) return `${sender}Check it, then agree with a code.`;
   const stepOf = (screen: string) => placeOf(product, `${product.root}/${screen}`).step;
   const missing = Object.keys(product.steps).slice(
-    stepOf(unfinished) - 1,
+    stepOf(missingScreen) - 1,
     stepOf(product.summaryScreen) - 1,
   );
   return `${sender}Still missing: ${missing.join(', ')}`;

@@ -42,7 +42,7 @@ describe('bringing a summary up to date', () => {
       getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
     take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
-    unfinished: () => '',
+    missingScreen: () => '',
     sections: ({ quoteStatus }: SummaryRecord) => [
       { heading: 'Quote', screen: '', facts: [['Status', quoteStatus]] },
     ],

@@ -166,7 +166,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   }
 
   private isUnfinished(): boolean {
-    return !!this.settings.unfinished(this.record.value());
+    return !!this.settings.missingScreen(this.record.value());
   }
 
   /** `isCurrent`: the saved quote has come. */

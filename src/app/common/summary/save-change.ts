@@ -8,7 +8,7 @@ import { ProductService } from '../backend/product.service';
  */
 export function saveChange<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,
-  { takePremium }: { takePremium(record: R, premium: P): void },
+  { takePrice }: { takePrice(record: R, premium: P): void },
   changed: R,
   prepare?: (record: R) => unknown,
 ): Observable<Outcome<R>> {
@@ -17,7 +17,7 @@ export function saveChange<R, P>(
   return backEnd.calculatePremium(record).pipe(
     switchMap((priced) => {
       if (!priced.ok) return of(priced);
-      takePremium(record, priced.value);
+      takePrice(record, priced.value);
       return backEnd.saveProposer(record);
     }),
     map((saved) => (saved.ok ? accepted(record) : saved)),

@@ -19,9 +19,11 @@ export class Standing<R extends SummaryRecord> {
   readonly isCustomer = this.seller.isCustomer();
   readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
   /** The first screen that is not filled in yet. */
-  readonly unfinished = computed(() => this.settings().unfinished(this.value()));
+  readonly missingScreen = computed(() => this.settings().missingScreen(this.value()));
   /** Only the seller can enter what is missing. */
-  readonly isLeftToSeller = computed(() => !!this.unfinished() && !this.mayOpen(this.unfinished()));
+  readonly isLeftToSeller = computed(
+    () => !!this.missingScreen() && !this.mayOpen(this.missingScreen()),
+  );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => this.value().isPaymentDone === 'Yes');
   /** A customer may have agreed to pay at the bank. */
@@ -59,7 +61,7 @@ export class Standing<R extends SummaryRecord> {
   readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
 
   readonly hold = computed(() =>
-    this.unfinished() ? undefined : this.settings().hold?.(this.value(), this.typesOnFile()),
+    this.missingScreen() ? undefined : this.settings().hold?.(this.value(), this.typesOnFile()),
   );
   /** Where the reader can change what holds it. */
   readonly wayOut = computed(() => {
@@ -80,7 +82,7 @@ export class Standing<R extends SummaryRecord> {
   readonly step = computed(() =>
     nextStep(
       {
-        isComplete: !this.unfinished(),
+        isComplete: !this.missingScreen(),
         isHeld: !!this.hold(),
         paysHere: this.paysHere(),
         hasAgreed: this.hasAgreed(),
@@ -110,7 +112,7 @@ export class Standing<R extends SummaryRecord> {
   }
 
   changesIn({ also = [], screen }: SummarySection): readonly Change[] {
-    if (this.unfinished() || this.isPaid() || this.isWithSeller()) return [];
+    if (this.missingScreen() || this.isPaid() || this.isWithSeller()) return [];
     // With a link out, the family stays as it is.
     const changes = [...(isLocked(this.record()) ? [] : also), { label: 'Change', screen }];
     return changes.filter((change) => this.mayOpen(change.screen));

@@ -3,6 +3,7 @@ import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
+import { SavedQuoteSettings } from '../record/saved-quote';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 import { OfflineWays } from './offline-ways';
@@ -33,7 +34,7 @@ export interface Hold {
 /** What the back end is asked to do with a proposal. */
 export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
 
-export interface SummarySettings<R, Q> {
+export interface SummarySettings<R, Q> extends SavedQuoteSettings<R, Q> {
   backEnd: Pick<
     ProductService<R, unknown, unknown, Q>,
     | 'retrievequotedetails'
@@ -43,8 +44,6 @@ export interface SummarySettings<R, Q> {
     | 'getDocumentDetails'
     | 'getDocumentById'
   >;
-  /** Puts the saved quote into the record. */
-  take(record: R, quote: Q): void;
   /**
    * Sends a changed record, as the screens between the change and the summary would have done. The
    * value is what it has become.
@@ -52,8 +51,6 @@ export interface SummarySettings<R, Q> {
   save(record: R): Observable<Outcome<R>>;
   /** Who made the quote, where the record tells that apart from in whose name it goes on. */
   agent?(record: R): AuthenticationData | undefined;
-  /** The first screen that is not filled in yet; '' when the proposal is complete. */
-  unfinished(record: R): string;
   /** What the customer should check. A fact without a text is left out. */
   sections(record: R): readonly SummarySection[];
   /** `onFile`: the types of the documents that are there. */

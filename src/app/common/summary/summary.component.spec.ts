@@ -55,7 +55,7 @@ it.each([
       uploadDocument: () => of(accepted('')),
     },
     take: () => undefined,
-    unfinished: () => '',
+    missingScreen: () => '',
     sections: () => [],
     hold: (_: SummaryRecord, onFile: readonly string[]) =>
       onFile.includes('Income proof') ? undefined : HOLD,

@@ -120,14 +120,14 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   protected readonly howToVerify = HOW_TO_VERIFY;
   /** The KYC register has just said so, and no more. */
   protected readonly isUnknown = computed(() => {
-    const { needsKyc, unfinished } = this.standing;
-    return this.notes.includes(KYC_FAILED) && needsKyc() && !unfinished();
+    const { needsKyc, missingScreen } = this.standing;
+    return this.notes.includes(KYC_FAILED) && needsKyc() && !missingScreen();
   });
 
   constructor() {
     effect(() => {
-      const { quoteId, unfinished } = this.standing;
-      if (this.opening.shown() && !unfinished()) noteComplete(this.pages, quoteId());
+      const { quoteId, missingScreen } = this.standing;
+      if (this.opening.shown() && !missingScreen()) noteComplete(this.pages, quoteId());
     });
   }
 
@@ -158,7 +158,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
     if (this.record().busy()) return;
     this.messages.clear();
     const steps: Record<NextStep, () => void> = {
-      complete: () => this.openScreen(this.standing.unfinished()),
+      complete: () => this.openScreen(this.standing.missingScreen()),
       hold: () => this.openScreen(this.standing.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
@@ -222,7 +222,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   /** The saved quote is shown here, so the change has to be in it first. */
   private saveChange(): void {
-    const screen = this.standing.unfinished();
+    const screen = this.standing.missingScreen();
     if (screen && !this.standing.isLeftToSeller()) {
       this.opening.shown.set(false);
       this.opening.waiting.set('One moment');

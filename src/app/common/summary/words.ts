@@ -33,10 +33,10 @@ export class Words<R extends SummaryRecord> {
   private readonly seller = inject(SellerService);
 
   readonly title = computed(() => {
-    const { unfinished, isPaid, isWithSeller, paysHere } = this.standing;
+    const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
     if (this.opening.waiting()) return 'Your proposal';
     if (!this.opening.shown()) return "This proposal can't be shown";
-    if (unfinished()) return 'Some details are missing';
+    if (missingScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium is paid';
     if (isWithSeller()) return 'Your proposal';
     return paysHere() ? 'Check and pay' : 'Check and agree';
@@ -47,7 +47,7 @@ export class Words<R extends SummaryRecord> {
     if (isLeftToSeller()) return LEFT_TO_SELLER;
     return !isCustomer || isPaid() || hasAgreed() || isWithSeller()
       ? `Quote ${this.standing.quoteId()}`
-      : welcome(record().product, this.standing.unfinished(), !!this.seller.visitor());
+      : welcome(record().product, this.standing.missingScreen(), !!this.seller.visitor());
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   readonly newPrice = computed(() => {

@@ -1,5 +1,5 @@
 import { newMedicalDetails } from '../shared/health.model';
-import { resumeAt, summaryLacks } from '../shared/unfinished';
+import { isAddressed, missingScreen } from '../shared/missing-screen';
 import { addTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import {
@@ -9,7 +9,7 @@ import {
   newDevazuPolicy,
   topUpPremium,
 } from './devazu.model';
-import { takePremium, takeSavedProposal } from './devazu.rules';
+import { takePrice, takeSavedProposal } from './devazu.rules';
 
 describe("Devazu's prices", () => {
   it.each([
@@ -24,12 +24,12 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
     const premium = { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} };
-    takePremium(record, premium);
+    takePrice(record, premium);
     expect(record.premiumQuoteDetails.map((one) => one.finalPremium)).toEqual([
       500.5, 500.5, 500.5,
     ]);
     record.isVTUOpted = 'Yes';
-    takePremium(record, premium);
+    takePrice(record, premium);
     expect(record.premiumQuoteDetails[2].finalPremium).toBe(599.63);
   });
 
@@ -37,7 +37,7 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
     const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
-    takePremium(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags });
+    takePrice(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags });
     expect(record).toMatchObject({
       isPaymentDone: 'Yes',
       declarations: 'Yes',
@@ -85,7 +85,8 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
-    expect(resumeAt(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+    const missing = missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
+    expect(isAddressed(record) ? 'policy-summary' : missing).toBe(screen);
   });
 
   it.each([
@@ -108,7 +109,7 @@ describe('a saved quote goes on', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
-    expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
   });
 
   it('lacks the answers for a top-up that is added late, and keeps a “Yes” given before', () => {
@@ -117,7 +118,7 @@ describe('a saved quote goes on', () => {
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
     addTopUp(record, '1000000');
-    expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
+    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
     expect(DEVAZU.body!(record)).toMatchObject({
       insuredDetailsData: [{ vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' }],
     });
@@ -141,7 +142,7 @@ describe('a saved quote goes on', () => {
       record.insuredDetailsData = [self];
       record.calculatePremiumData.elderMemberDob = elderMemberDob;
       Object.assign(record.proposerDetailsData, address);
-      expect(summaryLacks(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+      expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 });

@@ -3,7 +3,7 @@ import { offlineWaysOf } from '../shared/offline-ways';
 import { settleWellness } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
-import { takePremium } from './devazu.rules';
+import { takePrice } from './devazu.rules';
 import { Edition } from './edition';
 import { stampSeller } from './stamp-seller';
 
@@ -11,7 +11,7 @@ import { stampSeller } from './stamp-seller';
 export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
   settlePeople: settleWellness,
-  takePremium,
+  takePrice,
   documents: DOCUMENTS_BY_ZONE,
   start: (seller) =>
     seller.auth() && seller.flags().isothervisible ? 'devazu-premium-form' : 'insurer-details',

@@ -26,7 +26,7 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
   /** What follows from the people, such as covers that only some of them have. */
   settlePeople(record: R): void;
-  takePremium(record: R, premium: HealthPremium): void;
+  takePrice(record: R, premium: HealthPremium): void;
   documents: DocumentPolicy<R>;
   /** Finds only the quotes of this campaign. Asked where `inject` works. */
   campaignCode?(): string;

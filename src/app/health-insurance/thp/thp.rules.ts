@@ -67,7 +67,7 @@ export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
   return [];
 }
 
-export function takePremium(record: ThpPolicyModel, premium: HealthPremium): void {
+export function takePrice(record: ThpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
 }
@@ -93,7 +93,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople: () => undefined,
-  takePremium,
+  takePrice,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
   start: (seller) => (seller.auth() ? 'thp-premium-form' : 'insurer-details'),

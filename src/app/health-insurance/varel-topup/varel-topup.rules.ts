@@ -82,7 +82,7 @@ export function prepareForPrice(
   return [];
 }
 
-export function takePremium(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
+export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
 }
@@ -164,7 +164,7 @@ export const SELLERS_EDITION: Edition = {
   }),
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
-  takePremium,
+  takePrice,
   documents: FORM_ONLY,
   start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
   offlineWays: offlineWaysOf,

@@ -19,7 +19,7 @@ import {
 import { insuredParts } from '../shared/insured-parts';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
-import { trimmed } from './request';
+import { asSent } from './request';
 
 export interface DomvelaShield extends HomeShield {
   isLoanApplicable: YesNo;
@@ -60,7 +60,7 @@ export const DOMVELA: Product<Domvela> = {
   recordKey: 'domvela',
   agentKey: 'auth',
   endsAtThankYou: true,
-  body: trimmed,
+  body: asSent,
   root: '/home-insurance/domvela',
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],

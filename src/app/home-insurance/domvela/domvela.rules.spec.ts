@@ -3,8 +3,8 @@ import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { outsideLimits, preparePrice } from './quote.rules';
-import { inOurWords, trimmed, whole, withoutNumber } from './request';
-import { firstUnfinishedScreen, takeSavedQuote } from './saved-quote';
+import { inOurWords, asSent, sentInFull, withoutNumber } from './request';
+import { missingScreen, takeSavedQuote } from './saved-quote';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -53,7 +53,7 @@ it('insures a compound wall for 10 to 20 % of the building, in whole rupees', ()
 
 it('sends the words of the back end, and finds its own again', () => {
   const record = sale();
-  expect(whole(record)).toMatchObject({
+  expect(sentInFull(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
     homeProduct: {
       isCombo: 'true',
@@ -64,10 +64,10 @@ it('sends the words of the back end, and finds its own again', () => {
       },
     },
   });
-  expect(trimmed(record)).toMatchObject({ quoteId: 'DM-1' });
+  expect(asSent(record)).toMatchObject({ quoteId: 'DM-1' });
   expect(withoutNumber(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = inOurWords(JSON.parse(JSON.stringify(trimmed(record))) as Domvela);
+  const saved = inOurWords(JSON.parse(JSON.stringify(asSent(record))) as Domvela);
   takeSavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
@@ -88,7 +88,7 @@ it.each([
 ])('with a premium of ₹%d and no PAN, a proposal goes on at "%s"', (premium, screen) => {
   const record = sale();
   record.homeProduct.premium = premium;
-  expect(firstUnfinishedScreen(record, TestBed.inject(SellerService))).toBe(screen);
+  expect(missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
 });
 
 const MANAGER = { managerCode: '1001' };
@@ -104,7 +104,7 @@ it.each<[string, string | undefined, object, object, string]>([
   const record = sale();
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
-  expect(firstUnfinishedScreen(record, seller)).toBe(screen);
+  expect(missingScreen(record, seller)).toBe(screen);
   record.isPaymentDone = 'Yes';
-  expect(firstUnfinishedScreen(record, seller)).toBe('');
+  expect(missingScreen(record, seller)).toBe('');
 });

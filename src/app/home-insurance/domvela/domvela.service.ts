@@ -24,7 +24,7 @@ import {
 } from '../shared/home-replies';
 import { PinPlace } from '../shared/pin-code';
 import { DOMVELA, Domvela } from './domvela.model';
-import { inOurWords, trimmed, whole, withoutNumber } from './request';
+import { inOurWords, asSent, sentInFull, withoutNumber } from './request';
 
 const usual = usualCalls('Domvela');
 
@@ -44,13 +44,13 @@ export type ProposerPrice = Partial<Record<'premium' | 'igst' | 'sgst' | 'cgst',
 const PRICE: Call<Domvela, HomePremium> = {
   ...usual.calculatePremium,
   path: '/CalculatePremium',
-  body: trimmed,
+  body: asSent,
   read: readPremium,
 };
 const PROPOSER: Call<Domvela, ProposerPrice> = {
   ...usual.saveProposer,
   path: '/Proposer',
-  body: trimmed,
+  body: asSent,
   read: readProposer,
 };
 const SAVED_QUOTE = {
@@ -104,12 +104,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, Propose
 
   /** For a link, and for a form that goes to the insurer's operations. */
   getCalculatePremium(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, body: whole }, record);
+    return this.ask({ ...PRICE, body: sentInFull }, record);
   }
 
   /** The same. */
   saveProposerDetails(record: Domvela): Observable<Outcome<ProposerPrice>> {
-    return this.ask({ ...PROPOSER, body: whole }, record);
+    return this.ask({ ...PROPOSER, body: sentInFull }, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
@@ -117,7 +117,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, Propose
       {
         path: '/PropertyDetails',
         about: 'the address',
-        body: trimmed,
+        body: asSent,
         read: (reply: HomeReply<unknown>) =>
           reply.code?.startsWith('E') || reply.fieldErrors?.length
             ? refusal(reply)

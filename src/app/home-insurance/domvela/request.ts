@@ -48,7 +48,7 @@ const CONTENTS_SWITCHES = [
 ] as const;
 
 /** For the few requests that want to know all. */
-export function whole(record: Domvela): object {
+export function sentInFull(record: Domvela): object {
   const { homeProduct, proposer } = record;
   const { homeShield, homeContent } = homeProduct;
   const { area, addressLine3 } = proposer;
@@ -75,8 +75,8 @@ export function whole(record: Domvela): object {
 }
 
 /** What the back end works out by itself is left out of most requests. */
-export function trimmed(record: Domvela): object {
-  const sent = whole(record) as { homeProduct: DomvelaProduct };
+export function asSent(record: Domvela): object {
+  const sent = sentInFull(record) as { homeProduct: DomvelaProduct };
   const { homeShield, homeContent } = sent.homeProduct;
   return {
     ...sent,
@@ -90,7 +90,7 @@ export function trimmed(record: Domvela): object {
 
 /** Each first price gets a quote number of its own. */
 export function withoutNumber(record: Domvela): object {
-  return trimmed({ ...record, quoteId: undefined });
+  return asSent({ ...record, quoteId: undefined });
 }
 
 /** A saved record in our words. */

@@ -40,7 +40,7 @@ export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerSe
 }
 
 /** The first screen that a saved quote still needs; '' when it is complete. */
-export function firstUnfinishedScreen(record: Domvela, seller: SellerService): string {
+export function missingScreen(record: Domvela, seller: SellerService): string {
   const { homeProduct, proposer } = record;
   if (!isPaid(record) && lacksBank(seller, record)) return 'selectPlan';
   if (!homeProduct.propertyDetails.address1) return 'buildingDetails';

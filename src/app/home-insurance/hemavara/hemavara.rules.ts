@@ -19,13 +19,13 @@ export function takeSavedQuote(
   }
 }
 
-/** The first screen that a saved quote still needs; 'quoteSummary' when it is complete. */
-export function firstUnfinishedScreen(record: HomePolicyDetails, seller: SellerService): string {
+/** The first screen that a saved quote still needs; '' when it is complete. */
+export function missingScreen(record: HomePolicyDetails, seller: SellerService): string {
   const { homeProduct, proposer } = record;
   // Customers with a link can't open the screen with the price.
   if (seller.auth() && !isPaid(record) && lacksBank(record)) return 'selectPlan';
   if (!homeProduct.propertyDetails?.address1) return 'buildingDetails';
   const { addressLine1, mobileNumber, email } = proposer;
   const isComplete = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);
-  return isComplete ? 'quoteSummary' : 'proposerDetails';
+  return isComplete ? '' : 'proposerDetails';
 }

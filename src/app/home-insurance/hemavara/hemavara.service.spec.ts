@@ -5,7 +5,7 @@ import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
 import { Globals } from '../../common/session/globals';
-import { HomePremium, takeHomePremium } from '../shared/home-replies';
+import { HomePremium, takePrice } from '../shared/home-replies';
 import { HEMAVARA, newHomePolicy } from './hemavara.model';
 import { HemavaraService } from './hemavara.service';
 
@@ -178,7 +178,7 @@ describe("Hemavara's record", () => {
     own.homeProduct.typeOfPolicy = typeOfPolicy;
     if (typeOfPolicy === 'Home Building') own.homeProduct.homeContent = null;
     if (typeOfPolicy === 'Home Content') own.homeProduct.homeShield = null;
-    takeHomePremium(own, premium);
+    takePrice(own, premium);
     expect(own).toMatchObject({ quoteId, referalStatus });
     expect(HEMAVARA.premium(own)).toBe(due);
     expect(own.homeProduct.homeShield?.lossOfRent).not.toBe('Y');

@@ -30,7 +30,7 @@ import {
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
-import { takeHomePremium } from './home-replies';
+import { takePrice } from './home-replies';
 import { HomePolicyRecord, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
@@ -230,7 +230,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
         prepare,
         send: (record) => (withContents ? of(accepted(undefined)) : getQuoteForBuilding(record)),
         accept: (record, premium) => {
-          if (premium) takeHomePremium(record, premium);
+          if (premium) takePrice(record, premium);
           else if (isEdited) record.homeProduct.premium = undefined;
         },
         next: () => `${root}/${withContents ? 'contentsGetQuote' : 'selectPlan'}`,

@@ -24,7 +24,7 @@ import {
 } from './contents.rules';
 import { coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
-import { takeHomePremium } from './home-replies';
+import { takePrice } from './home-replies';
 import { HomePolicyRecord, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
@@ -230,7 +230,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
         },
         prepare,
         send: getQuoteForBuilding,
-        accept: takeHomePremium,
+        accept: takePrice,
         next: () => `${this.record().product.root}/selectPlan`,
       },
       this.form,

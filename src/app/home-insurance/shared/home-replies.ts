@@ -118,7 +118,7 @@ const CONTENTS = [
 const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /** Takes a new price into the record. What the customer has chosen stays as it is. */
-export function takeHomePremium(record: HomePolicyRecord, premium: HomePremium): void {
+export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
   const priced = premium.homeProduct;
   if (building && priced.homeShield) {

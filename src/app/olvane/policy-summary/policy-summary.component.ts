@@ -31,7 +31,7 @@ import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { shownOf } from '../../common/summary/shown';
 import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
 import { OLVANE, OlvaneModel } from '../olvane.model';
-import { takePrice, unfinished } from '../olvane.rules';
+import { takePrice, missingScreen } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { sections } from './sections';
 
@@ -136,7 +136,7 @@ export default class PolicySummaryComponent {
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly isReturn = Object.keys(this.reported).length > 0;
   protected readonly record = new OpenRecord(OLVANE);
-  protected readonly missing = unfinished(this.record.value());
+  protected readonly missing = missingScreen(this.record.value());
   protected readonly masked = maskTail;
   protected readonly ticks = signal(this.tickedBefore());
   /** The student has agreed to another one. */

@@ -40,7 +40,7 @@ export interface AccidentSale<R extends AccidentRecord> {
   /** Fills in what a saved quote doesn't tell. `before`: its people, as far as they are known here. */
   settle(record: R, seller: SellerService, before: readonly AccidentInsured[]): void;
   /** The screen at which a proposal goes on; '' when it is complete. */
-  unfinished(record: R, seller: SellerService): string;
+  missingScreen(record: R, seller: SellerService): string;
   /** How the proposer's address is asked, and the tax paper that nobody can do without. */
   address(): AddressForm['controls'];
   neededPaper: NeededPaper;

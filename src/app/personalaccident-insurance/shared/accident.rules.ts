@@ -13,7 +13,7 @@ import { ACCIDENT_RECORD, AccidentInsured, AccidentRecord } from './accident.mod
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
 /** Takes the answer to a priced or saved record into it. */
-export function takeQuote(record: AccidentRecord, quote: AccidentQuote): void {
+export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
   const { deathCovers, flags, price, quoteId, referral, settled } = quote;
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = price;
@@ -44,7 +44,7 @@ export function areNamed({ insuredDetails }: AccidentRecord): boolean {
 }
 
 /** The screen at which a proposal goes on; '' when it is complete. */
-export function missingScreen(record: AccidentRecord): string {
+export function missingDetails(record: AccidentRecord): string {
   if (!areNamed(record)) return 'insurer-details';
   return record.proposerDetails.address1 ? '' : 'proposer-details';
 }

@@ -4,7 +4,7 @@ import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { AccidentSale, agentsWays } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
-import { missingScreen } from './accident.rules';
+import { missingDetails } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, PLAN } from './plan';
 import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
@@ -49,12 +49,12 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
       },
     },
     settle: settleSaved,
-    unfinished: (record, seller) => {
-      if (isPaid(record)) return missingScreen(record);
+    missingScreen: (record, seller) => {
+      if (isPaid(record)) return missingDetails(record);
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
       if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
       const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));
-      return isProven ? missingScreen(record) : 'insurer-details';
+      return isProven ? missingDetails(record) : 'insurer-details';
     },
     address: addressFields,
     neededPaper: 'PAN or Form 60',

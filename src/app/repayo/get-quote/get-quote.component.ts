@@ -21,7 +21,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
-import { takeQuote } from '../../personalaccident-insurance/shared/accident.rules';
+import { takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { agesOf } from '../../personalaccident-insurance/shared/ages';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
 import { REPAYO, Repayo } from '../repayo.model';
@@ -125,7 +125,7 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => this.repayo.calculatePremium(record),
-    accept: takeQuote,
+    accept: takePrice,
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {

@@ -21,7 +21,7 @@ import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import {
   enterPeople,
-  takeQuote,
+  takePrice,
   takeSavedQuote,
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { agesOf } from '../../personalaccident-insurance/shared/ages';
@@ -70,7 +70,7 @@ export default class InsurerDetailsComponent {
     enter: (record, people) => this.enter(record, people),
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),
-    accept: takeQuote,
+    accept: takePrice,
     next: (record) => {
       const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([QUESTIONS], one));
       return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;

@@ -18,7 +18,7 @@ import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import { addressTo, takeQuote } from '../../personalaccident-insurance/shared/accident.rules';
+import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO, Repayo } from '../repayo.model';
 import {
@@ -101,7 +101,7 @@ export default class PolicySelectionComponent {
         if (this.isOfBank) enterBank(record, bank);
       },
       send: (record) => this.repayo.calculatePremium(record),
-      accept: takeQuote,
+      accept: takePrice,
     },
     form: this.form,
     sharing: {

@@ -20,7 +20,7 @@ export default class SearchPendingQuotesComponent {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    nextScreen: (record) => missingScreen(record) || BREVOLA.summaryScreen,
+    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, email });

@@ -45,9 +45,9 @@ export default class SummaryComponent {
   );
   protected readonly settings: SummarySettings<DevazuBrevola, SavedBrevola> = {
     backEnd: this.brevola,
-    save: (record) => saveChange(this.brevola, { takePremium: takePrice }, record),
+    save: (record) => saveChange(this.brevola, { takePrice }, record),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    unfinished: missingScreen,
+    missingScreen: missingScreen,
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

@@ -30,7 +30,7 @@ import { Globals } from '../../common/session/globals';
 import { forgetJourneys } from '../../common/session/journeys';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
-import { takePremium } from '../../health-insurance/varel-topup/varel-topup.rules';
+import { takePrice } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION, familyProblem } from '../../health/banks-edition';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
@@ -166,7 +166,7 @@ export default class InsuredDetailsComponent {
       enterInsured(record, entries);
     },
     send: (record) => this.topUp.calculatePremium(record),
-    accept: takePremium,
+    accept: takePrice,
     refused: (reason) => {
       if (reason === 'declined') onceUncovered(() => this.dialogs.open(DeclinedComponent));
     },

@@ -15,7 +15,7 @@ import {
   plateProblem,
   registrationProblem,
   startProblem,
-  unfinished,
+  missingScreen,
   waiverProblem,
 } from './motor.rules';
 
@@ -244,5 +244,5 @@ it.each<[string, Changes, string]>([
   ['the nominee', { proposerDetails: { nomineeName: '' } }, 'proposer-details'],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
 ])('a proposal lacks %s', (_, changes, screen) => {
-  expect(unfinished(proposal(changes))).toBe(screen);
+  expect(missingScreen(proposal(changes))).toBe(screen);
 });

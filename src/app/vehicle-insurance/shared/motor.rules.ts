@@ -137,7 +137,7 @@ export function isMinor(birthDate = '', today = new Date()): boolean {
  * The first screen that is not filled in yet; '' when the proposal is complete. Somebody may have changed the
  * first form and left: then the later ones lack what they would have asked.
  */
-export function unfinished(record: MotorRecord): string {
+export function missingScreen(record: MotorRecord): string {
   if (isPaid(record)) return '';
   if (!record.isFinal) return 'premium-and-plans';
   if (!hasPapers(record)) return 'vehicle-details';

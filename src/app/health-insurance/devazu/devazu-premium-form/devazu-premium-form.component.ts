@@ -15,7 +15,7 @@ import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { startWithHospitalCash } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
-import { takePremium } from '../devazu.rules';
+import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { enter, RELATIONS } from './first-price.rules';
 
@@ -56,7 +56,7 @@ export default class DevazuPremiumFormComponent {
       return prepareForPrice(record);
     },
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: takePremium,
+    accept: takePrice,
     next: () => `${this.record.product.root}/devazu-premium`,
   };
 

@@ -1,7 +1,7 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { firstPriceEntries } from '../../shared/first-price';
 import { newDevazuPolicy } from '../devazu.model';
-import { takePremium } from '../devazu.rules';
+import { takePrice } from '../devazu.rules';
 import { stampSeller } from '../stamp-seller';
 import { enter } from './first-price.rules';
 
@@ -43,7 +43,7 @@ describe('the entries for a first price', () => {
     const record = newDevazuPolicy();
     enter(record, entries);
     const quote = { finalPremium: 100, vtuSumInsuredPremiums: { 2000000: 10 } };
-    takePremium(record, { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} });
+    takePrice(record, { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} });
     return record;
   };
 

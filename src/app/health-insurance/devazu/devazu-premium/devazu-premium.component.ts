@@ -17,7 +17,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { TERM } from '../../shared/price-choices';
 import { settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
-import { takePremium } from '../devazu.rules';
+import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { payments, PLAN, SUM } from './choices';
 import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
@@ -97,7 +97,7 @@ export default class DevazuPremiumComponent {
       enter,
       prepare: prepareForPrice,
       send: (record) => this.backEnd.calculatePremium(record),
-      accept: takePremium,
+      accept: takePrice,
     },
     missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
     term: TERM,

@@ -7,7 +7,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { summaryLacks } from '../../shared/unfinished';
+import { missingScreen } from '../../shared/missing-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -35,8 +35,8 @@ export default class PolicySummaryComponent {
         prepareForPrice(copy);
       }),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    unfinished: (record) =>
-      summaryLacks(record, this.edition.start(this.seller), this.edition.health),
+    missingScreen: (record) =>
+      missingScreen(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.edition.health),
     documents: this.edition.documents,
     declaredStatuses: ['B', 'O'],

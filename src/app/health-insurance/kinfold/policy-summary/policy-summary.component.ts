@@ -31,7 +31,7 @@ export default class PolicySummaryComponent {
     backEnd: this.kinfold,
     save: (record) => this.save(record),
     take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller),
-    unfinished: missingScreen,
+    missingScreen: missingScreen,
     sections: sectionsOf,
     documents: DOCUMENTS,
     declaredStatuses: ['B'],

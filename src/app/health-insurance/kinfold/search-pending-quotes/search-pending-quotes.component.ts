@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: KINFOLD,
     backEnd: inject(KinfoldService),
     take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller),
-    nextScreen: (record) => missingScreen(record) || KINFOLD.summaryScreen,
+    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       record.proposerInfo.firstName = name;

@@ -26,9 +26,9 @@ export default class HealthSummaryComponent {
   protected readonly record = openSummary(NIRVASA);
   protected readonly settings: SummarySettings<RootObject, SavedNirvasa> = {
     backEnd: this.nirvasa,
-    save: (record) => saveChange(this.nirvasa, { takePremium: takePrice }, record),
+    save: (record) => saveChange(this.nirvasa, { takePrice }, record),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    unfinished: (record) => missingScreen(record, !this.seller.isCustomer()),
+    missingScreen: (record) => missingScreen(record, !this.seller.isCustomer()),
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: NIRVASA,
     backEnd: inject(NirvasaService),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    nextScreen: (record) => missingScreen(record, true) || NIRVASA.summaryScreen,
+    missingScreen: (record) => missingScreen(record, true),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, emailId: email });

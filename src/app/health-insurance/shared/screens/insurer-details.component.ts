@@ -33,7 +33,7 @@ export default class InsurerDetailsComponent {
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: (record, premium) => this.sale.takePremium(record, premium),
+    accept: (record, premium) => this.sale.takePrice(record, premium),
     next: () => `${this.record.product.root}/medical-questions`,
   };
 

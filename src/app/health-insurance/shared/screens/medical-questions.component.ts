@@ -24,7 +24,7 @@ export default class MedicalQuestionsComponent {
     health: this.sale.health,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: (record, premium) => this.sale.takePremium(record, premium),
+    accept: (record, premium) => this.sale.takePrice(record, premium),
     next: (record) => {
       const { health } = this.sale;
       const isIll = asksIllness(health.sections(record), health.people(record));

@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
 import { SavedQuote, takeSavedQuote } from '../saved-quote';
-import { resumeAt } from '../unfinished';
+import { isAddressed, missingScreen } from '../missing-screen';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -30,7 +30,10 @@ export default class SearchPendingQuotesComponent {
       record.campaignCode = this.campaignCode ?? record.campaignCode; // not every reply tells it
       takeSavedQuote(record, quote, this.seller);
     },
-    nextScreen: (record) => resumeAt(record, this.sale.start(this.seller), this.sale.health),
+    missingScreen: (record) =>
+      isAddressed(record)
+        ? ''
+        : missingScreen(record, this.sale.start(this.seller), this.sale.health),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });

@@ -6,7 +6,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM } from '../thp-premium/premium.rules';
 import { THP } from '../thp.model';
-import { prepareForPrice, takePremium } from '../thp.rules';
+import { prepareForPrice, takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 /** The covers that depend on the health of the family, once that is known. */
@@ -29,7 +29,7 @@ export default class AdditionalCoversComponent {
       waiting: 'Getting the price',
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takePremium,
+      accept: takePrice,
     },
     term: TERM,
     sharing: {

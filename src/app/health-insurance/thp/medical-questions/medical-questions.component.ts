@@ -10,7 +10,7 @@ import { HealthPremium } from '../../shared/health-replies';
 import { isAccepted } from '../acceptance';
 import { asksReadings, isOtherwiseIll, TESSEL_HEALTH } from '../questions';
 import { THP, ThpPolicyModel } from '../thp.model';
-import { takePremium } from '../thp.rules';
+import { takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
@@ -32,7 +32,7 @@ export default class MedicalQuestionsComponent {
     send: (record) =>
       asksReadings(record) ? of(accepted(undefined)) : this.thp.calculatePremium(record),
     accept: (record, premium) => {
-      if (premium) takePremium(record, premium);
+      if (premium) takePrice(record, premium);
     },
     next: (record) => {
       if (asksReadings(record)) return `${THP.root}/subquestions`;

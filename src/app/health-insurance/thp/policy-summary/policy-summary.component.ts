@@ -9,7 +9,7 @@ import { ProposalCall, SummarySettings } from '../../../common/summary/summary-s
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { hasAgreed } from '../../../common/summary/summary.rules';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { summaryLacks } from '../../shared/unfinished';
+import { missingScreen } from '../../shared/missing-screen';
 import { THP, ThpPolicyModel } from '../thp.model';
 import { lacksPan, prepareForPrice, TESSEL_SALE } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
@@ -34,8 +34,8 @@ export default class PolicySummaryComponent {
     backEnd: this.thp,
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    unfinished: (record) =>
-      summaryLacks(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health) ||
+    missingScreen: (record) =>
+      missingScreen(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health) ||
       (lacksPan(record) ? 'proposer-details' : ''),
     sections: sectionsOf,
     documents: TESSEL_SALE.documents,

@@ -13,7 +13,7 @@ import { isAccepted } from '../acceptance';
 import { isOtherwiseIll, settleCovers } from '../questions';
 import { CONDITIONS, conditionsOf, newReadings, readingsOf } from '../readings';
 import { TesselInsured, THP, ThpPolicyModel } from '../thp.model';
-import { takePremium } from '../thp.rules';
+import { takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
 
@@ -93,7 +93,7 @@ export default class SubquestionsComponent {
     // Asked once: with the health questions, if there was anything else.
     confirm: async (record) => isOtherwiseIll(record) || isAccepted(this.injector, record),
     send: (record) => this.thp.calculatePremium(record),
-    accept: takePremium,
+    accept: takePrice,
     next: () => `${THP.root}/additional-medical`,
   };
 

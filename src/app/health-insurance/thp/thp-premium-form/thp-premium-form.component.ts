@@ -23,7 +23,7 @@ import {
   enterFirstPrice,
   prepareForPrice,
   stampSeller,
-  takePremium,
+  takePrice,
 } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
@@ -91,7 +91,7 @@ export default class ThpPremiumFormComponent {
       return prepareForPrice(record);
     },
     send: (record) => this.thp.calculatePremium(record),
-    accept: takePremium,
+    accept: takePrice,
     next: () => `${THP.root}/thp-premium`,
   };
 }

@@ -25,7 +25,7 @@ import { paymentsChoice } from '../../shared/price-choices';
 import { settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { THP, ThpPolicyModel } from '../thp.model';
-import { prepareForPrice, takePremium } from '../thp.rules';
+import { prepareForPrice, takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { discountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
@@ -125,7 +125,7 @@ export default class ThpPremiumComponent {
       enter,
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takePremium,
+      accept: takePrice,
     },
     missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
     term: TERM,

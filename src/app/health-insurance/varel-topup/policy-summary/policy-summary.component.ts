@@ -9,7 +9,7 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
-import { summaryLacks } from '../../shared/unfinished';
+import { missingScreen } from '../../shared/missing-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { hasOpenAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -52,8 +52,8 @@ export default class PolicySummaryComponent {
     save: (record) =>
       saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
     take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    unfinished: (record) =>
-      summaryLacks(record, this.edition.start(this.seller), this.edition.health),
+    missingScreen: (record) =>
+      missingScreen(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.record.product, this.edition),
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,

@@ -21,7 +21,7 @@ import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { CoverEntries, enterFirstPrice, prepareForPrice, takePremium } from '../varel-topup.rules';
+import { CoverEntries, enterFirstPrice, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 
 @Component({
@@ -110,7 +110,7 @@ export default class VarelTopupPremiumFormComponent {
       return prepareForPrice(record, this.edition);
     },
     send: (record) => this.topUp.calculatePremium(record),
-    accept: takePremium,
+    accept: takePrice,
     next: () => `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`,
   };
 

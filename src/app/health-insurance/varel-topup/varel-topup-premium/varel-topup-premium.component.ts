@@ -16,7 +16,7 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
-import { isOfGroupCompany, prepareForPrice, takePremium } from '../varel-topup.rules';
+import { isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { enter, entriesOf } from './premium.rules';
 
@@ -93,7 +93,7 @@ export default class VarelTopupPremiumComponent {
       enter,
       prepare: (record) => prepareForPrice(record, this.edition),
       send: (record) => this.topUp.calculatePremium(record),
-      accept: takePremium,
+      accept: takePrice,
     },
     term: this.edition.term,
     form: this.form,

@@ -9,14 +9,14 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySection, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { takeHomePremium } from '../../shared/home-replies';
+import { takePrice } from '../../shared/home-replies';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
 import { DOMVELA, Domvela } from '../domvela.model';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
-import { firstUnfinishedScreen, takeSavedQuote } from '../saved-quote';
+import { missingScreen, takeSavedQuote } from '../saved-quote';
 import { approvalCheck, formRequest, proposalOf } from './proposal';
 
 @Component({
@@ -59,7 +59,7 @@ export default class QuoteSummaryComponent {
     save: (record) => this.save(record),
     take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails,
-    unfinished: (record) => firstUnfinishedScreen(record, this.seller),
+    missingScreen: (record) => missingScreen(record, this.seller),
     sections: sectionsOf,
     hold: () =>
       this.refusal()
@@ -104,7 +104,7 @@ export default class QuoteSummaryComponent {
     return this.domvela.calculatePremium(record).pipe(
       switchMap((priced): Observable<Outcome> => {
         if (!priced.ok) return of(priced);
-        takeHomePremium(record, priced.value);
+        takePrice(record, priced.value);
         return this.domvela.saveBuildingDetails(record);
       }),
       switchMap((saved): Observable<Outcome<unknown>> =>

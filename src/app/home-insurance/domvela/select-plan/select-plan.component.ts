@@ -11,7 +11,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { BankDetailsComponent, BankEntries, bankForm } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
-import { takeHomePremium } from '../../shared/home-replies';
+import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { TERRORISM } from '../covers';
 import { DOMVELA, Domvela } from '../domvela.model';
@@ -69,7 +69,7 @@ export default class SelectPlanComponent {
       },
       prepare: (record) => preparePrice(record, this.seller),
       send: (record) => this.domvela.calculatePremium(record),
-      accept: takeHomePremium,
+      accept: takePrice,
     },
     problem: premiumProblem,
     form: this.bank ?? this.manager,

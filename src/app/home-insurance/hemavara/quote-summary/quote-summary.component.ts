@@ -7,12 +7,12 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isSigned } from '../../../common/summary/summary.rules';
-import { takeHomePremium } from '../../shared/home-replies';
+import { takePrice } from '../../shared/home-replies';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
-import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
+import { missingScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
 import { isForBank } from '../quote.rules';
@@ -48,10 +48,7 @@ export default class QuoteSummaryComponent {
     save: (record) => this.save(record),
     take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails ?? {},
-    unfinished: (record) => {
-      const screen = firstUnfinishedScreen(record, this.seller);
-      return screen === 'quoteSummary' ? '' : screen;
-    },
+    missingScreen: (record) => missingScreen(record, this.seller),
     sections: (record) =>
       homeSections(HEMAVARA, { contents: CONTENTS_COVERS, builtOf: 'Concrete' }, record),
     documents: {
@@ -74,7 +71,7 @@ export default class QuoteSummaryComponent {
     return this.hemavara.calculatePremium(record).pipe(
       switchMap((priced) => {
         if (!priced.ok) return of(priced);
-        takeHomePremium(record, priced.value);
+        takePrice(record, priced.value);
         return this.hemavara.saveBuildingDetails(record);
       }),
       switchMap((saved) => (saved.ok ? this.hemavara.saveProposer(record) : of(saved))),

@@ -4,7 +4,7 @@ import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-q
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
-import { firstUnfinishedScreen, takeSavedQuote } from '../hemavara.rules';
+import { missingScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 
 @Component({
@@ -24,7 +24,7 @@ export default class SearchPendingQuotesComponent {
       takeSavedQuote(record, saved, this.seller);
       this.pages.setPageModel('retrieveQuoteDetails', true); // the property screen asks for no price
     },
-    nextScreen: (record) => firstUnfinishedScreen(record, this.seller),
+    missingScreen: (record) => missingScreen(record, this.seller),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposer, { firstName: name, email });

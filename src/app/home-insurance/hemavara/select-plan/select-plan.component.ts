@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
-import { takeHomePremium } from '../../shared/home-replies';
+import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.model';
 import { HemavaraService } from '../hemavara.service';
@@ -43,7 +43,7 @@ export default class SelectPlanComponent {
       enter: enterBank,
       prepare: (record) => preparePrice(record, this.seller.agentFor(record.auth)),
       send: (record) => this.hemavara.calculatePremium(record),
-      accept: takeHomePremium,
+      accept: takePrice,
     },
     problem: premiumProblem,
     form: this.bank,

@@ -23,7 +23,7 @@ import {
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { addressTo, takeQuote } from '../accident.rules';
+import { addressTo, takePrice } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest, CAMPAIGN } from '../plan.model';
@@ -95,7 +95,7 @@ export default class CoverSelectionComponent {
         record.bankinfo = withBankRows(this.plan.managerRows, record.bankinfo, rows);
       },
       send: (record) => this.accident.calculatePremium(record),
-      accept: takeQuote,
+      accept: takePrice,
     },
     form: this.form,
     sharing: {

@@ -8,7 +8,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedAccident } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { takeQuote, takeSavedQuote } from '../accident.rules';
+import { takePrice, takeSavedQuote } from '../accident.rules';
 
 @Component({
   selector: 'app-coverage-ready',
@@ -24,9 +24,9 @@ export default class CoverageReadyComponent {
   protected readonly record = openSummary(this.sale.product);
   protected readonly settings: SummarySettings<AccidentRecord, SavedAccident<AccidentRecord>> = {
     backEnd: this.backEnd,
-    save: (record) => saveChange(this.backEnd, { takePremium: takeQuote }, record),
+    save: (record) => saveChange(this.backEnd, { takePrice }, record),
     take: (record, quote) => takeSavedQuote(this.sale, record, quote, this.seller),
-    unfinished: (record) => this.sale.unfinished(record, this.seller),
+    missingScreen: (record) => this.sale.missingScreen(record, this.seller),
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,

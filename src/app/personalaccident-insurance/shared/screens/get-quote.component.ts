@@ -25,7 +25,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { AccidentQuote } from '../accident-replies';
 import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
-import { takeQuote } from '../accident.rules';
+import { takePrice } from '../accident.rules';
 import { agesOf } from '../ages';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
@@ -126,7 +126,7 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => this.accident.calculatePremium(record),
-    accept: takeQuote,
+    accept: takePrice,
     next: () => `${this.plan.product.root}/${this.coverScreen}`,
   };
   private readonly coverScreen = Object.values(this.plan.product.steps)[1][0];

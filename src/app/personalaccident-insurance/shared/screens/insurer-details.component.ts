@@ -12,7 +12,7 @@ import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';
 import { SALE } from '../accident-sale';
 import { AccidentInsured } from '../accident.model';
-import { enterPeople, takeQuote, takeSavedQuote } from '../accident.rules';
+import { enterPeople, takePrice, takeSavedQuote } from '../accident.rules';
 import { agesOf } from '../ages';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -51,7 +51,7 @@ export default class InsurerDetailsComponent {
     enter: (record, people) => enterPeople(record, people, this.relations),
     waiting: 'Getting the price',
     send: (record) => this.accident.calculatePremium(record),
-    accept: takeQuote,
+    accept: takePrice,
     next: () => `${this.plan.product.root}/proposer-details`,
   };
 

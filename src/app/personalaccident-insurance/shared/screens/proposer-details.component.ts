@@ -19,7 +19,7 @@ import { Step } from '../../../common/record/step';
 import { AccidentQuote } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { takeQuote } from '../accident.rules';
+import { takePrice } from '../accident.rules';
 import { enterProposer, ProposerEntries, proposerEntries } from '../proposer.rules';
 
 interface FormEntries {
@@ -97,7 +97,7 @@ export default class ProposerDetailsComponent {
       enterTax(record.proposerDetails, tax);
     },
     send: (record) => this.backEnd.saveProposer(record),
-    accept: takeQuote,
+    accept: takePrice,
     next: () => this.kyc.check(this.record),
   };
 

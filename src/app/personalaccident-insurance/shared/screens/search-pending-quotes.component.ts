@@ -24,8 +24,7 @@ export default class SearchPendingQuotesComponent {
     product: this.sale.product,
     backEnd: inject(BACK_END),
     take: (record, quote) => takeSavedQuote(this.sale, record, quote, this.seller),
-    nextScreen: (record) =>
-      this.sale.unfinished(record, this.seller) || this.sale.product.summaryScreen,
+    missingScreen: (record) => this.sale.missingScreen(record, this.seller),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, emailId: email });

@@ -32,10 +32,10 @@ export default class WfQuoteSummaryComponent {
   protected readonly record = openSummary(DEVUDUD);
   protected readonly settings: SummarySettings<DevududModel, SavedDevudud> = {
     backEnd: this.devudud,
-    save: (record) => saveChange(this.devudud, { takePremium: takePrice }, record),
+    save: (record) => saveChange(this.devudud, { takePrice }, record),
     take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller),
     // Nobody fills in the rest for a trip that can't be insured.
-    unfinished: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+    missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
     hold: (record) =>
       hasBegun(record)
         ? {

@@ -22,7 +22,7 @@ export default class WfSearchPendingQuotesComponent {
     offers: ['open', 'link'],
     backEnd: inject(DevududService),
     take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller),
-    nextScreen: (record) => missingScreen(record) || DEVUDUD.summaryScreen,
+    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposer, { firstName: name, email });

@@ -31,10 +31,10 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummary(TRAVORA);
   protected readonly settings: SummarySettings<TravoraModel, SavedTravora> = {
     backEnd: this.travora,
-    save: (record) => saveChange(this.travora, { takePremium: takePrice }, record),
+    save: (record) => saveChange(this.travora, { takePrice }, record),
     take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
     // Nobody fills in the rest for a trip that is over.
-    unfinished: (record) => (isTripOver(record) ? '' : missingScreen(record)),
+    missingScreen: (record) => (isTripOver(record) ? '' : missingScreen(record)),
     hold: (record) =>
       isTripOver(record)
         ? {

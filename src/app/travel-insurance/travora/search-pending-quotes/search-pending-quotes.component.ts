@@ -22,7 +22,7 @@ export default class SearchPendingQuotesComponent {
     offers: ['open', 'link'],
     backEnd: inject(TravoraService),
     take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
-    nextScreen: (record) => missingScreen(record) || TRAVORA.summaryScreen,
+    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       enterProposer(record, { firstName: name, emailId: email });

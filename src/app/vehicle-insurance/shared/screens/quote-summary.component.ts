@@ -8,7 +8,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { SavedMotor } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
-import { takePrice, unfinished } from '../motor.rules';
+import { takePrice, missingScreen } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { takeSavedQuote } from '../saved-quote';
@@ -50,7 +50,7 @@ export default class QuoteSummaryComponent {
           return accepted(record);
         }),
       ),
-    unfinished,
+    missingScreen,
     sections: (record) => motorSections(record, this.edition),
     hold: holdOf,
     documents: REFERRED_DOCUMENTS,

@@ -4,7 +4,7 @@ import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-q
 import { SellerService } from '../../../common/session/seller.service';
 import { APPROVED, SavedMotor } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
-import { hasStarted, unfinished } from '../motor.rules';
+import { hasStarted, missingScreen } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { takeSavedQuote } from '../saved-quote';
 
@@ -31,11 +31,10 @@ export default class SearchPendingQuotesComponent {
     offers: ['open'],
     states: STATES,
     take: (record, saved) => takeSavedQuote(record, saved, this.seller),
-    nextScreen: (record) => {
-      const screen = unfinished(record);
+    missingScreen: (record) => {
+      const screen = missingScreen(record);
       // A start that has passed is asked for anew; the summary leads there by itself.
-      if (screen && hasStarted(record, new Date())) return 'get-quote';
-      return screen || 'quote-summary';
+      return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
     },
     address: () => {}, // no links go out from here
   };

@@ -3,34 +3,27 @@ import { misfitOf } from '../../common/proposal/insured.rules';
 import { isPaid } from '../../common/record/paid';
 import { HealthPolicyRecord } from './health.model';
 
+/** Was it complete before? Then the summary tells what it lacks now. */
+export function isAddressed(record: HealthPolicyRecord): boolean {
+  const { address1, pinCode } = record.proposerDetailsData ?? {};
+  // Without a PIN code the address is still the one in another city.
+  return !!address1 && (!!pinCode || isPaid(record));
+}
+
 /**
- * The screen at which a saved quote goes on, the first that is not filled in; 'policy-summary' when it
- * is complete. `start` is where a quote goes on whose people are not named yet.
+ * The first screen that is not filled in; '' when the proposal is complete. Somebody may have joined the
+ * family after everything was filled in, or answered a health question anew. `start` is where a quote goes on
+ * whose people are not named yet.
  */
-export function resumeAt<R extends HealthPolicyRecord>(
+export function missingScreen<R extends HealthPolicyRecord>(
   record: R,
   start: string,
   health: HealthPart<R>,
 ): string {
   const [first] = record.insuredDetailsData;
-  const { address1, pinCode } = record.proposerDetailsData ?? {};
-  // Without a PIN code the address is still the one in another city.
-  if (address1 && (pinCode || isPaid(record))) return 'policy-summary';
-  if (!address1 && (!first?.lastName || !first.height)) return start;
-  return missingOfPeople(record, health) || 'proposer-details';
-}
-
-/**
- * What a summary still needs; '' when the proposal is complete. Somebody may have joined the family
- * after everything was filled in, or answered a health question anew.
- */
-export function summaryLacks<R extends HealthPolicyRecord>(
-  record: R,
-  start: string,
-  health: HealthPart<R>,
-): string {
-  const screen = resumeAt(record, start, health);
-  return screen === 'policy-summary' ? missingOfPeople(record, health) : screen;
+  const hasAddress = !!record.proposerDetailsData?.address1;
+  if (!hasAddress && (!first?.lastName || !first.height)) return start;
+  return missingOfPeople(record, health) || (isAddressed(record) ? '' : 'proposer-details');
 }
 
 /** What is missing about the people: the screen that asks it, or ''. */
