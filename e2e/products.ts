@@ -1,5 +1,5 @@
 import * as app from '../src/app/products';
-import * as individual from '../src/app/personalaccident-insurance/individual-pa/individual-pa.model';
+import * as individual from '../src/app/personalaccident-insurance/individual-pa/individual-pa.product';
 import { sold } from './support/sale';
 
 // What the tests sell, a product a line: its name in stand-in/products.ts, and what the app says of it.

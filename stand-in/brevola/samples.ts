@@ -1,9 +1,9 @@
 import {
-  BREVOLA,
   DevazuBrevola,
   InsuredDetail,
   newBrevolaInsured,
 } from '../../src/app/sarvik/brevola.model';
+import { BREVOLA } from '../../src/app/sarvik/brevola.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';
 import { Samples, SampleState } from '../quotes/samples';

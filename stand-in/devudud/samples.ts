@@ -1,10 +1,10 @@
 import { addDays, subDays } from 'date-fns';
 import {
-  DEVUDUD,
   DevududModel,
   newTraveller,
   TravellerDetail,
 } from '../../src/app/travel-insurance/devudud/devudud.model';
+import { DEVUDUD } from '../../src/app/travel-insurance/devudud/devudud.product';
 import { writeDate } from '../dates';
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';

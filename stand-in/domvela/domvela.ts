@@ -8,7 +8,7 @@
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { inOurWords } from '../../src/app/home-insurance/domvela/request';
+import { inOurWords } from '../../src/app/home-insurance/domvela/domvela-request';
 import { Answer, Call, need, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';

@@ -1,5 +1,5 @@
 import { Domvela, newDomvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { asSent } from '../../src/app/home-insurance/domvela/request';
+import { asSent } from '../../src/app/home-insurance/domvela/domvela-request';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 import { ROZUVU } from '../users';

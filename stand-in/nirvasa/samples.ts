@@ -1,9 +1,9 @@
 import {
   newNirvasaInsured,
-  NIRVASA,
   NirvasaInsured,
   RootObject,
 } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import { NIRVASA } from '../../src/app/health-insurance/nirvasa/nirvasa.product';
 import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { contactOf, MEASURES, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';

@@ -1,5 +1,6 @@
 import { requestFrom } from '../../src/app/olvane/olvane-request';
-import { OLVANE, OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { authorise } from '../users';

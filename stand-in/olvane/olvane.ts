@@ -5,7 +5,8 @@
  * - Every step sends the whole record to one address. What comes after the consent, complete and at the
  *   same price, is accepted and can be paid.
  */
-import { OLVANE, OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { Call, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { paise } from '../quotes/money';

@@ -1,4 +1,5 @@
-import { OLVANE, OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OlvaneModel } from '../../src/app/olvane/olvane.model';
+import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { emailOf, familyOf } from '../quotes/people';
 import { Samples } from '../quotes/samples';
 

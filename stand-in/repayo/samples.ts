@@ -1,5 +1,6 @@
 import { newPerson } from '../../src/app/personalaccident-insurance/shared/accident.model';
-import { REPAYO, Repayo } from '../../src/app/repayo/repayo.model';
+import { Repayo } from '../../src/app/repayo/repayo.model';
+import { REPAYO } from '../../src/app/repayo/repayo.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';

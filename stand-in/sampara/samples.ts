@@ -1,4 +1,4 @@
-import { SAMPARA } from '../../src/app/personalaccident-insurance/sampara/sampara.model';
+import { SAMPARA } from '../../src/app/personalaccident-insurance/sampara/sampara.product';
 import {
   AccidentInsured,
   newPerson,

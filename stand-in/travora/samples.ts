@@ -1,9 +1,9 @@
 import { addDays, subDays } from 'date-fns';
 import {
   TravellerDetail,
-  TRAVORA,
   TravoraModel,
 } from '../../src/app/travel-insurance/travora/travora.model';
+import { TRAVORA } from '../../src/app/travel-insurance/travora/travora.product';
 import { writeDate } from '../dates';
 import { contactOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';

@@ -2,7 +2,7 @@ import { Routes } from '@angular/router';
 import { FORMS } from '../common/fields/form-providers';
 import { devazuRoutes } from '../health-insurance/devazu/devazu.routes';
 import { CUSTOMERS_EDITION } from './customers-edition';
-import { DEVAZU_TAMRIN } from './devazu-tamrin.model';
+import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
 export default [
   {

@@ -16,7 +16,8 @@ import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { isAddressed, missingScreen } from '../health-insurance/shared/missing-screen';
-import { DEVAZU_TAMRIN, DevazuTamrinModel } from './devazu-tamrin.model';
+import { DevazuTamrinModel } from './devazu-tamrin.model';
+import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
 /** Where customers begin who buy by themselves. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
-import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.model';
+import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { CompanyEntry, CompanyEntryComponent } from './company-entry.component';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { BenefitsComponent } from '../health-insurance/thp/landing/benefits.component';
-import { THP } from '../health-insurance/thp/thp.model';
+import { THP } from '../health-insurance/thp/thp.product';
 import { CompanyEntry, CompanyEntryComponent } from './company-entry.component';
 
 @Component({

@@ -4,7 +4,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { BANKS_EDITION } from './banks-edition';
-import { HEALTH } from './health.model';
+import { HEALTH } from './health.product';
 
 /**
  * Only the bank's staff and the call centre make quotes here; the employees of Tamrin do it on a page of

@@ -1,5 +1,5 @@
 import { saleRoutes } from '../common/record/sale.routes';
-import { OLVANE } from './olvane.model';
+import { OLVANE } from './olvane.product';
 
 export default saleRoutes(OLVANE, [
   { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },

@@ -2,7 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Outcome } from '../common/backend/outcome';
-import { OLVANE, OlvaneModel, OlvanePrice } from './olvane.model';
+import { OlvaneModel, OlvanePrice } from './olvane.model';
+import { OLVANE } from './olvane.product';
 import { OlvaneService } from './olvane.service';
 
 describe('the service for all steps', () => {

@@ -16,14 +16,15 @@ import {
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
 import { QUESTIONS, REPAYO_HEALTH } from './questions';
-import { REPAYO, Repayo } from './repayo.model';
+import { Repayo } from './repayo.model';
+import { REPAYO } from './repayo.product';
 import {
   BANK_ROWS,
   isOfBank,
+  missingScreen,
   MOST_SUM,
   occupationOf,
   settleBank,
-  missingScreen,
 } from './repayo.rules';
 
 /** What the slider offers; less is typed. */

@@ -1,6 +1,7 @@
 import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
-import { Borrower, Repayo, REPAYO } from './repayo.model';
+import { Borrower, Repayo } from './repayo.model';
+import { REPAYO } from './repayo.product';
 import { enterBorrower, missingScreen } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>

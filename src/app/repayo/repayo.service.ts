@@ -5,7 +5,8 @@ import {
   AccidentQuote,
   SavedAccident,
 } from '../personalaccident-insurance/shared/accident-replies';
-import { REPAYO, Repayo } from './repayo.model';
+import { Repayo } from './repayo.model';
+import { REPAYO } from './repayo.product';
 
 const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!);
 /** Payments and documents are left to the back end of the accident plans. */

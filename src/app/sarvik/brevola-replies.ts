@@ -19,7 +19,7 @@ import {
 } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
-import { HealthQuoteReply } from '../health-insurance/shared/saved-quote';
+import { HealthQuoteReply } from '../health-insurance/shared/saved-quote-replies';
 import type { BrevolaProposer, DevazuBrevola, InsuredDetail, QuoteDetails } from './brevola.model';
 
 type Amount = number | string | null;

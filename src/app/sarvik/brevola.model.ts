@@ -1,13 +1,7 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
-import { IN_RECORD, VerifiedRecord } from '../common/kyc/kyc-parts';
-import { childrenIn } from '../common/people/family.rules';
-import { nomineeIn } from '../common/people/nominees';
-import { asCustomer, peopleInWords, termInWords } from '../common/record/describe';
-import { Product } from '../common/record/product';
+import { VerifiedRecord } from '../common/kyc/kyc-parts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
-import { readSavedProposer } from './brevola-replies';
-import { asSent } from './brevola-request';
 import { Chosen } from './plans';
 
 export interface InsuredDetail extends Chosen {
@@ -60,70 +54,11 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   spName?: string;
 }
 
-export const BREVOLA: Product<DevazuBrevola> = {
-  name: 'Brevola',
-  recordKey: 'brevolaModel',
-  agentKey: 'authenticationData',
-  root: '/bv/health-insurance/brevola',
-  steps: {
-    Family: ['getQuote'],
-    'Plans and price': ['calculatepremium'],
-    People: ['insureddetails'],
-    Proposer: ['proposerdetails'],
-    'Check and pay': ['summary', 'offlinepayments'],
-  },
-  summaryScreen: 'summary',
-  offlineScreen: 'offlinepayments',
-  terms: 'BrevolatermsandConditions.pdf',
-  consent: {
-    key: 'Brevola',
-    base: 'SVKBV_PATH',
-    statusField: 'statusCode',
-    offlineStatus: 'afterotp',
-  },
-  kyc: {
-    key: 'BV',
-    target: {
-      ...IN_RECORD,
-      proposer: (record) => record.proposerDetails,
-      insured: (record) =>
-        record.insuredDetails.filter((one) => one.insuredRelationshipWithProposer === 'Self'),
-    },
-    save: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
-    readSaved: readSavedProposer,
-    savesJourney: true,
-  },
-  newRecord: newBrevolaQuote,
-  body: asSent,
-  quoteId: (record) => record.quoteId,
-  premium: (record) => quoteIn(record)?.finalPremium ?? 0,
-  term: (record) => termInWords(record.periodOfInsurance),
-  priceLines: (record) => {
-    const { finalPremium = 0, igst = 0, cgst = 0, sgst = 0, utgst = 0 } = quoteIn(record) ?? {};
-    const taxes = igst + cgst + sgst + utgst;
-    return [
-      { label: 'Cash for days in hospital', amount: finalPremium - taxes },
-      { label: 'Taxes', amount: taxes },
-    ];
-  },
-  cover: ({ insuredDetails }) => {
-    const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
-    return peopleInWords(insuredDetails.length - children, children);
-  },
-  extraCovers: ({ insuredDetails }) =>
-    insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
-  customer: ({ proposerDetails }) =>
-    asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  nominees: ({ proposerDetails: proposer }) => [
-    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDob'),
-  ],
-};
-
 export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
 }
 
-function newBrevolaQuote(): DevazuBrevola {
+export function newBrevolaQuote(): DevazuBrevola {
   return {
     quoteId: '',
     isPaymentDone: 'No',

@@ -1,6 +1,7 @@
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
-import { BREVOLA, DevazuBrevola, newBrevolaInsured } from './brevola.model';
+import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
+import { BREVOLA } from './brevola.product';
 import {
   channelOf,
   enterFamily,

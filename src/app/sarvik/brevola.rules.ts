@@ -11,7 +11,8 @@ import { OfflineWays, rulesAtBank } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
-import { BREVOLA, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import { BREVOLA } from './brevola.product';
 import { ACCIDENT_SUMS, Chosen } from './plans';
 
 export interface FamilyEntries {

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../common/people/city.component';
 import { saleRoutes } from '../common/record/sale.routes';
-import { BREVOLA } from './brevola.model';
+import { BREVOLA } from './brevola.product';
 import { FAMILY, GROUP } from './family';
 
 const getQuote = () => import('./get-quote/get-quote.component');

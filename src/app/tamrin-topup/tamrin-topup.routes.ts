@@ -5,7 +5,7 @@ import { SellerService } from '../common/session/seller.service';
 import { saleProviders } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
-import { TAMRIN_TOPUP } from './tamrin-topup.model';
+import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
 /** They come in where their number is checked. */
 const employeesOnly: CanActivateFn = () =>

@@ -1,7 +1,8 @@
 import { Routes } from '@angular/router';
 import { Product } from '../../common/record/product';
 import { healthRoutes } from '../shared/health.routes';
-import { DEVAZU, DevazuPolicyModel } from './devazu.model';
+import { DevazuPolicyModel } from './devazu.model';
+import { DEVAZU } from './devazu.product';
 import { DevazuService } from './devazu.service';
 import { Edition } from './edition';
 import { SELLERS_EDITION } from './sellers-edition';

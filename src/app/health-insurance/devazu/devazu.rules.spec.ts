@@ -2,13 +2,8 @@ import { newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
 import { addTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
-import {
-  DEVAZU,
-  DevazuInsured,
-  newDevazuInsured,
-  newDevazuPolicy,
-  topUpPremium,
-} from './devazu.model';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
+import { DEVAZU } from './devazu.product';
 import { takePrice, takeSavedProposal } from './devazu.rules';
 
 describe("Devazu's prices", () => {

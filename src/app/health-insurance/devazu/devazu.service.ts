@@ -8,9 +8,10 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { SavedQuote } from '../shared/saved-quote';
-import { DEVAZU, DevazuPolicyModel } from './devazu.model';
-import { readSavedQuote } from './saved-quote';
+import { SavedQuote } from '../shared/saved-quote-replies';
+import { DevazuPolicyModel } from './devazu.model';
+import { DEVAZU } from './devazu.product';
+import { readSavedQuote } from './devazu-replies';
 
 const usual = usualCalls('Devazu');
 

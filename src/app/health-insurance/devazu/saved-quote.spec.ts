@@ -1,5 +1,5 @@
 import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
-import { readSavedQuote, SavedQuoteReply } from './saved-quote';
+import { readSavedQuote, SavedQuoteReply } from './devazu-replies';
 
 const illness = {
   nameOfIllness: 'Asthma',

@@ -5,22 +5,11 @@ import {
   QuoteFlags,
   YesNo,
 } from '../../common/common.model';
-import { rupeesInWords } from '../../common/fields/money';
-import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
-import { childrenIn } from '../../common/people/family.rules';
-import { nomineeIn } from '../../common/people/nominees';
+import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
-import { asCustomer, peopleInWords, ProposerDetails } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
-import { coversIn } from '../shared/covers';
-import { priceLines } from '../shared/health-price';
-import { paidTerm } from '../shared/health-product';
+import { ProposerDetails } from '../../common/record/describe';
 import { MedicalDetails } from '../shared/health.model';
-import { COVERS } from './covers';
-import { hasPrice, PremiumReply, readPrice, readSavedProposer } from './kinfold-replies';
-import { asSent } from './kinfold-request';
-import { chosenQuote, takePrice } from './price.rules';
 
 /** "off" until the price screen has asked for its first price. */
 type Switch = 'off' | YesNo;
@@ -162,99 +151,6 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   /** For one, two and three years, or only for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];
 }
-
-export const KINFOLD: Product<KinfoldModel> = {
-  name: 'Kinfold',
-  recordKey: 'kinfoldPolicyModel',
-  agentKey: 'auth',
-  root: '/health-insurance/kinfold',
-  steps: {
-    Family: ['kinfold-premium-form'],
-    'Cover and price': ['kinfold-premium'],
-    People: ['insured-details'],
-    'Health questions': ['medical-questions', 'additional-medical'],
-    Proposer: ['proposer-details'],
-    'Check and pay': ['policy-summary', 'offlinepayments'],
-  },
-  skips: ({ insuredDetails }) =>
-    insuredDetails.some((one) => one.additionalMedicalQuestions?.some((ill) => ill.nameOfIllness))
-      ? []
-      : ['additional-medical'],
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
-  terms: 'Policy Wording_Kinfold.pdf',
-  consent: { key: 'Kinfold', base: 'KF_PATH' },
-  kyc: {
-    key: 'Kinfold',
-    target: {
-      ...IN_RECORD,
-      proposer: (record) => record.proposerInfo,
-      insured: (record) =>
-        record.insuredDetails.map((insured) => insured.insuredInformation).filter(isSelf),
-    },
-    save: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
-    readSaved: readSavedProposer,
-    price: {
-      address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
-      screen: 'proposer-details',
-      home: (record) => record.contactDetails,
-      enterHome: (record, home) => {
-        record.product.city = home.city;
-        Object.assign(record.contactDetails, {
-          addressOne: home.address1,
-          addressTwo: home.address2,
-          addressThree: home.address3,
-          addressFour: home.address4,
-          city: home.city,
-          state: home.state,
-          pincode: home.pinCode,
-        });
-      },
-      take: (record, reply: PremiumReply) => {
-        const price = hasPrice(reply) && readPrice(reply);
-        if (!price || !price.ok) return false;
-        takePrice(record, price.value);
-        return true;
-      },
-    },
-  },
-  newRecord: newKinfoldPolicy,
-  // The save after the price of a KYC check still asks for that.
-  body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
-  quoteId: (record) => record.quoteId,
-  premium: (record) => chosenQuote(record)?.FINALPREMIUM ?? 0,
-  term: ({ product }) => paidTerm(product.periodOfInsurance, product.installmentTerm),
-  payments: ({ product }) => product.installmentTerm,
-  cover: ({ insuredDetails, product: { sumInsured } }) => {
-    const family = insuredDetails.map((one) => one.insuredInformation.relationshipWithProposer);
-    const children = childrenIn(family);
-    return [
-      peopleInWords(family.length - children, children),
-      sumInsured && rupeesInWords(sumInsured),
-    ]
-      .filter(Boolean)
-      .join(', ');
-  },
-  extraCovers: (record) => coversIn(COVERS, record),
-  priceLines: (record) => {
-    const quote = chosenQuote(record);
-    if (!quote) return [];
-    const label = [rupeesInWords(record.product.sumInsured), ...coversIn(COVERS, record)];
-    return priceLines(label.join(', '), { ...quote, finalPremium: quote.FINALPREMIUM });
-  },
-  customer: ({ contactDetails, insuredDetails, proposer, proposerInfo }) => {
-    const self = insuredDetails.map((one) => one.insuredInformation).find(isSelf);
-    return asCustomer({
-      ...(proposerInfo.firstName ? proposerInfo : self),
-      panNumber: proposerInfo.panNumber ?? undefined,
-      mobileNumber: contactDetails.mobileNumber || proposer.mobile,
-      emailId: contactDetails.emailId || proposer.email,
-    });
-  },
-  nominees: ({ generalDetails }) => [
-    nomineeIn(generalDetails, 'nomineeFirstname', 'nomineeLastname', 'nomineeDob'),
-  ],
-};
 
 export function newKinfoldPolicy(): KinfoldModel {
   return {

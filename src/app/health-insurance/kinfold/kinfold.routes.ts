@@ -1,5 +1,5 @@
 import { saleRoutes } from '../../common/record/sale.routes';
-import { KINFOLD } from './kinfold.model';
+import { KINFOLD } from './kinfold.product';
 
 export default saleRoutes(KINFOLD, [
   {

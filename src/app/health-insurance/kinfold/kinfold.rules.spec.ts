@@ -1,5 +1,6 @@
 import { asSent } from './kinfold-request';
-import { KINFOLD, KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
+import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
+import { KINFOLD } from './kinfold.product';
 import { enterFamily, familyEntries, missingScreen } from './kinfold.rules';
 import { turnWellness } from './people';
 import { TERM } from './price.rules';

@@ -13,10 +13,11 @@ import {
   readSavedProposer,
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KINFOLD, KinfoldModel } from './kinfold.model';
+import { KinfoldModel } from './kinfold.model';
+import { KINFOLD } from './kinfold.product';
 import { takePrice } from './price.rules';
 import { withAnswers } from './questions';
-import { readSavedQuote, SavedKinfold } from './saved-quote';
+import { readSavedQuote, SavedKinfold } from './saved-quote-replies';
 
 const usual = usualCalls('Kinfold');
 const signed = renamed({ authenticationData: 'authenticationDetails', emailId: 'strEmail' });

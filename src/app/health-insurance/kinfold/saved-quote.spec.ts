@@ -1,5 +1,5 @@
 import { newKinfoldPolicy } from './kinfold.model';
-import { readSavedQuote, SavedQuoteReply } from './saved-quote';
+import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({

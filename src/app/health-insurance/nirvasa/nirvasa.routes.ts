@@ -1,5 +1,5 @@
 import { saleRoutes } from '../../common/record/sale.routes';
-import { NIRVASA } from './nirvasa.model';
+import { NIRVASA } from './nirvasa.product';
 
 export default saleRoutes(NIRVASA, [
   { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },

@@ -9,7 +9,8 @@ import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
 import { tellOnce } from '../shared/one-person';
 import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
-import { newNirvasaInsured, NIRVASA, NirvasaInsured, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+import { NIRVASA } from './nirvasa.product';
 
 /** Who can join "Self", who is always insured. */
 export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');

@@ -10,7 +10,7 @@ import { OfflineWays, PaymentType } from '../../common/summary/offline-ways';
 import { ConsentSettings } from '../../common/thank-you/thank-you-settings';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord } from './health.model';
-import { SavedQuote } from './saved-quote';
+import { SavedQuote } from './saved-quote-replies';
 
 export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
   R,

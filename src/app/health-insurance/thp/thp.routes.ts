@@ -1,5 +1,5 @@
 import { healthRoutes } from '../shared/health.routes';
-import { THP } from './thp.model';
+import { THP } from './thp.product';
 import { TESSEL_SALE } from './thp.rules';
 import { ThpserviceService } from './thp.service';
 

@@ -16,7 +16,8 @@ import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { startWithHospitalCash } from '../shared/price-screen';
 import { TESSEL_HEALTH } from './questions';
-import { GROUP_EDITION, newTesselInsured, THP, ThpPolicyModel } from './thp.model';
+import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
+import { THP } from './thp.product';
 
 /** The edition that was chosen at home. For a field of a component. */
 export function chosenEdition(): string {

@@ -1,11 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
-import { peopleInWords } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
-import { coversIn } from '../shared/covers';
-import { HEALTH_KYC } from '../shared/health-kyc';
-import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, newHealthRecord, withoutIllnesses } from '../shared/health-product';
+import { newHealthRecord } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -13,8 +8,6 @@ import {
   MedicalDetails,
   newInsured,
 } from '../shared/health.model';
-import { TOP_UP } from '../shared/sold-along';
-import { COVERS } from './covers';
 
 export const DEDUCTIBLES = [200000, 300000, 400000, 500000];
 
@@ -47,52 +40,6 @@ export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   usertype?: string;
   checkerId?: string;
 }
-
-export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
-  ...HEALTH_RECORD,
-  name: TOP_UP.name,
-  recordKey: 'VarelTopUpPolicyModel',
-  root: '/health-insurance/varel-topup',
-  steps: {
-    Family: ['varel-topup-premium-form'],
-    'Cover and price': ['varel-topup-premium'],
-    People: ['insurer-details'],
-    'Health questions': ['medical-questions', 'additional-medical'],
-    Proposer: ['proposer-details'],
-    'Check and pay': ['policy-summary', 'offlinepayments'],
-  },
-  skips: withoutIllnesses,
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
-  terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
-  consent: {
-    key: 'VTU',
-    base: 'VTP_PATH',
-    name: 'VarelTopUp',
-    nameAtCheck: 'VTU',
-    offlineStatus: 'afterotp',
-    ruvivoOffline: (isAtBank, atCheck) => (isAtBank && atCheck ? 'Yes' : undefined),
-  },
-  kyc: {
-    ...HEALTH_KYC,
-    key: 'VTU1',
-    save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
-    staysAtProposer: ({ usertype }) => usertype === 'micrositeUser',
-    quoteParameter: 'quoteId',
-  },
-  isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
-  newRecord: newTopUpPolicy,
-  body: asSent,
-  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
-  cover: ({ calculatePremiumData: data }) =>
-    [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
-  extraCovers: (record) => coversIn(COVERS, record),
-  priceLines: (record) => {
-    const quote = chosenQuote(record);
-    const label = [sumsInWords(record.calculatePremiumData), ...coversIn(COVERS, record)];
-    return quote ? priceLines(label.join(', '), quote) : [];
-  },
-};
 
 /** "₹10 lakh above ₹2 lakh" */
 export function sumsInWords({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
@@ -131,11 +78,6 @@ export function newPolicy(own: object): VarelTopUpPolicyModel {
 
 export function newTopUpInsured(relation: string): TopUpInsured {
   return { ...newInsured(relation), questionOneAnswer: 'No', questionTwoAnswer: 'No' };
-}
-
-/** The back end wants counts as texts, and the two amounts also as people read them. */
-function asSent(record: VarelTopUpPolicyModel): object {
-  return { ...record, calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt') };
 }
 
 /** The last two are what an edition calls the amounts as people read them. */

@@ -2,7 +2,8 @@ import { Routes } from '@angular/router';
 import { Product } from '../../common/record/product';
 import { healthRoutes } from '../shared/health.routes';
 import { Edition } from './edition';
-import { VAREL_TOPUP, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VarelTopUpPolicyModel } from './varel-topup.model';
+import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 

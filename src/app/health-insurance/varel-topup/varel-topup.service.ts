@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { reading, refusalIn, textIn, yesNo } from '../../common/backend/reply-values';
+import { refusalIn } from '../../common/backend/reply-values';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -12,9 +12,10 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote';
+import { SavedQuote } from '../shared/saved-quote-replies';
 import { PRODUCT } from './edition';
-import { TopUpPremiumData, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VarelTopUpPolicyModel } from './varel-topup.model';
+import { readSavedQuote } from './varel-topup-replies';
 
 const usual = usualCalls('VarelTopUp');
 
@@ -71,39 +72,4 @@ function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcom
   return !QuoteId && Result.message === DECLINED
     ? refused(DECLINED, '', 'declined')
     : readHealthPremium(reply, record);
-}
-
-/** Much as other health products write it, but for two names. */
-function readSavedQuote({
-  bankinfo,
-  branchCode,
-  calcalulatePremium,
-  usertype,
-  ...reply
-}: Omit<HealthQuoteReply, 'calculatePremiumData'> & {
-  calcalulatePremium?: HealthQuoteReply['calculatePremiumData'] & TopUpPremiumData;
-  usertype?: string | null;
-  bankinfo?: object | null;
-  branchCode?: string | null;
-}): Outcome<SavedQuote<VarelTopUpPolicyModel>> {
-  const outcome = readHealthQuote<VarelTopUpPolicyModel>({
-    ...reply,
-    calculatePremiumData: calcalulatePremium,
-  });
-  if (!outcome.ok) return outcome;
-  const { parts } = outcome.value;
-  const [first] = parts.insuredDetailsData ?? [];
-  return accepted({
-    ...outcome.value,
-    parts: {
-      // Where the answer itself doesn't come back, the first person tells it.
-      ...(first && { isPortablePolicy: yesNo(first.isInsuredOptingForPortability) }),
-      ...parts,
-      calculatePremiumData: reading(parts.calculatePremiumData, textIn, 'deductibleAmount'),
-      ...(usertype && { usertype, isdirectCustomer: 'No' }),
-      // A bank wants these of its employees with every price.
-      ...(bankinfo && { bankinfo }),
-      ...(branchCode && { branchCode }),
-    },
-  });
 }

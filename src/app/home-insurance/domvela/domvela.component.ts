@@ -7,7 +7,8 @@ import { PolicyTermsComponent } from '../../common/files/policy-terms.component'
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { DOMVELA, Domvela } from './domvela.model';
+import { Domvela } from './domvela.model';
+import { DOMVELA } from './domvela.product';
 import { sellerOf, takesStaff } from './quote.rules';
 
 @Component({

@@ -1,25 +1,11 @@
 import { AuthenticationData, YesNo } from '../../common/common.model';
-import { rupeesInWords } from '../../common/fields/money';
-import { isSelf } from '../../common/kyc/kyc-parts';
-import { asCustomer, termInWords } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
-import { extraCovers } from '../shared/accident';
-import { ESCALATION } from '../shared/covers';
-import { moveProposer, proposerAddress } from '../shared/home-address';
-import { readHomeProposer } from '../shared/home-replies';
 import {
   HomeContent,
   HomePolicyRecord,
   HomeProduct,
   HomeProposer,
   HomeShield,
-  isYes,
-  pricedPart,
 } from '../shared/home.model';
-import { insuredParts } from '../shared/insured-parts';
-import { priceLines } from '../shared/price-lines';
-import { CONTENTS_COVERS } from './covers';
-import { asSent } from './request';
 
 export interface DomvelaShield extends HomeShield {
   isLoanApplicable: YesNo;
@@ -54,96 +40,6 @@ export interface Domvela extends HomePolicyRecord {
   rmLocation?: string;
   auth?: AuthenticationData;
 }
-
-export const DOMVELA: Product<Domvela> = {
-  name: 'Domvela',
-  recordKey: 'domvela',
-  agentKey: 'auth',
-  endsAtThankYou: true,
-  body: asSent,
-  root: '/home-insurance/domvela',
-  steps: {
-    Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
-    'Plan and price': ['selectPlan'],
-    Property: ['buildingDetails'],
-    Proposer: ['proposerDetails'],
-    'Check and pay': ['quoteSummary', 'Offlinepayments'],
-  },
-  skips: ({ homeProduct: { typeOfPolicy } }) => {
-    if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
-    return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
-  },
-  summaryScreen: 'quoteSummary',
-  offlineScreen: 'Offlinepayments',
-  terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
-  annexes: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
-    if (typeOfPolicy === 'Home Building') return {};
-    return typeOfPolicy === 'Both'
-      ? { 'annexure for building and contents': 'Annexure1_combi_ForDV.pdf' }
-      : { 'annexure for contents': 'Annexure1_Contents_ForDV.pdf' };
-  },
-  consent: {
-    key: 'DM',
-    base: 'Domvela_path',
-    folder: 'Services',
-    name: 'Motor',
-    request: 'named',
-  },
-  kyc: {
-    key: 'DM',
-    target: {
-      isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
-      mark: ({ proposer }, verified) =>
-        void Object.assign(proposer, {
-          kycDone: verified,
-          eKYCVerified: verified,
-          ...(verified === 'No' && { validatePan: 'No' }),
-        }),
-      ckycNo: ({ proposer }) => proposer.cKycNumber,
-      dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
-      proposer: (record) => record.proposer,
-      insured: ({ homeProduct }) =>
-        (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
-      employees: ({ homeProduct }) =>
-        (homeProduct.homeContent?.listPACoverEmployees ?? []).filter(isSelf),
-      inProposer: (details) => ({
-        addressLine1: details.address1,
-        addressLine2: details.address2,
-        addressLine3: details.address3,
-        addressLine4: details.address4,
-        area: details.address1 && '', // it belongs to the address before
-        city: details.city,
-        state: details.state,
-        panNumber: details.panNumber || null,
-        cKycNumber: details.ckycNo,
-      }),
-    },
-    home: {
-      of: ({ proposer }) => proposerAddress(proposer),
-      enter: ({ proposer }, home) =>
-        moveProposer(proposer, { ...proposerAddress(proposer), area: '', ...home }),
-      screen: 'proposerDetails',
-    },
-    save: { base: 'Domvela_Path', path: '/Proposer' },
-    readSaved: readHomeProposer,
-    keepsFailure: true,
-  },
-  newRecord: newDomvela,
-  quoteId: (record) => record.quoteId ?? '',
-  premium: (record) => pricedPart(record)?.premium ?? 0,
-  term: ({ homeProduct: { homeShield, homeContent } }) =>
-    termInWords((homeShield ?? homeContent)?.periodOfInsurance),
-  // The others, and the employees, are in the price of the contents.
-  priceLines: (record) =>
-    priceLines(
-      record,
-      CONTENTS_COVERS.filter(({ price }) => price),
-    ),
-  extraCovers: (record) => [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)],
-  cover: insuredParts,
-  customer: ({ proposer }) =>
-    asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-};
 
 export function newDomvela(): Domvela {
   return {
@@ -193,17 +89,4 @@ export function newDomvela(): Domvela {
     },
     proposer: { kycDone: 'No', eKYCVerified: 'No', validatePan: 'No', cKycNumber: '' },
   };
-}
-
-function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
-  if (!homeContent) return [];
-  const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));
-  const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;
-  return [
-    ...extras.map(
-      ({ kind, name }) => `${name} (${rupeesInWords(homeContent[`${kind}Value`] ?? 0)})`,
-    ),
-    isYes(terrorism) ? 'Terrorism, for the contents' : '',
-    isYes(employeesCompensation) ? `Accidents of employees: ${noEmployeesCompensation}` : '',
-  ].filter(Boolean);
 }

@@ -1,6 +1,6 @@
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { DOMVELA } from './domvela.model';
+import { DOMVELA } from './domvela.product';
 
 export default saleRoutes(DOMVELA, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./domvela.component') },

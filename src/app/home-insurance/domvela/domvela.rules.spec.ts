@@ -3,8 +3,8 @@ import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { outsideLimits, preparePrice } from './quote.rules';
-import { inOurWords, asSent, sentInFull, withoutNumber } from './request';
-import { missingScreen, takeSavedQuote } from './saved-quote';
+import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
+import { missingScreen, takeSavedQuote } from './domvela.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 

@@ -3,28 +3,21 @@ import { map, Observable } from 'rxjs';
 import { Call, renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import {
-  entriesIn,
-  FLAGS,
-  numberIn,
-  reading,
-  refusalIn,
-  textIn,
-  yesNo,
-} from '../../common/backend/reply-values';
+import { numberIn, refusalIn } from '../../common/backend/reply-values';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HomePremium,
   HomeReply,
   readHomePremium,
-  readHomeProduct,
   readHomeProposal,
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
 import { PinPlace } from '../shared/pin-code';
-import { DOMVELA, Domvela } from './domvela.model';
-import { inOurWords, asSent, sentInFull, withoutNumber } from './request';
+import { Domvela } from './domvela.model';
+import { DOMVELA } from './domvela.product';
+import { asSent, sentInFull, withoutNumber } from './domvela-request';
+import { readSavedQuote } from './domvela-replies';
 
 const usual = usualCalls('Domvela');
 
@@ -195,19 +188,6 @@ function readProposer(reply: HomeReply<ProposerPrice>): Outcome<ProposerPrice> {
   const names = ['premium', 'igst', 'sgst', 'cgst'] as const;
   const amounts = names.map((name) => [name, numberIn(reply.data?.[name])] as const);
   return accepted(Object.fromEntries(amounts.filter(([, amount]) => amount !== undefined)));
-}
-
-/** The saved record comes back as it was sent, with its prices. */
-function readSavedQuote(reply: HomeReply<Domvela>): Outcome<Domvela> {
-  if (!reply.data) return refusal(reply);
-  const data = entriesIn(reply.data);
-  const record = inOurWords({ ...data, proposer: { ...data.proposer } });
-  return accepted({
-    ...reading(record, yesNo, ...FLAGS, 'submitproposaltoOperations'),
-    otpVerified: /^(true|y(es)?)$/i.test(String(record.otpVerified ?? '')),
-    homeProduct: readHomeProduct(record.homeProduct),
-    proposer: reading(record.proposer, textIn, 'mobileNumber'),
-  });
 }
 
 function rowOf(record: Domvela, quoteId: string): QuoteRow {

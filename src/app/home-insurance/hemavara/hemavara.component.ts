@@ -9,7 +9,8 @@ import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { setRow } from './bank.rules';
-import { HEMAVARA, HomePolicyDetails } from './hemavara.model';
+import { HomePolicyDetails } from './hemavara.model';
+import { HEMAVARA } from './hemavara.product';
 import { stampSeller } from './quote.rules';
 
 @Component({

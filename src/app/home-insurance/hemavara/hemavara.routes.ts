@@ -1,6 +1,6 @@
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { HEMAVARA } from './hemavara.model';
+import { HEMAVARA } from './hemavara.product';
 
 export default saleRoutes(HEMAVARA, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },

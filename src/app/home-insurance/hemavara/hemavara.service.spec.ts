@@ -6,7 +6,8 @@ import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
 import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
-import { HEMAVARA, newHomePolicy } from './hemavara.model';
+import { newHomePolicy } from './hemavara.model';
+import { HEMAVARA } from './hemavara.product';
 import { HemavaraService } from './hemavara.service';
 
 const record = newHomePolicy();

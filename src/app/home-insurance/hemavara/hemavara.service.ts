@@ -1,44 +1,23 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { environment } from '../../../environments/environment';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import {
-  entriesIn,
-  FLAGS,
-  needed,
-  reading,
-  textIn,
-  yesNo,
-} from '../../common/backend/reply-values';
-import {
-  Placeholders,
-  withoutPlaceholders,
-  withPlaceholders,
-} from '../../common/backend/request-body';
+import { needed } from '../../common/backend/reply-values';
+import { withoutPlaceholders, withPlaceholders } from '../../common/backend/request-body';
 import { QuotePage } from '../../common/common.model';
 import {
   HomePremium,
-  HomeReply,
   readHomePremium,
-  readHomeProduct,
   readHomeProperty,
   readHomeProposal,
   readHomeProposer,
-  refusal,
 } from '../shared/home-replies';
-import { HomeProposer } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
+import { NOBODY, readSavedPolicy } from './hemavara-replies';
 
 const usual = usualCalls('Hemavara');
-
-const NOBODY: Placeholders<HomeProposer> = {
-  firstName: 'Customer',
-  mobileNumber: 1111111111,
-  email: environment.PLACEHOLDER_EMAIL,
-};
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -131,27 +110,6 @@ function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   return accepted({ ...found.value, rows });
 }
 
-/** The saved record comes back whole. */
-function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
-  if (!reply.data) return refusal(reply);
-  const record = reading(entriesIn(reply.data), yesNo, ...FLAGS, ...MORE_FLAGS);
-  const proposer = reading(record.proposer, textIn, 'mobileNumber');
-  return accepted({
-    ...record,
-    homeProduct: readHomeProduct(record.homeProduct),
-    proposer: withoutPlaceholders(proposer, NOBODY),
-  });
-}
-
 function asSent(record: HomePolicyDetails): HomePolicyDetails {
   return { ...record, proposer: withPlaceholders(record.proposer, NOBODY) };
 }
-
-const MORE_FLAGS = [
-  'eKYCVerified',
-  'isOfflinePaymentDone',
-  'offline',
-  'offlineConsent',
-  'ruvivoOffline',
-  'submitproposaltoOperations',
-] as const;

@@ -1,7 +1,8 @@
 import { environment } from '../../../environments/environment';
 import { SellerService } from '../../common/session/seller.service';
 import { DECLARED_HERE, OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
-import { HEMAVARA, HomePolicyDetails } from './hemavara.model';
+import { HomePolicyDetails } from './hemavara.model';
+import { HEMAVARA } from './hemavara.product';
 
 export function offlineWaysOf(seller: SellerService, record: HomePolicyDetails): OfflineWays {
   const way = HEMAVARA.isBankUser!(record) ? DECLARED_HERE : {};

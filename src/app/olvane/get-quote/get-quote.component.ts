@@ -11,7 +11,7 @@ import { ContactComponent, contactForm } from '../../common/people/contact.compo
 import { IdentityComponent, identityFields } from '../../common/people/identity.component';
 import { openFirst } from '../../common/record/open-first';
 import { Globals } from '../../common/session/globals';
-import { OLVANE } from '../olvane.model';
+import { OLVANE } from '../olvane.product';
 import { enterStudent, StudentEntries, studentEntries, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 

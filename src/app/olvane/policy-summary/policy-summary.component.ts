@@ -30,8 +30,9 @@ import { DeclarationsComponent } from '../../common/summary/declarations.compone
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { shownOf } from '../../common/summary/shown';
 import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
-import { OLVANE, OlvaneModel } from '../olvane.model';
-import { takePrice, missingScreen } from '../olvane.rules';
+import { OlvaneModel } from '../olvane.model';
+import { OLVANE } from '../olvane.product';
+import { missingScreen, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { sections } from './sections';
 

@@ -2,7 +2,8 @@ import { dayIn } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { OLVANE, OlvaneModel } from '../olvane.model';
+import { OlvaneModel } from '../olvane.model';
+import { OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
 /** What the student should check, as far as it is known. */

@@ -10,7 +10,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { OLVANE } from '../olvane.model';
+import { OLVANE } from '../olvane.product';
 import { takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { HEALTH_QUESTIONS, isHealthy } from '../questions';

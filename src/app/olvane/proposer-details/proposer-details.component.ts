@@ -15,7 +15,7 @@ import { STORE_FULL } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { OLVANE } from '../olvane.model';
+import { OLVANE } from '../olvane.product';
 import { enterProposal, ProposalEntries, proposalEntries, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 

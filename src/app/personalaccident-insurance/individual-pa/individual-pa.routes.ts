@@ -1,6 +1,6 @@
 import { CLOSEST_FAMILY, INDIVIDUAL } from '../shared/plan.model';
 import { planRoutes } from '../shared/plan.routes';
-import { INDIVIDUAL_PA } from './individual-pa.model';
+import { INDIVIDUAL_PA } from './individual-pa.product';
 
 export default planRoutes({
   product: INDIVIDUAL_PA,

@@ -1,6 +1,6 @@
 import { CLOSEST_FAMILY } from '../shared/plan.model';
 import { planRoutes } from '../shared/plan.routes';
-import { SAMPARA } from './sampara.model';
+import { SAMPARA } from './sampara.product';
 
 export default planRoutes({
   product: SAMPARA,

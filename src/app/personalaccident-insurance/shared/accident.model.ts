@@ -1,20 +1,9 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { AuthenticationData, ExistingInsurerData, YesNo } from '../../common/common.model';
-import { toDate } from '../../common/fields/dates';
-import { rupeesInWords } from '../../common/fields/money';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
-import { childrenIn } from '../../common/people/family.rules';
-import { nomineeIn } from '../../common/people/nominees';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-rows';
-import {
-  asCustomer,
-  peopleInWords,
-  ProposerDetails,
-  termInWords,
-} from '../../common/record/describe';
-import { Product } from '../../common/record/product';
+import { ProposerDetails } from '../../common/record/describe';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
 /** What the records of accident and loan cover have alike. */
@@ -109,38 +98,6 @@ export function newAccidentRecord(productName: string): AccidentRecord {
     proposerDetails: { validatePan: 'No', form60: 'No', form49: 'No' },
     existingInsurerData: [],
   };
-}
-
-/** Where these records hold what all products have. */
-export const ACCIDENT_RECORD = {
-  agentKey: 'authenticationDetails',
-  endsAtThankYou: true,
-  summaryScreen: 'coverage-ready',
-  staysOpen: true,
-  quoteId: (record) => record.quoteId,
-  premium: ({ price }) => price?.finalPremium ?? 0,
-  term: ({ price }) => termInWords(yearsOf(price)),
-  cover: ({ insuredDetails, product }) => {
-    const family = insuredDetails.map((one) => one.relationshipWithProposer);
-    const children = childrenIn(family);
-    return [
-      peopleInWords(family.length - children, children),
-      product.sumInsured && rupeesInWords(product.sumInsured),
-    ]
-      .filter(Boolean)
-      .join(', ');
-  },
-  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  nominees: ({ insuredDetails }) =>
-    insuredDetails.map((one) =>
-      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-    ),
-} satisfies Partial<Product<AccidentRecord>>;
-
-/** No field says for how many years the price is. */
-function yearsOf(price?: AccidentPrice): number {
-  const days = differenceInCalendarDays(toDate(price?.expiryDate), toDate(price?.startDate));
-  return Math.round(days / 365) || 1;
 }
 
 /** An amount that is told before taxes, as it changes the price. */

@@ -8,7 +8,8 @@ import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
-import { ACCIDENT_RECORD, AccidentInsured, AccidentRecord } from './accident.model';
+import { AccidentInsured, AccidentRecord } from './accident.model';
+import { ACCIDENT_RECORD } from './accident.product';
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 

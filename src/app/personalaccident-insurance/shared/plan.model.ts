@@ -1,16 +1,7 @@
 import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
-import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
-import { Product } from '../../common/record/product';
 import { asSent } from './accident-request';
-import {
-  ACCIDENT_RECORD,
-  AccidentInsured,
-  AccidentRecord,
-  CoverField,
-  newAccidentRecord,
-  withTaxes,
-} from './accident.model';
+import { AccidentInsured, AccidentRecord, CoverField, withTaxes } from './accident.model';
 
 /** What a partner bank sells. */
 export const CAMPAIGN = 'C081';
@@ -52,76 +43,10 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-interface Own {
-  name: string;
-  root: string;
-  /** The screen with the covers and the price. */
-  coverScreen: string;
-  offlineScreen?: string;
-}
-
 const sent = without<CalculatePremiumRequest>('leftOut', 'yearlyIncome');
 
 export function planBody(record: CalculatePremiumRequest): object {
   return asSent(sent(record) as AccidentRecord);
-}
-
-/** What a plan says of itself. All of them share the record and the back end. */
-export function accidentPlan({
-  coverScreen,
-  offlineScreen,
-  ...own
-}: Own): Product<CalculatePremiumRequest> {
-  return {
-    ...ACCIDENT_RECORD,
-    ...own,
-    offlineScreen,
-    nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : own.name),
-    recordKey: 'calculatePremiumRequest',
-    body: planBody,
-    newRecord: () => ({
-      ...newAccidentRecord('Sampara'),
-      campaignCode: '',
-      leftOut: [],
-      yearlyIncome: '',
-    }),
-    steps: {
-      Family: ['get-quote'],
-      'Cover and price': [coverScreen],
-      People: ['insurer-details'],
-      Proposer: ['proposer-details'],
-      'Check and pay': ['coverage-ready', ...(offlineScreen ? [offlineScreen] : [])],
-    },
-    terms: 'Accident-Insurance-Online-Terms-and-Conditions.pdf',
-    annexes: () => ({
-      'customer information sheet': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
-    }),
-    paymentReturn: `${SAMPARA_ROOT}/thank-you`,
-    consent: { key: 'Sampara', base: 'SPB_PATH', offlineStatus: 'offlinepayment' },
-    kyc: {
-      ...DETAILS_KYC,
-      key: 'SPB',
-      save: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
-      summary: (record) =>
-        isIndividual(record) ? `${INDIVIDUAL_ROOT}/${ACCIDENT_RECORD.summaryScreen}` : undefined,
-      tellsFailure: true,
-    },
-    priceLines: (record) => {
-      const { price } = record;
-      if (!price) return [];
-      const chosen = chosenCovers(record).map((cover) => ({
-        label: COVER_NAMES[cover],
-        amount: price.covers[cover],
-      }));
-      const extra = chosen.reduce((sum, { amount }) => sum + amount, 0);
-      return [
-        { label: 'Accident cover', amount: price.finalPremium - price.taxes - extra },
-        ...chosen,
-        { label: 'Taxes', amount: price.taxes },
-      ];
-    },
-    extraCovers: (record) => chosenCovers(record).map((cover) => COVER_NAMES[cover]),
-  };
 }
 
 export function isIndividual({

@@ -1,5 +1,5 @@
 import { newPerson } from './accident.model';
-import { accidentPlan } from './plan.model';
+import { accidentPlan } from './plan.product';
 import { enterFamily, everybody, familyEntries, turn } from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });

@@ -2,7 +2,8 @@ import { maskTail } from '../../common/fields/masks';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
-import { ACCIDENT_RECORD, AccidentRecord } from './accident.model';
+import { AccidentRecord } from './accident.model';
+import { ACCIDENT_RECORD } from './accident.product';
 
 const KNOWN = [
   'mobileNumber',

@@ -4,7 +4,8 @@ import { accepted } from '../../common/backend/outcome';
 import { IllnessFormComponent, IllnessSettings } from '../../common/medical/illness-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { REPAYO_HEALTH } from '../questions';
-import { REPAYO, Repayo } from '../repayo.model';
+import { Repayo } from '../repayo.model';
+import { REPAYO } from '../repayo.product';
 
 @Component({
   selector: 'app-additional-medical',

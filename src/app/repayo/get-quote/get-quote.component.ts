@@ -24,7 +24,8 @@ import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/ac
 import { takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { agesOf } from '../../personalaccident-insurance/shared/ages';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
-import { REPAYO, Repayo } from '../repayo.model';
+import { Repayo } from '../repayo.model';
+import { REPAYO } from '../repayo.product';
 import {
   borrowerEntries,
   enterBorrower,

@@ -31,7 +31,8 @@ import {
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
 import { QUESTIONS, REPAYO_HEALTH } from '../questions';
 import { REPAYO_SALE } from '../repayo-sale';
-import { REPAYO, Repayo } from '../repayo.model';
+import { Repayo } from '../repayo.model';
+import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
 
 /** Who the borrower is, who receives the money, and how healthy the borrower is. */

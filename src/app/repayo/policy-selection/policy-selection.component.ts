@@ -20,7 +20,8 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
-import { REPAYO, Repayo } from '../repayo.model';
+import { Repayo } from '../repayo.model';
+import { REPAYO } from '../repayo.product';
 import {
   BankEntries,
   bankEntries,

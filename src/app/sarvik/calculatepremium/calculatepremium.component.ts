@@ -10,7 +10,7 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { BREVOLA } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import { peopleIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';

@@ -15,11 +15,12 @@ import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
-import { BREVOLA, DevazuBrevola, newBrevolaInsured } from '../brevola.model';
+import { DevazuBrevola, newBrevolaInsured } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import {
   enterFamily,
-  familyEntries,
   FamilyEntries,
+  familyEntries,
   stampSeller,
   takePrice,
 } from '../brevola.rules';

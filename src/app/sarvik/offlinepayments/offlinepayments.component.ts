@@ -3,7 +3,8 @@ import { OfflinePaymentsComponent } from '../../common/offline-payments/offline-
 import { OfflineSettings } from '../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import { channelOf, offlineWaysOf } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 

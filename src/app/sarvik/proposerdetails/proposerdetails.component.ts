@@ -12,7 +12,8 @@ import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
 import { toldOf } from '../../health-insurance/shared/one-person';
-import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import { asHealth, enterProposer, peopleIn, selfIn } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 

@@ -3,7 +3,8 @@ import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quote
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedBrevola } from '../brevola-replies';
-import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import { missingScreen, takeSavedQuote } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 

@@ -12,7 +12,8 @@ import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
 import { awaitsDeclarations, hasAgreed } from '../../common/summary/summary.rules';
 import { SavedBrevola } from '../brevola-replies';
-import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import {
   channelOf,
   missingScreen,

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
-import { BREVOLA, DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
 
 @Component({

@@ -35,7 +35,7 @@ import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topu
 import { BANKS_EDITION, familyProblem } from '../../health/banks-edition';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { TAMRIN_TOPUP } from '../tamrin-topup.model';
+import { TAMRIN_TOPUP } from '../tamrin-topup.product';
 import {
   answersOf,
   enterInsured,

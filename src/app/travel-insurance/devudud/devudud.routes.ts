@@ -1,5 +1,5 @@
 import { saleRoutes } from '../../common/record/sale.routes';
-import { DEVUDUD } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 
 export default saleRoutes(DEVUDUD, [
   {

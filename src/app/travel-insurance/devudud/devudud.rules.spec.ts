@@ -1,4 +1,5 @@
-import { DEVUDUD, DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 import {
   enterProposer,
   enterTravellers,

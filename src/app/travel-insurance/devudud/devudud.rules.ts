@@ -15,7 +15,8 @@ import {
 } from '../shared/travellers';
 import { endOf, startDates, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
-import { DEVUDUD, DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 import { sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {

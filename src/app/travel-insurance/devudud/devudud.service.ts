@@ -15,7 +15,8 @@ import {
   SavedDevudud,
 } from './devudud-replies';
 import { asSent } from './devudud-request';
-import { DEVUDUD, DevududModel } from './devudud.model';
+import { DevududModel } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 
 const usual = usualCalls('Devudud');
 const at = (name: string) => `/Product/Devudud/${name}`;

@@ -1,12 +1,7 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { AuthenticationData } from '../../common/common.model';
-import { toDate } from '../../common/fields/dates';
-import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer, ProposerDetails } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
+import { ProposerDetails } from '../../common/record/describe';
 import { SummaryRecord } from '../../common/summary/summary.rules';
-import { daysInWords } from '../shared/trip-dates';
-import { COVER_KEYS, CoverFields, COVERS, isOn, newCovers } from './covers';
+import { CoverFields } from './covers';
 import { PlanName } from './plans';
 import { SumField } from './sums';
 
@@ -71,63 +66,3 @@ export interface TravoraModel extends SummaryRecord {
   inceptionDate?: string;
   expirydate?: string;
 }
-
-export const TRAVORA: Product<TravoraModel> = {
-  name: 'Travora',
-  recordKey: 'travoraModel',
-  agentKey: 'authenticationDetails',
-  endsAtThankYou: true,
-  root: '/travel-insurance/travora',
-  steps: {
-    Trip: ['travel-premium-form'],
-    'Cover and price': ['travel-premium'],
-    Travellers: ['insured-details'],
-    Proposer: ['proposer-details'],
-    'Check and pay': ['quote-summary', 'offlinepayments'],
-  },
-  staysOpen: true,
-  summaryScreen: 'quote-summary',
-  offlineScreen: 'offlinepayments',
-  terms: 'Travora-Policy-Wording.pdf',
-  consent: { key: 'TravoraPlan', base: 'TRV_PATH' },
-  newRecord: () => ({
-    groupQuoteNumber: '',
-    masterPolicyName: '',
-    masterPolicyNumber: '',
-    quoteId: '',
-    processType: 'getQuote',
-    referralStatus: 'STP',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
-    sendConsentMail: 'No',
-    TravellerDetails: [],
-    authenticationDetails: {},
-    proposerDetails: {},
-    product: { ...newCovers(), productName: 'travora' },
-    premiumDetails: { quoteDetails: {} },
-  }),
-  quoteId: (record) => record.quoteId,
-  premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
-  term: ({ inceptionDate, expirydate }) => {
-    const days = differenceInCalendarDays(toDate(expirydate), toDate(inceptionDate));
-    return `${daysInWords(days)}, taxes included`;
-  },
-  priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
-    const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
-    const gst = igst + cgst + utgst + sgst;
-    return [
-      { label: `Plan ${product.planType}`, amount: finalPremium - gst },
-      { label: 'Taxes', amount: gst },
-    ];
-  },
-  cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
-  extraCovers: ({ product }) =>
-    COVER_KEYS.filter((key) => isOn(product, key)).map((key) => COVERS[key].name),
-  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  nominees: ({ TravellerDetails: travellers }) =>
-    travellers.map((one) =>
-      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-    ),
-};

@@ -1,5 +1,5 @@
 import { saleRoutes } from '../../common/record/sale.routes';
-import { TRAVORA } from './travora.model';
+import { TRAVORA } from './travora.product';
 
 export default saleRoutes(TRAVORA, [
   {

@@ -1,7 +1,8 @@
 import { endProblem } from '../shared/trip-dates';
 import { PLANS } from './plans';
 import { incomeProblem } from './sums';
-import { TRAVORA, TravoraModel } from './travora.model';
+import { TravoraModel } from './travora.model';
+import { TRAVORA } from './travora.product';
 import { enterTrip, FirstEntries } from './travora.rules';
 
 it.each([

@@ -15,7 +15,8 @@ import { COVER_KEYS, turn } from './covers';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
-import { TravellerDetail, TRAVORA, TravoraModel, TravoraProposer } from './travora.model';
+import { TravellerDetail, TravoraModel, TravoraProposer } from './travora.model';
+import { TRAVORA } from './travora.product';
 
 export interface FirstEntries {
   plan: PlanName;

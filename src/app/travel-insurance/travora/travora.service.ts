@@ -4,7 +4,8 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/proposal-reply';
 import { readPrice, readSavedQuote, SavedTravora, TravoraPrice } from './travora-replies';
-import { TRAVORA, TravoraModel } from './travora.model';
+import { TravoraModel } from './travora.model';
+import { TRAVORA } from './travora.product';
 
 const usual = usualCalls('Travora');
 const at = (name: string) => `/Product/Travora/${name}`;

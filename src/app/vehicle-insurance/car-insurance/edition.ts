@@ -1,6 +1,6 @@
 import { MotorEdition } from '../shared/motor-edition';
 import { carryOver } from './cancelled-policy';
-import { CAR } from './car-insurance.model';
+import { CAR } from './car-insurance.product';
 
 /** The insurer has confirmed "VPC_Comprehensive" only; the other names follow the two-wheeler's. */
 export const CAR_EDITION: MotorEdition = {

@@ -1,6 +1,6 @@
 import { MotorEdition } from '../shared/motor-edition';
 import { waiverProblem } from '../shared/motor.rules';
-import { TWO_WHEELER } from './two-wheeler-insurance.model';
+import { TWO_WHEELER } from './two-wheeler-insurance.product';
 
 export const TWO_WHEELER_EDITION: MotorEdition = {
   product: TWO_WHEELER,

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { PageComponent } from '../../common/page/page.component';
 import { SellerService } from '../../common/session/seller.service';
-import { TWO_WHEELER } from './two-wheeler-insurance.model';
+import { TWO_WHEELER } from './two-wheeler-insurance.product';
 
 const SLOGANS = [
   'Always on your side',

@@ -6,7 +6,7 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote-replies';
 import { missingScreen } from '../../shared/missing-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';

@@ -4,7 +4,8 @@ import {
   IllnessSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { KINFOLD_HEALTH } from '../questions';
 

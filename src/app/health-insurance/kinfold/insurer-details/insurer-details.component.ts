@@ -10,7 +10,8 @@ import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { enterPeople, peopleIn } from '../people';
 

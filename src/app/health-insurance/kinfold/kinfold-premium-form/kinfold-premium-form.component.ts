@@ -26,11 +26,12 @@ import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { KinfoldPrice } from '../kinfold-replies';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import {
   enterFamily,
-  familyEntries,
   FamilyEntries,
+  familyEntries,
   FamilyMember,
   RELATIONS,
 } from '../kinfold.rules';

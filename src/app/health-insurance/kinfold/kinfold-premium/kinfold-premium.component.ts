@@ -20,7 +20,7 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { COVERS, spellCovers } from '../covers';
-import { KINFOLD } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { enterContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';

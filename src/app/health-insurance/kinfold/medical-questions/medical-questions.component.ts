@@ -5,7 +5,8 @@ import {
 } from '../../../common/medical/medical-form.component';
 import { asksIllness } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { KINFOLD_HEALTH } from '../questions';
 

@@ -4,7 +4,8 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { agentsWays } from '../../shared/agents-ways';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { chosenQuote } from '../price.rules';
 

@@ -9,11 +9,12 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { awaitsDeclarations } from '../../../common/summary/summary.rules';
 import { agentsWays } from '../../shared/agents-ways';
 import { spellCovers } from '../covers';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS, missingScreen } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { takePrice } from '../price.rules';
-import { SavedKinfold } from '../saved-quote';
+import { SavedKinfold } from '../saved-quote-replies';
 import { sectionsOf } from './sections';
 
 @Component({

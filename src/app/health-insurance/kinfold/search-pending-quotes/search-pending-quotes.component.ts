@@ -3,10 +3,11 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { missingScreen } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { SavedKinfold } from '../saved-quote';
+import { SavedKinfold } from '../saved-quote-replies';
 
 @Component({
   selector: 'app-search-pending-quotes',

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { KINFOLD, KinfoldModel } from '../kinfold.model';
+import { KinfoldModel } from '../kinfold.model';
+import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 

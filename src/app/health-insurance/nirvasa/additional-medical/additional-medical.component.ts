@@ -5,7 +5,8 @@ import {
   IllnessSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { NIRVASA, RootObject } from '../nirvasa.model';
+import { RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { NIRVASA_HEALTH } from '../questions';
 
 @Component({

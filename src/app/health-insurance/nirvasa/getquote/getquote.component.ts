@@ -23,8 +23,9 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { NirvasaPrice } from '../nirvasa-replies';
-import { NIRVASA, RootObject } from '../nirvasa.model';
-import { enterFamily, familyEntries, FamilyEntries, RELATIVES, takePrice } from '../nirvasa.rules';
+import { RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
+import { enterFamily, FamilyEntries, familyEntries, RELATIVES, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 export const SUMS = sumsBetween(50000, 1000000, 50000);

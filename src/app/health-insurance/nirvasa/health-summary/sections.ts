@@ -8,7 +8,8 @@ import {
   previousPolicies,
   whoBuys,
 } from '../../shared/summary-facts';
-import { NIRVASA, RootObject } from '../nirvasa.model';
+import { RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { NIRVASA_HEALTH } from '../questions';
 
 export function sectionsOf(record: RootObject): SummarySection[] {

@@ -7,7 +7,8 @@ import {
 import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
-import { NIRVASA, NirvasaInsured, RootObject } from '../nirvasa.model';
+import { NirvasaInsured, RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { enterPeople, takePrice, takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 

@@ -4,7 +4,8 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { agentsWays } from '../../shared/agents-ways';
-import { NIRVASA, RootObject } from '../nirvasa.model';
+import { RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
 
 const proposal = ({ source }: RootObject) => ({ referralStatus: source });

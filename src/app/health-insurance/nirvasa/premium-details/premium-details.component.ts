@@ -15,7 +15,8 @@ import {
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS } from '../getquote/getquote.component';
-import { FREQUENCIES, Frequency, NIRVASA, RootObject } from '../nirvasa.model';
+import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 

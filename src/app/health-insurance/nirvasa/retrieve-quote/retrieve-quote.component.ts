@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { OpenQuoteComponent } from '../../../common/pending-quotes/open-quote.component';
 import { SavedNirvasa } from '../nirvasa-replies';
-import { NIRVASA } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
 
 @Component({

@@ -3,7 +3,8 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedNirvasa } from '../nirvasa-replies';
-import { NIRVASA, RootObject } from '../nirvasa.model';
+import { RootObject } from '../nirvasa.model';
+import { NIRVASA } from '../nirvasa.product';
 import { takeSavedQuote } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { missingScreen } from '../questions';

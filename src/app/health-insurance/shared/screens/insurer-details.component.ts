@@ -10,7 +10,7 @@ import { HEALTH_PEOPLE } from '../health-people';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
-import { takeSavedQuote } from '../saved-quote';
+import { takeSavedQuote } from '../saved-quote-replies';
 
 @Component({
   selector: 'app-insurer-details',

@@ -4,7 +4,7 @@ import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-q
 import { SellerService } from '../../../common/session/seller.service';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
-import { SavedQuote, takeSavedQuote } from '../saved-quote';
+import { SavedQuote, takeSavedQuote } from '../saved-quote-replies';
 import { isAddressed, missingScreen } from '../missing-screen';
 
 @Component({

@@ -5,7 +5,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM } from '../thp-premium/premium.rules';
-import { THP } from '../thp.model';
+import { THP } from '../thp.product';
 import { prepareForPrice, takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 

@@ -3,7 +3,8 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { PageComponent } from '../../../common/page/page.component';
-import { GROUP_EDITION, THP } from '../thp.model';
+import { GROUP_EDITION } from '../thp.model';
+import { THP } from '../thp.product';
 import { chosenEdition } from '../thp.rules';
 import { BenefitsComponent } from './benefits.component';
 

@@ -9,7 +9,8 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
 import { isAccepted } from '../acceptance';
 import { asksReadings, isOtherwiseIll, TESSEL_HEALTH } from '../questions';
-import { THP, ThpPolicyModel } from '../thp.model';
+import { ThpPolicyModel } from '../thp.model';
+import { THP } from '../thp.product';
 import { takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 

@@ -27,7 +27,8 @@ import { takeHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { TESSEL_HEALTH } from '../questions';
-import { GROUP_EDITION, isEmployee, THP, ThpPolicyModel } from '../thp.model';
+import { GROUP_EDITION, isEmployee, ThpPolicyModel } from '../thp.model';
+import { THP } from '../thp.product';
 import { lacksPan, neededPaper, PAN_NEEDED } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 

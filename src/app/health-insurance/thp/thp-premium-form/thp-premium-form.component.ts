@@ -17,7 +17,8 @@ import { firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
-import { THP, ThpPolicyModel } from '../thp.model';
+import { ThpPolicyModel } from '../thp.model';
+import { THP } from '../thp.product';
 import {
   chosenEdition,
   enterFirstPrice,

@@ -8,7 +8,7 @@ import {
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote';
+import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote-replies';
 import { missingScreen } from '../../shared/missing-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { hasOpenAnswers } from '../questions';

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { costsOf, outsideLimits, preparePrice } from '../quote.rules';
 

@@ -4,7 +4,8 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { policyPeriod } from '../../shared/home.model';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
 

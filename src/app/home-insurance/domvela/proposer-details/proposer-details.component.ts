@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService, ProposerPrice } from '../domvela.service';
 import { needsPan, takesStaff } from '../quote.rules';
 

@@ -13,10 +13,11 @@ import { takePrice } from '../../shared/home-replies';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
-import { missingScreen, takeSavedQuote } from '../saved-quote';
+import { missingScreen, takeSavedQuote } from '../domvela.rules';
 import { approvalCheck, formRequest, proposalOf } from './proposal';
 
 @Component({

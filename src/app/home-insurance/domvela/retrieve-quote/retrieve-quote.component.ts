@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenQuoteComponent } from '../../../common/pending-quotes/open-quote.component';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 
 @Component({

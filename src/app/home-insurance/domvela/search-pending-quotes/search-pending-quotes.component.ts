@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { PageComponent } from '../../../common/page/page.component';
-import { DOMVELA } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 
 /** Some links lead here, but the back end has no lists of quotes. */
 @Component({

@@ -14,7 +14,8 @@ import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { TERRORISM } from '../covers';
-import { DOMVELA, Domvela } from '../domvela.model';
+import { Domvela } from '../domvela.model';
+import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { premiumProblem, preparePrice } from '../quote.rules';
 

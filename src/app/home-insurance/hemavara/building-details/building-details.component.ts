@@ -6,7 +6,8 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { HomePremium } from '../../shared/home-replies';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { isPaid } from '../../shared/property.rules';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 
 @Component({

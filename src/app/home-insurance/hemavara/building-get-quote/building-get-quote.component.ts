@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { costsOf, preparePrice } from '../quote.rules';
 

@@ -3,7 +3,8 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
 import { CONTENTS_COVERS } from '../covers';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { prepareContents } from '../quote.rules';
 

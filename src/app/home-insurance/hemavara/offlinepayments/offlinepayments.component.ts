@@ -4,7 +4,8 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { policyPeriod } from '../../shared/home.model';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
 

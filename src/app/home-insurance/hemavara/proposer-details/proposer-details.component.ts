@@ -3,7 +3,8 @@ import { PolicyServicesClient } from '../../../common/backend/policy-services-cl
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 
 @Component({

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { OpenQuoteComponent } from '../../../common/pending-quotes/open-quote.component';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 
 @Component({

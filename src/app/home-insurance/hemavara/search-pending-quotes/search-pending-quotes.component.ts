@@ -3,7 +3,8 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { missingScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 

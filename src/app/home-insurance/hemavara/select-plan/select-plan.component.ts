@@ -7,7 +7,7 @@ import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
-import { HEMAVARA } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { premiumProblem, preparePrice } from '../quote.rules';
 

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { Declarations, ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { HEMAVARA, HomePolicyDetails } from '../hemavara.model';
+import { HomePolicyDetails } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 
 const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes' };

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DevududModel } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 import { DevududService } from '../devudud.service';
 
 @Component({

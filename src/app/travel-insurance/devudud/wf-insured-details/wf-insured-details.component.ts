@@ -16,7 +16,8 @@ import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
-import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DevududModel } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 import {
   enterTravellers,
   takePrice,

@@ -12,7 +12,8 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joined, nameOf } from '../../../common/summary/facts';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { DEVUDUD, DevududModel, TravellerDetail } from '../devudud.model';
+import { DevududModel, TravellerDetail } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 import { enterProposer, selfIn } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 

@@ -3,7 +3,8 @@ import { relationInWords } from '../../../common/people/relations';
 import { joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { DEVUDUD, DevududModel, planInWords, sumInWords } from '../devudud.model';
+import { DevududModel, planInWords, sumInWords } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 import { travellersIn } from '../devudud.rules';
 
 /** `countries`: how the groups of countries read. */

@@ -4,7 +4,8 @@ import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-q
 import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedDevudud } from '../devudud-replies';
-import { DEVUDUD, DevududModel } from '../devudud.model';
+import { DevududModel } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 import { missingScreen } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 

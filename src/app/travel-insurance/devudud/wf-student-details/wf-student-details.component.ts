@@ -15,7 +15,8 @@ import { relationInWords, relationToSend } from '../../../common/people/relation
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { DEVUDUD, DevududModel, Student } from '../devudud.model';
+import { DevududModel, Student } from '../devudud.model';
+import { DEVUDUD } from '../devudud.product';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;

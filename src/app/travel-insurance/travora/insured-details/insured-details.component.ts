@@ -11,7 +11,8 @@ import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { enterTravellers, takePrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 

@@ -4,7 +4,8 @@ import { OfflineSettings } from '../../../common/offline-payments/offline-settin
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { offlineWaysOf } from '../offline-ways';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { TravoraService } from '../travora.service';
 
 const proposal = ({ referralStatus }: TravoraModel) => ({ referralStatus });

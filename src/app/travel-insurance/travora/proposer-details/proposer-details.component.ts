@@ -17,7 +17,8 @@ import { SellerService } from '../../../common/session/seller.service';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
 import { incomeProblem, needsIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
-import { TRAVORA, TravoraModel, TravoraProposer } from '../travora.model';
+import { TravoraModel, TravoraProposer } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { enterProposer, takePrice } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 

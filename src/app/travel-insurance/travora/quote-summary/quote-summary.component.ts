@@ -9,7 +9,8 @@ import { ProposalCall, SummarySettings } from '../../../common/summary/summary-s
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { offlineWaysOf } from '../offline-ways';
 import { SavedTravora } from '../travora-replies';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { isTripOver, missingScreen, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';

@@ -6,7 +6,8 @@ import { travellerSections } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn } from '../covers';
 import { PLANS } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { travellersIn } from '../travora.rules';
 
 export function sectionsOf(record: TravoraModel): SummarySection[] {

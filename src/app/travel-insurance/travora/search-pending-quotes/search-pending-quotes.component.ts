@@ -4,7 +4,8 @@ import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-q
 import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { SavedTravora } from '../travora-replies';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { enterProposer, missingScreen } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 

@@ -31,7 +31,8 @@ import { daysInWords, endOf } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
 import { TravoraPrice } from '../travora-replies';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { enterTrip, FirstEntries, takePrice } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 

@@ -12,7 +12,8 @@ import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
-import { TRAVORA, TravoraModel } from '../travora.model';
+import { TravoraModel } from '../travora.model';
+import { TRAVORA } from '../travora.product';
 import { enterProposer, takePrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 

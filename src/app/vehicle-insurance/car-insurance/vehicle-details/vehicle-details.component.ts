@@ -11,7 +11,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
 import { dayOf, expiryProblem, hadPolicy, tomorrow } from '../../shared/motor.rules';
 import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
-import { CAR } from '../car-insurance.model';
+import { CAR } from '../car-insurance.product';
 
 function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
   const form = new FormGroup({

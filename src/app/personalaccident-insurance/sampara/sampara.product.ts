@@ -1,4 +1,5 @@
-import { accidentPlan, SAMPARA_ROOT } from '../shared/plan.model';
+import { SAMPARA_ROOT } from '../shared/plan.model';
+import { accidentPlan } from '../shared/plan.product';
 
 export const SAMPARA = accidentPlan({
   name: 'Sampara',

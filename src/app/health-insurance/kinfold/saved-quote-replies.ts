@@ -13,7 +13,7 @@ import {
 import { without } from '../../common/backend/request-body';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
-import { HealthQuoteReply } from '../shared/saved-quote';
+import { HealthQuoteReply } from '../shared/saved-quote-replies';
 import { tellOnce } from '../shared/one-person';
 import { QuoteReply, readLine } from './kinfold-replies';
 import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';

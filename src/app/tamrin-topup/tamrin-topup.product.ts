@@ -1,5 +1,6 @@
 import { Product } from '../common/record/product';
-import { HEALTH, HealthPolicyModel } from '../health/health.model';
+import { HealthPolicyModel } from '../health/health.model';
+import { HEALTH } from '../health/health.product';
 
 /** VarelTopUp for employees of the bank Tamrin, who buy it on two pages. It ends on the screens of `HEALTH`. */
 export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {

@@ -1,6 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { reading, textIn, yesNo } from '../../common/backend/reply-values';
-import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote';
+import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, withTopUp } from './devazu.model';
 
 export interface SavedQuoteReply extends HealthQuoteReply {

@@ -1,4 +1,5 @@
-import { accidentPlan, INDIVIDUAL_NAME, INDIVIDUAL_ROOT } from '../shared/plan.model';
+import { INDIVIDUAL_NAME, INDIVIDUAL_ROOT } from '../shared/plan.model';
+import { accidentPlan } from '../shared/plan.product';
 
 /** Consent, KYC check and payment page know it as Sampara. */
 export const INDIVIDUAL_PA = accidentPlan({

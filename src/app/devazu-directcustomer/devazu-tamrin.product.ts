@@ -1,0 +1,18 @@
+import { Product } from '../common/record/product';
+import { newDevazuPolicy } from '../health-insurance/devazu/devazu.model';
+import { DEVAZU } from '../health-insurance/devazu/devazu.product';
+import { DevazuTamrinModel } from './devazu-tamrin.model';
+
+/** Devazu for customers who buy it by themselves. */
+export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
+  ...DEVAZU,
+  recordKey: 'devazuTamrinModel',
+  root: '/devazu',
+  consent: { ...DEVAZU.consent, key: 'DevazuTamrin' },
+  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', price: undefined },
+  newRecord: () => {
+    const record = newDevazuPolicy();
+    delete record.isPortablePolicy;
+    return record;
+  },
+};

@@ -1,0 +1,56 @@
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { newMedicalDetails } from '../shared/health.model';
+import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
+import { ANSWERS } from './questions';
+import { isEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
+
+const OWN = [
+  'customerGroupCompanyName',
+  'empGroupCompanyName',
+  'employeeCode',
+  'otherInsurancePolicyNumber',
+] as const;
+
+export type OwnReply = HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>;
+
+/**
+ * Of the answers only the list comes back that was recorded. Where employees work may not come back at all:
+ * `asked` is what they told on their way in.
+ */
+export function readSavedQuote(
+  reply: OwnReply,
+  asked: { company?: string; code?: string },
+): Outcome<SavedQuote<ThpPolicyModel>> {
+  const outcome = readHealthQuote<ThpPolicyModel>(reply);
+  if (!outcome.ok) return outcome;
+  const { agent, parts } = outcome.value;
+  const [tie] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
+  const { company, code } = isEmployee(reply) ? asked : {};
+  const known = {
+    ...reply,
+    empGroupCompanyName: reply.empGroupCompanyName || company,
+    employeeCode: reply.employeeCode || tie?.employeeNumber || code,
+    otherInsurancePolicyNumber: reply.otherInsurancePolicyNumber || tie?.policyNumber,
+  };
+  const own = OWN.filter((name) => known[name]).map((name) => [name, known[name]]);
+  return accepted({
+    agent,
+    parts: {
+      ...parts,
+      ...Object.fromEntries(own),
+      ...(parts.insuredDetailsData && {
+        insuredDetailsData: parts.insuredDetailsData.map(withAnswers),
+      }),
+    },
+  });
+}
+export function withAnswers(person: TesselInsured): TesselInsured {
+  const recorded = person.MedicalQuestionAndAnswer ?? [];
+  if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
+  const medicalDetails = newMedicalDetails();
+  ANSWERS.forEach((name, at) => {
+    const isYes = recorded[at].answer === 'Yes';
+    Object.assign(medicalDetails, { [name]: isYes ? 'Yes' : 'No', [`${name}Tem`]: isYes });
+  });
+  return { ...person, medicalDetails };
+}

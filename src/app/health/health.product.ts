@@ -1,0 +1,43 @@
+import { homeIn } from '../common/kyc/kyc-parts';
+import { Product } from '../common/record/product';
+import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
+import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
+import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
+import { annexureOf, HealthPolicyModel, newBankPolicy } from './health.model';
+
+/** VarelTopUp for partner banks and the call centre. */
+export const HEALTH: Product<HealthPolicyModel> = {
+  ...VAREL_TOPUP,
+  recordKey: 'HealthPolicyModel',
+  root: '/health',
+  steps: {
+    ...VAREL_TOPUP.steps,
+    Family: ['health-premium-form'],
+    'Cover and price': ['health-premium'],
+  },
+  annexes: (record) => ({ annexure: annexureOf(record) }),
+  consent: {
+    key: 'Health',
+    base: 'VTP_PATH',
+    offlineStatus: 'afterotp',
+    paysOffline: ({ campaignCode }) => campaignCode?.toUpperCase() === 'RUVIVO1',
+  },
+  kyc: {
+    ...HEALTH_KYC,
+    key: 'RUVIVO1',
+    save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
+    quoteParameter: 'quoteId',
+    home: { ...homeIn(HEALTH_KYC.target.proposer), screen: 'proposer-details' },
+  },
+  newRecord: newBankPolicy,
+  body: (record) => {
+    const { proposerDetailsData: proposer, premiumQuoteDetails } = record;
+    const [quote] = premiumQuoteDetails;
+    return {
+      ...record,
+      calculatePremiumData: dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
+      proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
+      premiumQuoteDetails: { QuoteDetails: quote, OneYearQuoteDetails: quote },
+    };
+  },
+};

@@ -1,0 +1,82 @@
+import { rupeesInWords, toPaise } from '../common/fields/money';
+import { asCustomer, termInWords } from '../common/record/describe';
+import { Product } from '../common/record/product';
+import { OlvaneModel } from './olvane.model';
+
+export const OLVANE: Product<OlvaneModel> = {
+  name: 'Olvane',
+  recordKey: 'Olvane',
+  root: '/olvane',
+  steps: {
+    Student: ['get-quote'],
+    'Price and health': ['premium-details'],
+    Proposal: ['proposer-details'],
+    'Check and pay': ['policy-summary'],
+  },
+  summaryScreen: 'policy-summary',
+  terms: 'Olvane-terms-and-conditions.pdf',
+  consent: {
+    key: 'PersonalAccident',
+    base: 'Domvela_path',
+    folder: 'Services',
+    name: 'OLVANE',
+    request: 'named',
+  },
+  newRecord: () => ({
+    quoteId: '',
+    premium: '',
+    SGST: '',
+    UGST: '',
+    CGST: '',
+    IGST: '',
+    policyStartDate: '',
+    policyEndDate: '',
+    undergoneInvestigation1: '',
+    isOMTreatment1: '',
+    consultedDoctor1: '',
+    suminsured: '',
+    strFirstName: '',
+    strLastName: '',
+    dateOfBirth: '',
+    adult_1Gender: '',
+    strMobileNo: '',
+    strEmail: '',
+    contactAddress1: '',
+    contactAddress2: '',
+    contactPincode: '',
+    contactCity: '',
+    adult_1College_Name: '',
+    olvaneReferenceNumber: '',
+    nomineeFirstName: '',
+    nomineeLastName: '',
+    nomineeRelationship: '',
+    nomineeDob: '',
+    nomineeGender: '',
+    fileName: '',
+    uploadForm: '',
+    otpVerified: false,
+    isPaymentDone: 'No',
+    transactionNumber: '',
+  }),
+  quoteId: (record) => record.quoteId,
+  premium: (record) => Number(record.premium),
+  priceLines: ({ premium, CGST, SGST, UGST, IGST }) => {
+    const taxes = Object.entries({ CGST, SGST, UGST, IGST }).map(([label, amount]) => ({
+      label,
+      amount: Number(amount),
+    }));
+    const paise = taxes.reduce((rest, { amount }) => rest - toPaise(amount), toPaise(premium));
+    const cover = { label: 'Health cover', amount: paise / 100 };
+    return [cover, ...taxes.filter(({ amount }) => amount)];
+  },
+  term: () => termInWords(),
+  cover: ({ suminsured }) => (suminsured ? rupeesInWords(suminsured) : ''),
+  customer: (record) =>
+    asCustomer({
+      firstName: record.strFirstName,
+      lastName: record.strLastName,
+      dateOfBirth: record.dateOfBirth,
+      mobileNumber: record.strMobileNo,
+      emailId: record.strEmail,
+    }),
+};

@@ -1,0 +1,39 @@
+import { toDate } from '../../common/fields/dates';
+import { differenceInCalendarDays } from 'date-fns';
+import { rupeesInWords } from '../../common/fields/money';
+import { childrenIn } from '../../common/people/family.rules';
+import { nomineeIn } from '../../common/people/nominees';
+import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
+import { Product } from '../../common/record/product';
+import { AccidentPrice, AccidentRecord } from './accident.model';
+
+/** Where these records hold what all products have. */
+export const ACCIDENT_RECORD = {
+  agentKey: 'authenticationDetails',
+  endsAtThankYou: true,
+  summaryScreen: 'coverage-ready',
+  staysOpen: true,
+  quoteId: (record) => record.quoteId,
+  premium: ({ price }) => price?.finalPremium ?? 0,
+  term: ({ price }) => termInWords(yearsOf(price)),
+  cover: ({ insuredDetails, product }) => {
+    const family = insuredDetails.map((one) => one.relationshipWithProposer);
+    const children = childrenIn(family);
+    return [
+      peopleInWords(family.length - children, children),
+      product.sumInsured && rupeesInWords(product.sumInsured),
+    ]
+      .filter(Boolean)
+      .join(', ');
+  },
+  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  nominees: ({ insuredDetails }) =>
+    insuredDetails.map((one) =>
+      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
+    ),
+} satisfies Partial<Product<AccidentRecord>>;
+/** No field says for how many years the price is. */
+export function yearsOf(price?: AccidentPrice): number {
+  const days = differenceInCalendarDays(toDate(price?.expiryDate), toDate(price?.startDate));
+  return Math.round(days / 365) || 1;
+}

@@ -1,0 +1,43 @@
+import { DETAILS_KYC, homeIn } from '../common/kyc/kyc-parts';
+import { Product } from '../common/record/product';
+import { asSent } from '../personalaccident-insurance/shared/accident-request';
+import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
+import { ACCIDENT_RECORD } from '../personalaccident-insurance/shared/accident.product';
+import { Repayo } from './repayo.model';
+
+export const REPAYO: Product<Repayo> = {
+  ...ACCIDENT_RECORD,
+  name: 'Repayo',
+  recordKey: 'Repayo',
+  body: asSent,
+  newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
+  root: '/repayo/repayo-flow',
+  steps: {
+    Borrower: ['get-quote'],
+    Price: ['policy-selection'],
+    'Name and health': ['insurer-details', 'additional-medical'],
+    Proposer: ['proposer-details'],
+    'Check and pay': ['coverage-ready', 'offlinepayments'],
+  },
+  skips: ({ insuredDetails }) =>
+    insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
+      ? []
+      : ['additional-medical'],
+  offlineScreen: 'offlinepayments',
+  terms: 'Repayo_Policy Wording.pdf',
+  consent: { key: 'Repayo', base: 'EMI_PATH', request: 'string', offlineStatus: 'offlinepayment' },
+  kyc: {
+    ...DETAILS_KYC,
+    key: 'repayoplan',
+    save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
+    tellsFailure: true,
+    home: homeIn(DETAILS_KYC.target.proposer),
+  },
+  priceLines: ({ price }) =>
+    price
+      ? [
+          { label: 'Loan cover', amount: price.finalPremium - price.taxes },
+          { label: 'Taxes', amount: price.taxes },
+        ]
+      : [],
+};
