@@ -1,4 +1,4 @@
-import { requestFrom } from '../../src/app/olvane/olvane-request';
+import { asSent } from '../../src/app/olvane/olvane-request';
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { need, refuse } from '../core';
@@ -8,7 +8,7 @@ import { authorise } from '../users';
 /** The fields of a request, all of them texts. */
 export type Sent = Record<string, string>;
 
-const FIELDS = [...requestFrom(OLVANE.newRecord()).keys()];
+const FIELDS = [...asSent(OLVANE.newRecord()).keys()];
 
 export function checkSent(sent: Sent): void {
   const missing = FIELDS.filter((name) => sent[name] === undefined);

@@ -38,7 +38,7 @@ const CONSTANTS = {
 export const NO_REFERENCE = '1111111111';
 
 /** The student is both proposer and insured, so much is sent twice. */
-export function requestFrom(record: OlvaneModel): URLSearchParams {
+export function asSent(record: OlvaneModel): URLSearchParams {
   const title = titleOf(record.adult_1Gender);
   const nomineeTitle = titleOf(record.nomineeGender);
   const values: Record<string, unknown> = {

@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
 import { needed, numberIn, textIn } from '../common/backend/reply-values';
-import { requestFrom } from './olvane-request';
+import { asSent } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 
 type Amount = number | string | null;
@@ -44,7 +44,7 @@ export class OlvaneService {
         path: '/Services/Product/PersonalAccidentService',
         about: 'the price',
       },
-      requestFrom(record),
+      asSent(record),
       readPrice,
       HEADERS,
     );
