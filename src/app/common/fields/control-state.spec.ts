@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { follow } from './control-state';
+import { enable } from './enable';
 
 const formOf = (name: string) =>
   new FormGroup({
@@ -52,4 +53,21 @@ it.each(CHANGES)('shows what a form says after %s', async (_, change, text) => {
   change(form);
   await fixture.whenStable();
   expect((fixture.nativeElement as HTMLElement).textContent).toBe(`${text}, ${text}`);
+});
+
+it('lets a form ask for a field by what it says itself', () => {
+  const form = formOf('Arvind');
+  let runs = 0;
+  TestBed.runInInjectionContext(() => {
+    const entries = follow(form, ({ value }) => value);
+    effect(() => {
+      if (++runs < 9) enable(form.controls.city, entries().name === 'Meera');
+    });
+  });
+  TestBed.tick();
+  expect(form.controls.city.disabled).toBe(true);
+  form.controls.name.setValue('Meera');
+  TestBed.tick();
+  expect(form.controls.city.enabled).toBe(true);
+  expect(runs).toBeLessThan(9); // a change that asks for the next one never ends
 });

@@ -5,7 +5,8 @@ import { AbstractControl } from '@angular/forms';
  * no error yet, even if the form was refused before.
  */
 export function enable(control: AbstractControl | undefined, on: boolean): void {
-  if (on && control?.disabled) control.markAsUntouched();
-  if (on) control?.enable({ emitEvent: false });
-  else control?.disable({ emitEvent: false });
+  if (!control || control.enabled === on) return; // else the form reports a change where none is
+  if (!on) return control.disable({ emitEvent: false });
+  control.markAsUntouched();
+  control.enable({ emitEvent: false });
 }
