@@ -111,7 +111,7 @@ test("the search of somebody who is signed in names the motor back end's user", 
   standIn,
 }) => {
   await signIn(page);
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   await page.goto('/vantra-bank-login');
   await search(page, SAVITRI);
   await expect(page.getByRole('heading', { name: 'Your policies' })).toBeVisible();
