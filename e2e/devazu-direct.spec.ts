@@ -132,6 +132,7 @@ test('customers and sellers stay apart', async ({ page, sale }) => {
   await press(page, 'Get a price');
   await fill(page, FIRST_PRICE);
   await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the plan' })).toBeVisible();
   await page.reload();
   await fill(page, { 'Treatment abroad': true });
   await expect(bar(page)).toContainText('1 year, taxes included');

@@ -29,6 +29,7 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await press(page, 'Continue');
   await fill(page, HOUSE);
   await press(page, 'See the price');
+  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await page.reload();
   await expect(bar(page)).toContainText('₹');
   await fill(page, MANAGER);
@@ -76,6 +77,7 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   await expect(page.getByRole('status').getByText('₹4.5 lakh')).toBeVisible();
   await fill(page, BORROWER);
   await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'What the cover costs' })).toBeVisible();
   await page.reload();
   await fill(page, MANAGER);
   await press(page, 'Continue');

@@ -160,6 +160,7 @@ test('an employee of the group pays less, declares and agrees on the way', async
   sale,
 }) => {
   await signIn(page); // the agent's session ends with the entry
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   await page.goto('/thp-employee');
   await press(page, 'See the price');
   await expect(page.getByText('Choose the company')).toBeVisible();
