@@ -145,8 +145,10 @@ export async function enterProposer(
 
 /** The customer's two declarations, and the consent by code. */
 export async function agree(page: Page): Promise<void> {
+  const ask = page.getByRole('button', { name: /consent|Agree by code/ });
+  await ask.waitFor(); // the page before may ask for declarations, too
   await declare(page);
-  await page.getByRole('button', { name: /consent|Agree by code/ }).click();
+  await ask.click();
   await enterCode(page);
 }
 
