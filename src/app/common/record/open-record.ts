@@ -12,6 +12,7 @@ import { MessageService } from './message.service';
 import { placeOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
+import { isReloaded } from './reloaded';
 import { Step } from './step';
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
@@ -47,20 +48,13 @@ export class OpenRecord<R extends object> {
   ) {
     if (afresh) {
       this.pages.removeModel(product.recordKey);
-      if (!this.isReloaded()) dropDrafts(this.pages, ''); // somebody else may have typed them
+      // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
+      if (!isReloaded(this.router)) dropDrafts(this.pages, '');
     }
     const stored = this.pages.getPageModel<R>(product.recordKey);
     this.wasStored = !!stored;
     this.copy = signal(this.reviewed(stored ?? product.newRecord()));
     this.quoteId = product.quoteId(this.copy());
-  }
-
-  /** Then nothing but the drafts is left of a new quote. */
-  private isReloaded(): boolean {
-    const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    const { currentNavigation, lastSuccessfulNavigation } = this.router;
-    const opening = currentNavigation() ?? lastSuccessfulNavigation();
-    return load?.type === 'reload' && !opening?.previousNavigation;
   }
 
   change(edit: (copy: R) => void): void {
