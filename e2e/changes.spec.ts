@@ -47,14 +47,14 @@ test.describe('a change from the summary', () => {
   });
 
   test('leads first to what it leaves open', async ({ page, sale }) => {
-    const quote = await sale.quote('proposer');
-    await sale.open('policy-summary', quote);
+    const open = async () => sale.open('policy-summary', await sale.quote('proposer'));
+    await open();
     await press(page, 'Change: Health and habits');
     await fill(question(page, 'stayed in hospital'), { Yes: true, Sunita: true });
     await press(page, 'Continue');
     await expect(title(page)).toHaveText('Tell us more about the illnesses');
 
-    await sale.open('policy-summary', quote);
+    await open();
     await press(page, 'Change: Cover');
     await fill(page, { VarelTopUp: true });
     await press(page, 'Continue');
@@ -62,13 +62,13 @@ test.describe('a change from the summary', () => {
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
 
-    await sale.open('policy-summary', quote);
+    await open();
     await press(page, 'Add or remove: People');
     await press(page, 'One more: Sons');
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are they?');
 
-    await sale.open('policy-summary', quote);
+    await open();
     await press(page, 'Add or remove: People');
     await fill(page, { "Eldest member's date of birth": '14/03/2000' });
     await press(page, 'See prices');
@@ -76,7 +76,7 @@ test.describe('a change from the summary', () => {
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
     await expect(page.getByLabel('Date of birth').first()).toBeVisible(); // in the panel
 
-    await sale.open('policy-summary', quote);
+    await open();
     await press(page, 'Add or remove: People');
     await fill(page, { City: 'Nagpur' });
     await press(page, 'See prices');

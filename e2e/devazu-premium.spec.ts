@@ -59,8 +59,9 @@ test('prices every change at once, and the newest wins', async ({ page, sale }) 
 
 test('a refused price can be asked for again, but not bought', async ({ page, sale }) => {
   const { record, ...quote } = await sale.quote('paid');
-  // The customer has paid meanwhile.
-  await sale.open('devazu-premium', { ...quote, record: { ...record, isPaymentDone: 'No' } });
+  // It was paid while this screen was open.
+  const before = { isPaymentDone: 'No', sendLinkToCustomer: 'No' };
+  await sale.open('devazu-premium', { ...quote, record: { ...record, ...before } });
   await cover(page, 'Treatment abroad').click();
   await expect(page.getByRole('alert')).toHaveText('The premium is paid and can no longer change');
   await expect(button(page, 'Share this quote')).toBeDisabled();

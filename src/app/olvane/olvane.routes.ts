@@ -1,7 +1,8 @@
 import { saleRoutes } from '../common/record/sale.routes';
 import { OLVANE } from './olvane.product';
+import { missingScreen } from './olvane.rules';
 
-export default saleRoutes(OLVANE, [
+export default saleRoutes(OLVANE, () => ({ missingScreen }), [
   { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
   { path: 'medical-questions', redirectTo: 'premium-details' },
   {

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../common/people/city.component';
 import { saleRoutes } from '../common/record/sale.routes';
+import { brevolaSale } from './brevola-sale';
 import { BREVOLA } from './brevola.product';
 import { FAMILY, GROUP } from './family';
 
@@ -13,6 +14,7 @@ export default [
     path: 'health-insurance/brevola',
     children: saleRoutes(
       BREVOLA,
+      brevolaSale,
       [
         { path: 'getQuote', data: { family: FAMILY }, loadComponent: getQuote },
         { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },

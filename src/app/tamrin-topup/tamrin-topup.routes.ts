@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
 import { saleRoutes } from '../common/record/sale.routes';
 import { SellerService } from '../common/session/seller.service';
-import { saleProviders } from '../health-insurance/shared/health.routes';
+import { healthRules, saleProviders } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
@@ -17,6 +17,7 @@ export default [
     canActivate: [employeesOnly],
     children: saleRoutes(
       TAMRIN_TOPUP,
+      () => healthRules(BANKS_EDITION),
       [
         { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
         {

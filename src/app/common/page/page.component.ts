@@ -18,6 +18,7 @@ import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
+import { DoorService } from '../record/catch-up';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
@@ -130,6 +131,7 @@ export class PageComponent implements OnDestroy {
   readonly busy = input('');
 
   private readonly line = inject(MessageService);
+  private readonly door = inject(DoorService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly address = inject(Router).url;
@@ -160,7 +162,7 @@ export class PageComponent implements OnDestroy {
   });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
   protected readonly waiting = computed(
-    () => this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),
+    () => this.door.busy() || this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),
   );
 
   constructor() {

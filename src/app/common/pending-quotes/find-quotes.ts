@@ -11,7 +11,7 @@ export interface FoundPage {
 }
 
 type BackEnd = Pick<
-  PendingQuotesSettings<never, never>['backEnd'],
+  PendingQuotesSettings<never>['backEnd'],
   'searchPendingQuotes' | 'getexpireyDate'
 >;
 

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import { ProductService } from '../backend/product.service';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, rule } from '../fields/validators';
@@ -10,6 +9,7 @@ import { PageComponent } from '../page/page.component';
 import { MessageService } from '../record/message.service';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
+import { SALE_RULES } from '../record/sale-rules';
 import { SellerService } from '../session/seller.service';
 
 /**
@@ -43,13 +43,10 @@ import { SellerService } from '../session/seller.service';
     </ui-page>
   `,
 })
-export class OpenQuoteComponent<R, Q> {
+export class OpenQuoteComponent<R extends object> {
   readonly product = input.required<Product<R>>();
-  readonly backEnd =
-    input.required<Pick<ProductService<R, unknown, unknown, Q>, 'retrievequotedetails'>>();
-  /** The proposer's, in the saved quote. */
-  readonly mobileOf = input.required<(quote: Q) => string | undefined>();
 
+  private readonly saved = inject(SALE_RULES).saved!;
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
 
@@ -69,19 +66,23 @@ export class OpenQuoteComponent<R, Q> {
     if (this.form.invalid) return this.messages.refuse(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
     this.busy.set('Looking for the quote');
-    this.backEnd()
-      .retrievequotedetails(quoteId.value)
-      .subscribe((outcome) => {
-        this.busy.set('');
-        if (outcome.ok && this.isVisitor && this.mobileOf()(outcome.value) !== mobileNumber.value) {
-          this.messages.show('There is no quote with both these numbers');
-        } else if (outcome.ok) {
-          const queryParams = { quoteid: btoa(quoteId.value) };
-          void this.router.navigate([summaryOf(this.product())], { queryParams });
-        } else if (outcome.reason === 'hidden') {
-          quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
-          this.messages.refuse(this.form);
-        } else this.messages.show(...outcome.messages);
-      });
+    this.saved.retrieve(quoteId.value).subscribe((outcome) => {
+      this.busy.set('');
+      if (outcome.ok && this.isVisitor && this.mobileIn(outcome.value) !== mobileNumber.value) {
+        this.messages.show('There is no quote with both these numbers');
+      } else if (outcome.ok) {
+        const queryParams = { quoteid: btoa(quoteId.value) };
+        void this.router.navigate([summaryOf(this.product())], { queryParams });
+      } else if (outcome.reason === 'hidden') {
+        quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
+        this.messages.refuse(this.form);
+      } else this.messages.show(...outcome.messages);
+    });
+  }
+
+  private mobileIn(quote: unknown): string {
+    const record = this.product().newRecord();
+    this.saved.take(record, quote);
+    return this.product().customer(record).mobile;
   }
 }

@@ -2,10 +2,9 @@ import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
 import { Option } from '../fields/select.component';
 import { Product } from '../record/product';
-import { SavedQuoteSettings } from '../record/saved-quote';
 import { Offer } from './pending-quotes.rules';
 
-export interface PendingQuotesSettings<R extends QuoteFlags, Q> extends SavedQuoteSettings<R, Q> {
+export interface PendingQuotesSettings<R extends QuoteFlags> {
   product: Product<R>;
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
@@ -14,10 +13,9 @@ export interface PendingQuotesSettings<R extends QuoteFlags, Q> extends SavedQuo
   /** The states of its quotes, if not the usual ones. */
   states?: readonly Option[];
   backEnd: Pick<
-    ProductService<R, unknown, unknown, Q>,
+    ProductService<R, unknown, unknown, unknown>,
     | 'searchPendingQuotes'
     | 'getexpireyDate'
-    | 'retrievequotedetails'
     | 'consentState'
     | 'saveGProposerDetails'
     | 'getProposaldata'

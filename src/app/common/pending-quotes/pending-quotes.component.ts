@@ -37,6 +37,7 @@ import { forgetEnd } from '../record/ended-sale';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { ProofsService } from '../record/proofs.service';
+import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { findQuotes, FoundPage, ownQuote } from './find-quotes';
@@ -80,14 +81,15 @@ const STATES = [
   templateUrl: './pending-quotes.component.html',
   styleUrl: './pending-quotes.component.css',
 })
-export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
-  readonly settings = input.required<PendingQuotesSettings<R, Q>>();
+export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
+  readonly settings = input.required<PendingQuotesSettings<R>>();
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
   private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
   private readonly proofs = inject(ProofsService);
+  private readonly rules = inject<SaleRules<R>>(SALE_RULES);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
@@ -200,7 +202,7 @@ export class PendingQuotesComponent<R extends QuoteFlags, Q> implements OnInit {
   protected goToQuote({ quoteId }: QuoteRow): void {
     this.errands.run(
       'Opening the quote',
-      resumeQuote(this.settings(), quoteId, this.proofs),
+      resumeQuote(this.settings(), this.rules, quoteId, this.proofs),
       ({ record, screen }) => this.leave(record, screen),
     );
   }

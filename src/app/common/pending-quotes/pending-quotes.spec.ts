@@ -2,6 +2,7 @@ import { firstValueFrom, of } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
+import { SaleRules } from '../record/sale-rules';
 import { findQuotes } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
@@ -113,7 +114,7 @@ describe('a search', () => {
 
 describe('a saved quote', () => {
   type Saved = QuoteFlags & { bank: boolean };
-  const settings = (saved: Outcome<Partial<Saved>>, consent: string) =>
+  const settings = (consent: string) =>
     ({
       product: {
         newRecord: () => ({ bank: false, declarations: 'No', isPaymentDone: 'No' }),
@@ -122,13 +123,15 @@ describe('a saved quote', () => {
         isBankUser: ({ bank }: Saved) => bank,
         offlineScreen: 'offlinepayments',
       } as unknown as Product<Saved>,
-      backEnd: {
-        retrievequotedetails: () => of(saved),
-        consentState: () => of(consent ? accepted(consent) : refused('No answer')),
-      },
-      take: (record: Saved, quote: Partial<Saved>) => Object.assign(record, quote),
-      missingScreen: () => 'proposer-details',
-    }) as unknown as PendingQuotesSettings<Saved, Partial<Saved>>;
+      backEnd: { consentState: () => of(consent ? accepted(consent) : refused('No answer')) },
+    }) as unknown as PendingQuotesSettings<Saved>;
+  const rules = (saved: Outcome<Partial<Saved>>): SaleRules<Saved, Partial<Saved>> => ({
+    saved: {
+      retrieve: () => of(saved),
+      take: (record, quote) => Object.assign(record, quote),
+    },
+    missingScreen: () => 'proposer-details',
+  });
 
   it.each<[Partial<Saved>, string, string, known?: boolean]>([
     [{ bank: true }, 'verified', 'offlinepayments'],
@@ -141,7 +144,7 @@ describe('a saved quote', () => {
   ])('%j with consent "%s" goes on at %s', async (quote, consent, screen, known = false) => {
     const proofs = { knows: () => known };
     const outcome = await firstValueFrom(
-      resumeQuote(settings(accepted(quote), consent), 'DVZ-1', proofs),
+      resumeQuote(settings(consent), rules(accepted(quote)), 'DVZ-1', proofs),
     );
     const agreed = screen === 'offlinepayments' && { otpVerified: true };
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
@@ -151,7 +154,7 @@ describe('a saved quote', () => {
     const refusal = refused('Not yours');
     expect(
       await firstValueFrom(
-        resumeQuote(settings(refusal, 'verified'), 'DVZ-1', { knows: () => false }),
+        resumeQuote(settings('verified'), rules(refusal), 'DVZ-1', { knows: () => false }),
       ),
     ).toBe(refusal);
   });

@@ -2,6 +2,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ProofsService } from '../record/proofs.service';
+import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
 /** A saved quote as a record, and the screen at which it goes on. */
@@ -10,17 +11,21 @@ export interface Resumed<R> {
   screen: string;
 }
 
-export function resumeQuote<R extends QuoteFlags, Q>(
-  settings: PendingQuotesSettings<R, Q>,
+export function resumeQuote<R extends QuoteFlags>(
+  settings: PendingQuotesSettings<R>,
+  rules: SaleRules<R>,
   quoteId: string,
   proofs: Pick<ProofsService, 'knows'>,
 ): Observable<Outcome<Resumed<R>>> {
-  return settings.backEnd.retrievequotedetails(quoteId).pipe(
+  const { retrieve, take } = rules.saved!;
+  return retrieve(quoteId).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
-      const record = settings.product.newRecord();
-      settings.take(record, outcome.value);
-      return screenFor(settings, record, proofs.knows(quoteId)).pipe(
+      const { campaignCode, product } = settings;
+      const record = product.newRecord();
+      if (campaignCode) Object.assign(record, { campaignCode }); // not every reply tells it
+      take(record, outcome.value);
+      return screenFor(settings, rules, record, proofs.knows(quoteId)).pipe(
         map((screen) => accepted({ record, screen })),
       );
     }),
@@ -31,8 +36,9 @@ export function resumeQuote<R extends QuoteFlags, Q>(
  * A bank's customer who has agreed by code, without the declarations, pays at the bank. Of a quote that is
  * known here, the summary sees first whether that still counts.
  */
-function screenFor<R extends QuoteFlags, Q>(
-  { product, backEnd, missingScreen }: PendingQuotesSettings<R, Q>,
+function screenFor<R extends QuoteFlags>(
+  { product, backEnd }: PendingQuotesSettings<R>,
+  { missingScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
   isKnown: boolean,
 ): Observable<string> {

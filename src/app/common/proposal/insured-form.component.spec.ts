@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
-import { Observable, of, Subject } from 'rxjs';
-import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
+import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
+import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { FORMS } from '../fields/form-providers';
 import { ADULT } from '../people/ages';
-import { catchUp } from '../record/catch-up';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
@@ -48,15 +47,8 @@ class PeopleScreenComponent {
       record.price = price;
     },
   };
-
-  constructor() {
-    catchUp(this.record, { retrievequotedetails: () => saved }, (record, quote) =>
-      Object.assign(record, quote),
-    );
-  }
 }
 
-let saved: Observable<Outcome<Partial<Quote>>>;
 const person = (who: string) => ({ who, name: '' });
 
 const stored = () => JSON.parse(sessionStorage.getItem('quote')!) as Quote;
@@ -138,43 +130,4 @@ it('goes from one person to the next, and asks nobody before', async () => {
   type(screen, 'Arvind', 'Sunita', 'Rohan');
   await goOn(screen);
   expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
-});
-
-describe('once the customer has a link', () => {
-  const quote = {
-    people: ['Self', 'Son'].map(person),
-    price: 5,
-    sendLinkToCustomer: 'Yes',
-  } as const;
-  const names = (screen: ComponentFixture<unknown>) => firstNames(screen).map(({ value }) => value);
-
-  it('takes what was entered there, and keeps what was typed here', async () => {
-    store({ people: quote.people, price: 5 });
-    type(await open(), '', 'Rohan');
-    store(quote);
-    const answer = new Subject<Outcome<Partial<Quote>>>();
-    saved = answer;
-    const screen = await open();
-    expect(names(screen)).toEqual([]);
-    const people = ['Self', 'Son'].map((who) => ({ who, name: 'Arvind' }));
-    answer.next(accepted({ people, price: 7 }));
-    await screen.whenStable();
-    expect(names(screen)).toEqual(['Arvind', 'Rohan']);
-    expect(stored()).toMatchObject({ people, price: 7 });
-  });
-
-  it('opens the summary when it is paid', async () => {
-    const opened = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-    store(quote);
-    saved = of(accepted<Partial<Quote>>({ isPaymentDone: 'Yes' }));
-    await open();
-    expect(opened).toHaveBeenCalledWith('/quote/summary');
-    expect(stored()).toMatchObject({ isPaymentDone: 'Yes', price: 5 });
-  });
-
-  it('asks without an answer too', async () => {
-    store(quote);
-    saved = of(NO_ANSWER);
-    expect(names(await open())).toEqual(['', '']);
-  });
 });

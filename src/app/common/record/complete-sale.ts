@@ -1,6 +1,6 @@
 import { ModelDataService } from '../session/model-data.service';
 import { hasDraft } from './drafts';
-import { summaryOf } from './place';
+import { formsOf, summaryOf } from './place';
 import { Product } from './product';
 
 /** The summary has everything it needs. From now on, each change leads back there. */
@@ -8,27 +8,32 @@ export function noteComplete(pages: ModelDataService, quoteId: string): void {
   pages.setPageModel('completeQuote', quoteId);
 }
 
+/** The record was changed, and the back end does not know all of it yet: then it is newer than the saved quote. */
+export function isNewerHere<R>(pages: ModelDataService, product: Product<R>, record: R): boolean {
+  const changed = pages.getPageModel('isChanged');
+  return !!changed && changed === product.quoteId(record);
+}
+
 /**
- * Where a sale goes on: past the screens between a change and the summary, but not past one where
- * something was typed and not accepted.
+ * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
+ * the one that asks for what is `missing` now, nor past one where something was typed and not accepted.
  */
 export function nextAddress<R>(
   pages: ModelDataService,
   product: Product<R>,
   record: R,
   address: string,
+  missing: string,
 ): string {
-  const { root, skips, steps } = product;
+  const { root, skips } = product;
   const quoteId = product.quoteId(record);
-  const addressOf = (screen: string) => `${root}/${screen}`;
-  const screens = Object.values(steps).flat().map(addressOf);
-  const summary = summaryOf(product);
-  const between = screens.slice(screens.indexOf(address), screens.indexOf(summary));
-  const isBetween = between.includes(address);
-  if (!isBetween || pages.getPageModel('completeQuote') !== quoteId) return address;
-  const skipped = skips?.(record).map(addressOf) ?? [];
-  const next =
-    between.find((one) => !skipped.includes(one) && hasDraft(pages, quoteId, one)) ?? summary;
-  if (next !== address) pages.setPageModel('isChanged', true);
+  const forms = formsOf(product);
+  const between = forms.slice(forms.indexOf(address));
+  if (!forms.includes(address) || pages.getPageModel('completeQuote') !== quoteId) return address;
+  const skipped = skips?.(record).map((screen) => `${root}/${screen}`) ?? [];
+  const isDue = (form: string) =>
+    form === `${root}/${missing}` || (!skipped.includes(form) && hasDraft(pages, quoteId, form));
+  const next = between.find(isDue) ?? summaryOf(product);
+  if (next !== address) pages.setPageModel('isChanged', quoteId);
   return next;
 }

@@ -2,17 +2,18 @@ import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/c
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { defer, first, tap } from 'rxjs';
-import { Outcome } from '../backend/outcome';
+import { defer, first, map, Observable, of, tap } from 'rxjs';
+import { accepted, Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
-import { nextAddress } from './complete-sale';
+import { isNewerHere, nextAddress } from './complete-sale';
 import { changesFrom, draftKey, dropDrafts, moveDrafts, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
 import { placeOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { isReloaded } from './reloaded';
+import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
@@ -20,6 +21,8 @@ export class OpenRecord<R extends object> {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
+  /** Pages beside the sale, such as the consent, have none. */
+  private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly dropDraft = new Map<unknown, () => void>();
@@ -66,6 +69,24 @@ export class OpenRecord<R extends object> {
   private reviewed(record: R): R {
     this.proofs.review(this.product, record);
     return record;
+  }
+
+  /**
+   * Takes the saved quote, which somebody else may have changed meanwhile. A change here that is still to be
+   * saved is newer.
+   */
+  catchUp(): Observable<Outcome<R>> {
+    const known = this.copy();
+    const saved = this.rules?.saved;
+    if (!saved || isNewerHere(this.pages, this.product, known)) return of(accepted(known));
+    return saved.retrieve(this.product.quoteId(known)).pipe(
+      map((quote) => {
+        if (!quote.ok) return quote;
+        this.change((record) => saved.take(record, quote.value));
+        if (!this.screen.destroyed) this.save();
+        return accepted(this.copy());
+      }),
+    );
   }
 
   /** False when the session store is full; what was stored before stays. */
@@ -117,7 +138,10 @@ export class OpenRecord<R extends object> {
     const request = ++this.newest;
     this.busy.set('');
     const copy = structuredClone(this.copy());
-    if (form) step.enter?.(copy, form.getRawValue());
+    if (form) {
+      step.enter?.(copy, form.getRawValue());
+      this.rules?.derive?.(copy, this.copy());
+    }
     const problems = step.prepare?.(copy) ?? [];
     if (problems.length) return this.messages.show(...problems);
 
@@ -143,13 +167,12 @@ export class OpenRecord<R extends object> {
       this.priced.set(true);
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);
-      if (quoteId !== this.quoteId) this.takeAlong(quoteId);
+      if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
       this.notePrice(before);
-      const next = nextAddress(this.pages, this.product, this.value(), address);
-      void this.router.navigateByUrl(next);
+      void this.router.navigateByUrl(this.wayTo(address));
     };
     const fail = (problem: unknown) => {
       if (isOver()) return;
@@ -161,6 +184,11 @@ export class OpenRecord<R extends object> {
       .subscribe({ error: fail });
   }
 
+  private wayTo(address: string): string {
+    const missing = this.rules?.missingScreen(this.value()) ?? '';
+    return nextAddress(this.pages, this.product, this.value(), address, missing);
+  }
+
   private nextOf<T>(step: Step<R, T>, value: T, premium: number): string | void {
     this.priceBefore = premium;
     try {
@@ -170,9 +198,15 @@ export class OpenRecord<R extends object> {
     }
   }
 
-  /** What is known of the quote under its last number goes on under the new one. */
-  private takeAlong(from: string): void {
+  /**
+   * What is known of the quote under its last number goes on under the new one. `isSame`: it was sent with its
+   * number; without, it is another one, of which each screen opens.
+   */
+  private takeAlong(from: string, isSame: boolean): void {
     moveDrafts(this.pages, from, this.quoteId);
+    for (const note of isSame ? (['completeQuote', 'isChanged'] as const) : []) {
+      if (this.pages.getPageModel(note) === from) this.pages.setPageModel(note, this.quoteId);
+    }
     this.proofs.move(from, this.quoteId);
   }
 

@@ -31,6 +31,18 @@ export function placeOf(
   };
 }
 
+/** The addresses of the screens before the summary, in their order. */
+export function formsOf({
+  root,
+  steps,
+  summaryScreen,
+}: Pick<Product<object>, 'root' | 'steps' | 'summaryScreen'>): string[] {
+  const screens = Object.values(steps).flat();
+  return screens
+    .slice(0, screens.indexOf(summaryScreen))
+    .map((screen) => (screen ? `${root}/${screen}` : root));
+}
+
 /** The address of the screen on which a proposal is checked, agreed to and paid. */
 export function summaryOf({
   root,

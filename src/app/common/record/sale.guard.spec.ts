@@ -1,7 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { Subject } from 'rxjs';
+import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { DoorService } from './catch-up';
+import { MessageService } from './message.service';
 import { Product } from './product';
+import { SALE_RULES, SaleRules } from './sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
 const PRODUCT = {
@@ -9,6 +15,7 @@ const PRODUCT = {
   root: '/sale',
   summaryScreen: 'summary',
   steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
+  quoteId: () => 'Q-1',
 } as unknown as Product<object>;
 
 const SCREENS = ['', 'other-start', 'price', 'summary', 'thank-you'];
@@ -68,4 +75,110 @@ it.each([
 it('leads to the summary after the end of a sale, where no other guard leads to the end', async () => {
   const stored = { quote: { quoteId: 'Q-1' }, thankyouModel: { status: 'Success' } };
   expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
+});
+
+describe('once the customer has a link', () => {
+  type Quote = Partial<QuoteFlags> & { name?: string };
+  const OUT: Quote = { name: 'Arvind', sendLinkToCustomer: 'Yes' };
+  let saved: Subject<Outcome<Quote>>[];
+
+  /** Goes from one screen to the next, while the back end answers with a quote. */
+  async function go(from: string, to: string, answer: Outcome<Quote>, stored: object = {}) {
+    sessionStorage.clear();
+    sessionStorage.setItem('quote', '{}');
+    saved = [];
+    const rules: SaleRules<Quote, Quote> = {
+      saved: {
+        retrieve: () => {
+          saved.push(new Subject());
+          return saved.at(-1)!;
+        },
+        take: (record, quote) => Object.assign(record, quote),
+      },
+      missingScreen: () => '',
+    };
+    const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
+    const canActivateChild = [saleGuard(PRODUCT)];
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'sale', canActivateChild, children }]),
+        { provide: SALE_RULES, useValue: rules },
+      ],
+    });
+    const harness = await RouterTestingHarness.create(from);
+    for (const [key, value] of Object.entries({ quote: OUT, ...stored })) {
+      sessionStorage.setItem(key, JSON.stringify(value));
+    }
+    const arrival = harness.navigateByUrl(to);
+    await new Promise((done) => setTimeout(done));
+    const { busy } = TestBed.inject(DoorService);
+    const waits = !!busy();
+    for (const one of saved) {
+      one.next(answer);
+      one.complete();
+    }
+    await arrival.catch(() => undefined); // a closed door opens nothing
+    expect(busy()).toBe('');
+    const { name } = JSON.parse(sessionStorage.getItem('quote')!) as Quote;
+    return [waits, TestBed.inject(Router).url, name];
+  }
+
+  const CHANGED = accepted<Quote>({ name: 'Sunita' });
+  const PAID = accepted<Quote>({ isPaymentDone: 'Yes' });
+
+  it.each<[string, string, string, Outcome<Quote>, object, unknown[]]>([
+    ['takes the saved quote', 'summary', 'price', CHANGED, {}, [true, 'price', 'Sunita']],
+    ['also to the first form', 'summary', '', CHANGED, {}, [true, '', 'Sunita']],
+    [
+      'opens the summary when it is paid',
+      'summary',
+      'price',
+      PAID,
+      {},
+      [true, 'summary', 'Arvind'],
+    ],
+    [
+      'stays there without an answer',
+      'summary',
+      'price',
+      NO_ANSWER,
+      {},
+      [true, 'summary', 'Arvind'],
+    ],
+    ['or goes there', 'thank-you', 'price', NO_ANSWER, {}, [true, 'summary', 'Arvind']],
+    ['asks nothing from form to form', 'price', '', CHANGED, {}, [false, '', 'Arvind']],
+    [
+      'nor with a change to be saved',
+      'summary',
+      'price',
+      CHANGED,
+      { isChanged: 'Q-1' },
+      [false, 'price', 'Arvind'],
+    ],
+    [
+      'but with one of another quote',
+      'summary',
+      'price',
+      CHANGED,
+      { isChanged: 'Q-2' },
+      [true, 'price', 'Sunita'],
+    ],
+    [
+      'nor before',
+      'summary',
+      'price',
+      CHANGED,
+      { quote: { name: 'Arvind' } },
+      [false, 'price', 'Arvind'],
+    ],
+  ])('whoever comes to a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {
+    const address = (screen: unknown) => `/sale${screen ? `/${screen as string}` : ''}`;
+    expect(await go(address(from), address(to), answer, stored)).toEqual([
+      waits,
+      address(at),
+      name,
+    ]);
+    const told = TestBed.inject(MessageService).messages().length > 0;
+    expect(told).toBe(answer === NO_ANSWER && from === 'summary');
+  });
 });

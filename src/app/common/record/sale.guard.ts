@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { forgetJourneys } from '../session/journeys';
 import { ModelDataService } from '../session/model-data.service';
+import { catchUp } from './catch-up';
 import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
@@ -21,12 +22,13 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
+    const isNew = queryParamMap.get('status') === 'new';
     if (isFirst(product, path)) {
       if (isOver) forgetJourneys();
-      return true;
+      return isOver || isNew || !record ? true : catchUp(product, path);
     }
     const summary = summaryOf(product);
-    if (record && (!isOver || path === summary)) return true;
+    if (record && (!isOver || path === summary)) return catchUp(product, path);
     return inject(Router).parseUrl(record ? summary : product.root);
   };
 }

@@ -2,11 +2,16 @@ import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
 import { FORMS } from '../fields/form-providers';
 import { Product } from './product';
+import { SALE_RULES, SaleRules } from './sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
-/** The route table of a sale. Its first form opens where none of the `screens` is named. */
-export function saleRoutes<R extends object>(
+/**
+ * The route table of a sale. Its first form opens where none of the `screens` is named. `rules` are made where
+ * `inject` works.
+ */
+export function saleRoutes<R extends object, Q>(
   product: Product<R>,
+  rules: () => SaleRules<R, Q>,
   screens: Routes,
   ...providers: readonly Provider[]
 ): Routes {
@@ -16,7 +21,7 @@ export function saleRoutes<R extends object>(
     {
       path: '',
       title: product.name,
-      providers: [FORMS, ...providers],
+      providers: [FORMS, { provide: SALE_RULES, useFactory: rules }, ...providers],
       canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
       children: start
         ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]

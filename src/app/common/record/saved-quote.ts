@@ -9,14 +9,6 @@ export interface Saved<R> {
   agent: AuthenticationData;
 }
 
-/** What a product says of its saved quotes, to the summary and to the list. */
-export interface SavedQuoteSettings<R, Q> {
-  /** Puts the saved quote into the record. */
-  take(record: R, quote: Q): void;
-  /** The first screen that is not filled in yet; '' when the proposal is complete. */
-  missingScreen(record: R): string;
-}
-
 export function takeSaved<R extends object>(
   { agentKey }: Pick<Product<R>, 'agentKey'>,
   record: R,

@@ -75,10 +75,10 @@ export interface PageModels {
   proofs: Record<string, QuoteProofs>;
   /** The declarations of a quote that were ticked before the KYC check or the consent was opened. */
   ticked: { quoteId: string; ticks: readonly boolean[] };
-  /** This quote was complete on its summary. */
+  /** This quote was complete on its summary once. */
   completeQuote: string;
-  /** It was changed since, and the back end does not know all of it yet. */
-  isChanged: boolean;
+  /** This quote was changed since, and the back end does not know all of it yet. */
+  isChanged: string;
   /** What it cost before the step that was just taken has changed the price. */
   priceBefore: { premium: number; step: string };
   /** What has not arrived yet. */

@@ -47,9 +47,9 @@ import { SummaryRecord } from './summary.rules';
     }
   `,
 })
-export class DocumentsComponent<R extends SummaryRecord, Q> {
+export class DocumentsComponent<R extends SummaryRecord> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<Pick<SummarySettings<R, Q>, 'backEnd' | 'documents'>>();
+  readonly settings = input.required<Pick<SummarySettings<R>, 'backEnd' | 'documents'>>();
   readonly rows = input.required<readonly DocumentRow[]>();
   readonly documents = input.required<readonly StoredDocument[]>();
   /** The type of a document that the back end has just accepted. */

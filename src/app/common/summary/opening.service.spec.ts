@@ -7,6 +7,7 @@ import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { FORM_ONLY, PROPOSAL_FORM } from './documents.rules';
 import { OpeningService } from './opening.service';
 import { SummarySettings } from './summary-settings';
@@ -29,24 +30,29 @@ describe('bringing a summary up to date', () => {
   let consent: Outcome<Consent>;
   let asked: string[];
   let record: OpenRecord<SummaryRecord>;
-  let opening: OpeningService<SummaryRecord, Partial<SummaryRecord>>;
+  let opening: OpeningService<SummaryRecord>;
 
   const settings = {
     documents: FORM_ONLY,
     backEnd: {
-      retrievequotedetails: () => {
-        quotes.push(new Subject());
-        return quotes.at(-1)!;
-      },
       consentState: (mobile: string) => (asked.push(mobile), of(consent)),
       getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
-    take: (copy: SummaryRecord, quote: Partial<SummaryRecord>) => Object.assign(copy, quote),
-    missingScreen: () => '',
     sections: ({ quoteStatus }: SummaryRecord) => [
       { heading: 'Quote', screen: '', facts: [['Status', quoteStatus]] },
     ],
-  } as unknown as SummarySettings<SummaryRecord, Partial<SummaryRecord>>;
+  } as unknown as SummarySettings<SummaryRecord>;
+
+  const rules: SaleRules<SummaryRecord, Partial<SummaryRecord>> = {
+    saved: {
+      retrieve: () => {
+        quotes.push(new Subject());
+        return quotes.at(-1)!;
+      },
+      take: (copy, quote) => Object.assign(copy, quote),
+    },
+    missingScreen: () => '',
+  };
 
   beforeEach(() => {
     sessionStorage.clear();
@@ -54,7 +60,11 @@ describe('bringing a summary up to date', () => {
     [quotes, lists, consent, asked] = [[], [], accepted('verified'), []];
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
-      providers: [OpeningService, { provide: ActivatedRoute, useValue: { snapshot } }],
+      providers: [
+        OpeningService,
+        { provide: ActivatedRoute, useValue: { snapshot } },
+        { provide: SALE_RULES, useValue: rules },
+      ],
     });
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_ANSWER));
     opening = TestBed.inject(OpeningService) as typeof opening;

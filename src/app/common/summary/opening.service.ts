@@ -14,6 +14,7 @@ import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { agentIn } from '../record/product';
 import { CONSENTS, ProofsService } from '../record/proofs.service';
+import { SALE_RULES } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { Shown } from '../session/page-models';
 import { SellerService, withKey } from '../session/seller.service';
@@ -43,13 +44,14 @@ interface Asked {
 
 /** Brings a summary up to date: the back end knows more than this browser remembers. */
 @Injectable()
-export class OpeningService<R extends SummaryRecord, Q> {
+export class OpeningService<R extends SummaryRecord> {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly lookups = inject(LookupClient);
   private readonly policies = inject(PolicyServicesClient);
   private readonly kyc = inject(KycService);
   private readonly proofs = inject(ProofsService);
+  private readonly rules = inject(SALE_RULES);
   private readonly seller = inject(SellerService);
   private readonly auth = this.seller.auth();
   private readonly screen = inject(DestroyRef);
@@ -57,7 +59,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   private link?: string;
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
-  private settings!: SummarySettings<R, Q>;
+  private settings!: SummarySettings<R>;
   private findings?: Subscription;
 
   /** What the user waits for while there is nothing to show. */
@@ -77,7 +79,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   readonly paymentModes = signal<readonly string[]>([]);
 
   /** A stored record shows at once, the quote of a link when it has come. False without either. */
-  open(record: OpenRecord<R>, settings: SummarySettings<R, Q>): boolean {
+  open(record: OpenRecord<R>, settings: SummarySettings<R>): boolean {
     this.record = record;
     this.settings = settings;
     this.link = linkedQuote(record.product, this.address);
@@ -96,7 +98,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
     if (!this.shown()) this.waiting.set('Getting the proposal');
     // A stored record tells whom to ask about, so nothing has to wait for the quote.
     const early = this.shown() && !this.isUnfinished() ? this.askForFindings() : undefined;
-    const use = (outcome: Outcome<Q>) => {
+    const use = (outcome: Outcome<unknown>) => {
       this.waiting.set('');
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
@@ -115,11 +117,12 @@ export class OpeningService<R extends SummaryRecord, Q> {
 
   private retrieveQuote(
     savesKyc = this.isBackFromKyc && this.kyc.savesJourney(this.record),
-  ): Observable<Outcome<Q>> {
+  ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
-    const { backEnd, take } = this.settings;
+    const { retrieve, take } = this.rules.saved!;
     const asked = value();
-    return backEnd.retrievequotedetails(this.link || product.quoteId(asked)).pipe(
+    const wanted = this.link || product.quoteId(asked);
+    return (this.settings.retrieve?.(wanted) ?? retrieve(wanted)).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
@@ -137,7 +140,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
     return this.settings.agent?.(value()) ?? agentIn(product, value());
   }
 
-  private saveKycResult(): Observable<Outcome<Q>> {
+  private saveKycResult(): Observable<Outcome<unknown>> {
     const lender = this.auth ? undefined : this.agent();
     return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote(false)));
   }
@@ -166,7 +169,7 @@ export class OpeningService<R extends SummaryRecord, Q> {
   }
 
   private isUnfinished(): boolean {
-    return !!this.settings.missingScreen(this.record.value());
+    return !!this.rules.missingScreen(this.record.value());
   }
 
   /** `isCurrent`: the saved quote has come. */

@@ -7,6 +7,7 @@ import { QuoteFlags } from '../common.model';
 import { FORMS } from '../fields/form-providers';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { OpeningService } from './opening.service';
 import { SalesPersonComponent } from './sales-person.component';
 
 type Quote = Partial<SalesPerson & QuoteFlags>;
@@ -32,6 +33,7 @@ it.each<[string, Quote, number]>([
   TestBed.configureTestingModule({
     providers: [
       FORMS,
+      { provide: OpeningService, useValue: { refresh: () => undefined } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],

@@ -4,7 +4,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
@@ -14,6 +14,8 @@ import { filled } from '../fields/validators';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
+import { OpeningService } from './opening.service';
 
 export interface SalesPersonSettings<R> {
   backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
@@ -21,6 +23,8 @@ export interface SalesPersonSettings<R> {
   person(record: R): Partial<SalesPerson>;
   enter(record: R, person: SalesPerson): void;
 }
+
+const PAID = 'The premium is paid, so the sales person stays as it is';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
 @Component({
@@ -51,6 +55,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SalesPersonSettings<R>>();
 
+  private readonly summary = inject(OpeningService);
   private readonly lookups = inject(LookupClient);
   private readonly listed = toSignal(
     inject(PolicyServicesClient)
@@ -67,25 +72,39 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   protected readonly inWords = inWords;
 
   protected saveData(): void {
-    const { backEnd, enter } = this.settings();
+    const { enter } = this.settings();
     const { choice } = this.form.controls;
     this.record().take(
       {
         waiting: 'Saving the sales person',
-        send: (record) =>
+        send: () =>
           this.find(choice.value.trim()).pipe(
-            switchMap((found) => {
-              if (!found.ok) return of(found);
-              const changed = structuredClone(record);
-              enter(changed, found.value);
-              return backEnd.saveProposer(changed).pipe(map((saved) => (saved.ok ? found : saved)));
-            }),
+            switchMap((found) => (found.ok ? this.save(found.value) : of(found))),
           ),
         accept: enter,
-        next: () => choice.reset(),
+        next: () => {
+          choice.reset();
+          this.summary.refresh(); // the customer may have changed something meanwhile
+        },
       },
       this.form,
     );
+  }
+
+  private save(person: SalesPerson): Observable<Outcome<SalesPerson>> {
+    const { backEnd, enter } = this.settings();
+    return this.record()
+      .catchUp()
+      .pipe(
+        switchMap((latest) => {
+          if (!latest.ok) return of(latest);
+          if (isPaid(latest.value)) return of(refused(PAID));
+          const changed = structuredClone(latest.value);
+          enter(changed, person);
+          return backEnd.saveProposer(changed);
+        }),
+        map((saved) => (saved.ok ? accepted(person) : saved)),
+      );
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {

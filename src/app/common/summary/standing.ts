@@ -2,6 +2,7 @@ import { computed, inject, Signal } from '@angular/core';
 import { isLocked } from '../quote/locked';
 import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../record/proofs.service';
+import { SALE_RULES } from '../record/sale-rules';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
@@ -13,13 +14,14 @@ import { hasAgreed, nextStep, PaymentWay, SummaryRecord, waysToPay } from './sum
 export class Standing<R extends SummaryRecord> {
   private readonly opening = inject(OpeningService);
   private readonly proofs = inject(ProofsService);
+  private readonly rules = inject(SALE_RULES);
   private readonly seller = inject(SellerService);
   private readonly value = computed(() => this.record().value());
 
   readonly isCustomer = this.seller.isCustomer();
   readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
   /** The first screen that is not filled in yet. */
-  readonly missingScreen = computed(() => this.settings().missingScreen(this.value()));
+  readonly missingScreen = computed(() => this.rules.missingScreen(this.value()));
   /** Only the seller can enter what is missing. */
   readonly isLeftToSeller = computed(
     () => !!this.missingScreen() && !this.mayOpen(this.missingScreen()),
@@ -101,7 +103,7 @@ export class Standing<R extends SummaryRecord> {
   /** `way`: how the premium is to be paid. */
   constructor(
     readonly record: Signal<OpenRecord<R>>,
-    private readonly settings: Signal<SummarySettings<R, unknown>>,
+    private readonly settings: Signal<SummarySettings<R>>,
     private readonly way: Signal<PaymentWay>,
   ) {}
 

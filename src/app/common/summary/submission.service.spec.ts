@@ -50,7 +50,7 @@ describe('a proposal', () => {
         return of({ ok: false, messages: ['Too late'] });
       },
     },
-  } as unknown as SummarySettings<Quote, never>;
+  } as unknown as SummarySettings<Quote>;
 
   beforeEach(() => {
     sessionStorage.clear();

@@ -40,9 +40,9 @@ export class SubmissionService {
    * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
    * customer gets the proposal form.
    */
-  submitSummaryDetails<R extends SummaryRecord, Q>(
+  submitSummaryDetails<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R, Q>,
+    settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     const declarations = {
       quoteId: record.product.quoteId(record.value()),
@@ -65,41 +65,41 @@ export class SubmissionService {
   }
 
   /** Hands the proposal in with its signed form. */
-  sendProposalForm<R extends SummaryRecord, Q>(
+  sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R, Q>,
+    settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     return this.handIn(record, settings, 'sendProposalForm');
   }
 
   /** With the link the customer agrees and pays. */
-  sendLink<R extends SummaryRecord, Q>(
+  sendLink<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R, Q>,
+    settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     return settings.sendLink?.(record.value()) ?? this.send(record, settings, 'sendLink');
   }
 
   /** With the link the customer agrees to an offline payment. */
-  getconsent<R extends SummaryRecord, Q>(
+  getconsent<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R, Q>,
+    settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     return this.send(record, settings, 'getconsent');
   }
 
-  private handIn<R extends SummaryRecord, Q>(
+  private handIn<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R, Q>,
+    settings: SummarySettings<R>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
     const noteAnswer = this.proofs.noteSent(record.product, record.value());
     return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
   }
 
-  private send<R extends SummaryRecord, Q>(
+  private send<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    { backEnd, proposal }: SummarySettings<R, Q>,
+    { backEnd, proposal }: SummarySettings<R>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();

@@ -3,7 +3,6 @@ import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
-import { SavedQuoteSettings } from '../record/saved-quote';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 import { OfflineWays } from './offline-ways';
@@ -34,10 +33,9 @@ export interface Hold {
 /** What the back end is asked to do with a proposal. */
 export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
 
-export interface SummarySettings<R, Q> extends SavedQuoteSettings<R, Q> {
+export interface SummarySettings<R> {
   backEnd: Pick<
-    ProductService<R, unknown, unknown, Q>,
-    | 'retrievequotedetails'
+    ProductService<R, unknown, unknown, unknown>,
     | 'consentState'
     | 'saveGProposerDetails'
     | 'uploadDocument'
@@ -49,6 +47,8 @@ export interface SummarySettings<R, Q> extends SavedQuoteSettings<R, Q> {
    * value is what it has become.
    */
   save(record: R): Observable<Outcome<R>>;
+  /** For a summary that has to know more of the saved quote than the forms. */
+  retrieve?(quoteId: string): Observable<Outcome<unknown>>;
   /** Who made the quote, where the record tells that apart from in whose name it goes on. */
   agent?(record: R): AuthenticationData | undefined;
   /** What the customer should check. A fact without a text is left out. */

@@ -5,6 +5,7 @@ import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { FORM_ONLY } from './documents.rules';
 import { SummaryComponent } from './summary.component';
 import { SummaryRecord } from './summary.rules';
@@ -37,8 +38,14 @@ it.each([
   sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
   sessionStorage.setItem('sendProposalForm', JSON.stringify(agreed));
   const saveGProposerDetails = vi.fn(() => of(accepted('')));
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
-  const screen = TestBed.createComponent(SummaryComponent<SummaryRecord, object>);
+  const rules: SaleRules<SummaryRecord> = {
+    saved: { retrieve: () => of(accepted({})), take: () => undefined },
+    missingScreen: () => '',
+  };
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideRouter([]), { provide: SALE_RULES, useValue: rules }],
+  });
+  const screen = TestBed.createComponent(SummaryComponent<SummaryRecord>);
   screen.componentRef.setInput(
     'record',
     TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
@@ -46,7 +53,6 @@ it.each([
   screen.componentRef.setInput('settings', {
     backEnd: {
       saveGProposerDetails,
-      retrievequotedetails: () => of(accepted({})),
       consentState: () => of(accepted('verified')),
       getDocumentDetails: () =>
         of(
@@ -54,8 +60,6 @@ it.each([
         ),
       uploadDocument: () => of(accepted('')),
     },
-    take: () => undefined,
-    missingScreen: () => '',
     sections: () => [],
     hold: (_: SummaryRecord, onFile: readonly string[]) =>
       onFile.includes('Income proof') ? undefined : HOLD,

@@ -12,8 +12,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
+import { fromEvent } from 'rxjs';
 import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -22,7 +24,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { noteComplete } from '../record/complete-sale';
+import { isNewerHere, noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -67,11 +69,11 @@ import { Words } from './words';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './summary.component.html',
 })
-export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
+export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<SummarySettings<R, Q>>();
+  readonly settings = input.required<SummarySettings<R>>();
 
-  protected readonly opening = inject<OpeningService<R, Q>>(OpeningService);
+  protected readonly opening = inject<OpeningService<R>>(OpeningService);
   private readonly submission = inject(SubmissionService);
   private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
@@ -125,6 +127,9 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
   });
 
   constructor() {
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.comeBack());
     effect(() => {
       const { quoteId, missingScreen } = this.standing;
       if (this.opening.shown() && !missingScreen()) noteComplete(this.pages, quoteId());
@@ -133,7 +138,7 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
 
   ngOnInit(): void {
     if (!this.opening.open(this.record(), this.settings())) return;
-    if (this.pages.getPageModel('isChanged')) return this.saveChange();
+    if (this.isNewer()) return this.saveChange();
     const hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
     if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
@@ -142,6 +147,17 @@ export class SummaryComponent<R extends SummaryRecord, Q> implements OnInit {
       if (isDue && this.standing.hasAgreed() && !this.standing.hold()) this.submit();
       else void this.settle();
     });
+  }
+
+  private isNewer(): boolean {
+    const { product, value } = this.record();
+    return isNewerHere(this.pages, product, value());
+  }
+
+  /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
+  private comeBack(): void {
+    const isIdle = this.opening.ready() && !this.record().busy() && !this.isNewer();
+    if (document.visibilityState === 'visible' && isIdle) this.refresh();
   }
 
   protected openKyc(): void {

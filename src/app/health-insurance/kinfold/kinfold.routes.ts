@@ -1,7 +1,8 @@
 import { saleRoutes } from '../../common/record/sale.routes';
+import { kinfoldSale } from './kinfold-sale';
 import { KINFOLD } from './kinfold.product';
 
-export default saleRoutes(KINFOLD, [
+export default saleRoutes(KINFOLD, kinfoldSale, [
   {
     path: 'kinfold-premium-form',
     loadComponent: () => import('./kinfold-premium-form/kinfold-premium-form.component'),

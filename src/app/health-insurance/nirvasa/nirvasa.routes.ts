@@ -1,7 +1,8 @@
 import { saleRoutes } from '../../common/record/sale.routes';
+import { nirvasaSale } from './nirvasa-sale';
 import { NIRVASA } from './nirvasa.product';
 
-export default saleRoutes(NIRVASA, [
+export default saleRoutes(NIRVASA, nirvasaSale, [
   { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
   {
     path: 'premium-details',

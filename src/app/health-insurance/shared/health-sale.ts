@@ -32,6 +32,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   campaignCode?(): string;
   /** Where a quote goes on whose people are not named yet. */
   start(seller: SellerService): string;
+  /** The screen that asks what only this product needs, while that is missing; else ''. */
+  missingScreen?(record: R): string;
   offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
   /** The seller's bank takes the premium. */
   isPaidAtBank(record: R, seller: SellerService): boolean;

@@ -1,9 +1,15 @@
-import { Provider, Type } from '@angular/core';
+import { inject, Provider, Type } from '@angular/core';
 import { Routes } from '@angular/router';
+import { Observable } from 'rxjs';
+import { Outcome } from '../../common/backend/outcome';
 import { Product } from '../../common/record/product';
+import { SaleRules } from '../../common/record/sale-rules';
 import { saleRoutes } from '../../common/record/sale.routes';
+import { SellerService } from '../../common/session/seller.service';
 import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
+import { missingScreen } from './missing-screen';
+import { SavedQuote, takeSavedQuote } from './saved-quote-replies';
 
 /** The route table of a health product. `own`: its first form, price, proposer and summary, and what it has in place of a screen below. */
 export function healthRoutes<R extends HealthPolicyRecord>(
@@ -12,7 +18,30 @@ export function healthRoutes<R extends HealthPolicyRecord>(
   sale: HealthSale<R>,
   own: Routes,
 ): Routes {
-  return saleRoutes(product, [...own, ...ALIKE], saleProviders(product, backEnd, sale));
+  return saleRoutes(
+    product,
+    () => healthRules(sale),
+    [...own, ...ALIKE],
+    saleProviders(product, backEnd, sale),
+  );
+}
+
+/** What holds for the sale of a health product. */
+export function healthRules<R extends HealthPolicyRecord>(
+  sale: HealthSale<R>,
+): SaleRules<R, SavedQuote<R>> {
+  const backEnd = inject(BACK_END);
+  const seller = inject(SellerService);
+  return {
+    saved: {
+      retrieve: (quoteId) =>
+        backEnd.retrievequotedetails(quoteId) as Observable<Outcome<SavedQuote<R>>>,
+      take: (record, quote) => takeSavedQuote(record, quote, seller),
+    },
+    missingScreen: (record) =>
+      missingScreen(record, sale.start(seller), sale.health) ||
+      (sale.missingScreen?.(record) ?? ''),
+  };
 }
 
 /** What the screens of a health product find in their route. */

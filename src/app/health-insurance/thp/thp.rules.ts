@@ -98,6 +98,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
   start: (seller) => (seller.auth() ? 'thp-premium-form' : 'insurer-details'),
+  missingScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
   uploads: { approved: BY_THEN, afterotp: BY_THEN },

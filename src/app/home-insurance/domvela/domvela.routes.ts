@@ -1,8 +1,9 @@
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
+import { domvelaSale } from './domvela-sale';
 import { DOMVELA } from './domvela.product';
 
-export default saleRoutes(DOMVELA, [
+export default saleRoutes(DOMVELA, domvelaSale, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./domvela.component') },
   {
     path: 'buildingGetQuote',

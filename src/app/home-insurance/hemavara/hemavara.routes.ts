@@ -1,8 +1,9 @@
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
+import { hemavaraSale } from './hemavara-sale';
 import { HEMAVARA } from './hemavara.product';
 
-export default saleRoutes(HEMAVARA, [
+export default saleRoutes(HEMAVARA, hemavaraSale, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
   {
     path: 'buildingGetQuote',

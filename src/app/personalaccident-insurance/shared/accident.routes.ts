@@ -1,10 +1,16 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
+import { Observable } from 'rxjs';
+import { Outcome } from '../../common/backend/outcome';
 import { FORMS } from '../../common/fields/form-providers';
+import { SaleRules } from '../../common/record/sale-rules';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { SellerService } from '../../common/session/seller.service';
+import { SavedAccident } from './accident-replies';
 import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
 import { AccidentRecord } from './accident.model';
+import { takeSavedQuote } from './accident.rules';
 
 /** A product's first page, which can also stand where a partner's people come in. */
 export function landingRoute<R extends AccidentRecord>(sale: AccidentSale<R>): Route {
@@ -27,6 +33,7 @@ export function accidentRoutes<R extends AccidentRecord>(
   const canActivate = [editionGuard(sale)];
   return saleRoutes(
     product,
+    () => accidentRules(sale),
     [
       landingRoute(sale),
       ...own,
@@ -60,6 +67,21 @@ export function accidentRoutes<R extends AccidentRecord>(
     { provide: SALE, useValue: sale },
     { provide: BACK_END, useExisting: backEnd },
   );
+}
+
+function accidentRules<R extends AccidentRecord>(
+  sale: AccidentSale<R>,
+): SaleRules<R, SavedAccident<R>> {
+  const backEnd = inject(BACK_END);
+  const seller = inject(SellerService);
+  return {
+    saved: {
+      retrieve: (quoteId) =>
+        backEnd.retrievequotedetails(quoteId) as Observable<Outcome<SavedAccident<R>>>,
+      take: (record, quote) => takeSavedQuote(sale, record, quote, seller),
+    },
+    missingScreen: (record) => sale.missingScreen(record, seller),
+  };
 }
 
 /**

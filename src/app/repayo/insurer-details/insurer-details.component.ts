@@ -14,23 +14,17 @@ import {
   InsuredSettings,
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
-import { catchUp } from '../../common/record/catch-up';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
-import {
-  enterPeople,
-  takePrice,
-  takeSavedQuote,
-} from '../../personalaccident-insurance/shared/accident.rules';
+import { enterPeople, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { agesOf } from '../../personalaccident-insurance/shared/ages';
 import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
 import { QUESTIONS, REPAYO_HEALTH } from '../questions';
-import { REPAYO_SALE } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -77,12 +71,6 @@ export default class InsurerDetailsComponent {
       return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;
     },
   };
-
-  constructor() {
-    catchUp(this.record, this.repayo, (record, quote, seller) =>
-      takeSavedQuote(REPAYO_SALE, record, quote, seller),
-    );
-  }
 
   private ownFields(person: Insured): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.relations);

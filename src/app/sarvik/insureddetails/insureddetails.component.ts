@@ -3,13 +3,12 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../common/proposal/insured-form.component';
-import { catchUp } from '../../common/record/catch-up';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterPeople, peopleIn, takePrice, takeSavedQuote } from '../brevola.rules';
+import { enterPeople, peopleIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits } from '../family';
 
@@ -34,8 +33,4 @@ export default class InsureddetailsComponent {
     accept: takePrice,
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
-
-  constructor() {
-    catchUp(this.record, this.brevola, takeSavedQuote);
-  }
 }

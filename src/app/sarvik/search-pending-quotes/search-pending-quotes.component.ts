@@ -1,11 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
-import { SellerService } from '../../common/session/seller.service';
-import { SavedBrevola } from '../brevola-replies';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { missingScreen, takeSavedQuote } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 @Component({
@@ -15,13 +12,9 @@ import { BrevolaService } from '../brevola.service';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly seller = inject(SellerService);
-
-  protected readonly settings: PendingQuotesSettings<DevazuBrevola, SavedBrevola> = {
+  protected readonly settings: PendingQuotesSettings<DevazuBrevola> = {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, email });

@@ -11,16 +11,9 @@ import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
 import { awaitsDeclarations, hasAgreed } from '../../common/summary/summary.rules';
-import { SavedBrevola } from '../brevola-replies';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import {
-  channelOf,
-  missingScreen,
-  offlineWaysOf,
-  takePrice,
-  takeSavedQuote,
-} from '../brevola.rules';
+import { channelOf, offlineWaysOf, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { sectionsOf } from './sections';
 
@@ -44,11 +37,9 @@ export default class SummaryComponent {
   protected readonly hasSalesPerson = computed(
     () => !this.seller.isCustomer() && channelOf(this.record.value(), this.seller) !== 'agent',
   );
-  protected readonly settings: SummarySettings<DevazuBrevola, SavedBrevola> = {
+  protected readonly settings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevola,
     save: (record) => saveChange(this.brevola, { takePrice }, record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen: missingScreen,
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

@@ -1,7 +1,8 @@
 import { saleRoutes } from '../../common/record/sale.routes';
+import { devududSale } from './devudud-sale';
 import { DEVUDUD } from './devudud.product';
 
-export default saleRoutes(DEVUDUD, [
+export default saleRoutes(DEVUDUD, devududSale, [
   {
     path: 'wf-travel-premium-form',
     loadComponent: () => import('./wf-travel-premium-form/wf-travel-premium-form.component'),

@@ -1,7 +1,8 @@
 import { saleRoutes } from '../../common/record/sale.routes';
+import { travoraSale } from './travora-sale';
 import { TRAVORA } from './travora.product';
 
-export default saleRoutes(TRAVORA, [
+export default saleRoutes(TRAVORA, travoraSale, [
   {
     path: 'travel-premium-form',
     loadComponent: () => import('./travel-premium-form/travel-premium-form.component'),

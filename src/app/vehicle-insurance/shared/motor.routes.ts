@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../../common/people/city.component';
 import { saleRoutes } from '../../common/record/sale.routes';
+import { motorSale } from './motor-sale';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
 import { MOTOR, MotorService } from './motor.service';
@@ -9,6 +10,7 @@ import { MOTOR, MotorService } from './motor.service';
 export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
   return saleRoutes(
     edition.product,
+    motorSale,
     [...own, ...ALIKE],
     { provide: MOTOR, useValue: edition },
     { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },

@@ -6,8 +6,6 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { settleOnEntry } from '../../shared/price-screen';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote-replies';
-import { missingScreen } from '../../shared/missing-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -27,16 +25,13 @@ export default class PolicySummaryComponent {
   private readonly edition = inject(EDITION);
 
   protected readonly record = openSummary(inject(PRODUCT));
-  protected readonly settings: SummarySettings<DevazuPolicyModel, SavedQuote<DevazuPolicyModel>> = {
+  protected readonly settings: SummarySettings<DevazuPolicyModel> = {
     backEnd: this.backEnd,
     save: (record) =>
       saveChange(this.backEnd, this.edition, record, (copy) => {
         settleOnEntry(copy);
         prepareForPrice(copy);
       }),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen: (record) =>
-      missingScreen(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.edition.health),
     documents: this.edition.documents,
     declaredStatuses: ['B', 'O'],

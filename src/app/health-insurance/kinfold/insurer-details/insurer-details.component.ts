@@ -6,9 +6,7 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -40,10 +38,4 @@ export default class InsurerDetailsComponent {
         : this.kinfold.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
   };
-
-  constructor() {
-    catchUp(this.record, this.kinfold, (record, quote, seller) =>
-      takeSaved(KINFOLD, record, quote, seller),
-    );
-  }
 }

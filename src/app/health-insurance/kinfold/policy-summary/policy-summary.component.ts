@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
@@ -11,10 +10,9 @@ import { agentsWays } from '../../shared/agents-ways';
 import { spellCovers } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { DOCUMENTS, missingScreen } from '../kinfold.rules';
+import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { takePrice } from '../price.rules';
-import { SavedKinfold } from '../saved-quote-replies';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -28,11 +26,9 @@ export default class PolicySummaryComponent {
   private readonly kinfold = inject(KinfoldService);
 
   protected readonly record = openSummary(KINFOLD);
-  protected readonly settings: SummarySettings<KinfoldModel, SavedKinfold> = {
+  protected readonly settings: SummarySettings<KinfoldModel> = {
     backEnd: this.kinfold,
     save: (record) => this.save(record),
-    take: (record, quote) => takeSaved(KINFOLD, record, quote, this.seller),
-    missingScreen: missingScreen,
     sections: sectionsOf,
     documents: DOCUMENTS,
     declaredStatuses: ['B'],

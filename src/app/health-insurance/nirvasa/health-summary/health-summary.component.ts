@@ -6,12 +6,10 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { agentsWays } from '../../shared/agents-ways';
-import { SavedNirvasa } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takePrice, takeSavedQuote } from '../nirvasa.rules';
+import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
-import { missingScreen } from '../questions';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -25,11 +23,9 @@ export default class HealthSummaryComponent {
   private readonly nirvasa = inject(NirvasaService);
 
   protected readonly record = openSummary(NIRVASA);
-  protected readonly settings: SummarySettings<RootObject, SavedNirvasa> = {
+  protected readonly settings: SummarySettings<RootObject> = {
     backEnd: this.nirvasa,
     save: (record) => saveChange(this.nirvasa, { takePrice }, record),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen: (record) => missingScreen(record, !this.seller.isCustomer()),
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

@@ -4,12 +4,11 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NirvasaInsured, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { enterPeople, takePrice, takeSavedQuote } from '../nirvasa.rules';
+import { enterPeople, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 /** Whoever got the quote by mail was asked for one name. Here it is asked in two parts. */
@@ -40,8 +39,4 @@ export default class InsuredDetailsComponent {
     accept: takePrice,
     next: () => `${NIRVASA.root}/medical-questions`,
   };
-
-  constructor() {
-    catchUp(this.record, this.nirvasa, takeSavedQuote);
-  }
 }

@@ -3,14 +3,12 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../health-people';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
-import { takeSavedQuote } from '../saved-quote-replies';
 
 @Component({
   selector: 'app-insurer-details',
@@ -36,8 +34,4 @@ export default class InsurerDetailsComponent {
     accept: (record, premium) => this.sale.takePrice(record, premium),
     next: () => `${this.record.product.root}/medical-questions`,
   };
-
-  constructor() {
-    catchUp(this.record, this.backEnd, takeSavedQuote);
-  }
 }

@@ -8,11 +8,9 @@ import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { hasAgreed } from '../../../common/summary/summary.rules';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote-replies';
-import { missingScreen } from '../../shared/missing-screen';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { lacksPan, prepareForPrice, TESSEL_SALE } from '../thp.rules';
+import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { sectionsOf } from './sections';
 
@@ -31,13 +29,9 @@ export default class PolicySummaryComponent {
   private readonly thp = inject(ThpserviceService);
 
   protected readonly record = openSummary(THP);
-  protected readonly settings: SummarySettings<ThpPolicyModel, SavedQuote<ThpPolicyModel>> = {
+  protected readonly settings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thp,
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen: (record) =>
-      missingScreen(record, TESSEL_SALE.start(this.seller), TESSEL_SALE.health) ||
-      (lacksPan(record) ? 'proposer-details' : ''),
     sections: sectionsOf,
     documents: TESSEL_SALE.documents,
     declaredStatuses: ['B', 'O'],

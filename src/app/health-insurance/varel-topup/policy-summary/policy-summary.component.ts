@@ -8,8 +8,6 @@ import {
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { SavedQuote, takeSavedQuote } from '../../shared/saved-quote-replies';
-import { missingScreen } from '../../shared/missing-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { hasOpenAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -44,16 +42,10 @@ export default class PolicySummaryComponent {
   protected readonly isOfBank = computed(
     () => !this.seller.isCustomer() && isOfBank(this.record.value()),
   );
-  protected readonly settings: SummarySettings<
-    VarelTopUpPolicyModel,
-    SavedQuote<VarelTopUpPolicyModel>
-  > = {
+  protected readonly settings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.topUp,
     save: (record) =>
       saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
-    take: (record, quote) => takeSavedQuote(record, quote, this.seller),
-    missingScreen: (record) =>
-      missingScreen(record, this.edition.start(this.seller), this.edition.health),
     sections: (record) => sectionsOf(record, this.record.product, this.edition),
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,

@@ -17,7 +17,6 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
-import { missingScreen, takeSavedQuote } from '../domvela.rules';
 import { approvalCheck, formRequest, proposalOf } from './proposal';
 
 @Component({
@@ -48,9 +47,8 @@ export default class QuoteSummaryComponent {
     calculatePremium: (record: Domvela) => this.domvela.getCalculatePremium(record),
     saveProposer: (record: Domvela) => this.domvela.saveProposerDetails(record),
   };
-  protected readonly settings: SummarySettings<Domvela, Domvela> = {
+  protected readonly settings: SummarySettings<Domvela> = {
     backEnd: {
-      retrievequotedetails: (quoteId) => this.domvela.retrievequotedetails(quoteId),
       saveGProposerDetails: (proposal) => this.domvela.saveGProposerDetails(proposal),
       consentState: (_, quoteId) => this.checkIsKycVerified(quoteId),
       uploadDocument: (upload) => this.domvela.uploadDocument(upload),
@@ -58,9 +56,7 @@ export default class QuoteSummaryComponent {
       getDocumentById: (documentId) => this.domvela.getDocumentById(documentId),
     },
     save: (record) => this.save(record),
-    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails,
-    missingScreen: (record) => missingScreen(record, this.seller),
     sections: sectionsOf,
     hold: () =>
       this.refusal()

@@ -13,7 +13,6 @@ import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { missingScreen, takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
 import { isForBank } from '../quote.rules';
@@ -44,12 +43,10 @@ export default class QuoteSummaryComponent {
   protected readonly isFormDue = signal(false);
 
   protected readonly record = openSummary(HEMAVARA);
-  protected readonly settings: SummarySettings<HomePolicyDetails, HomePolicyDetails> = {
+  protected readonly settings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavara,
     save: (record) => this.save(record),
-    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
     agent: ({ agentdetails }) => agentdetails ?? {},
-    missingScreen: (record) => missingScreen(record, this.seller),
     sections: (record) =>
       homeSections(HEMAVARA, { contents: CONTENTS_COVERS, builtOf: 'Concrete' }, record),
     documents: {

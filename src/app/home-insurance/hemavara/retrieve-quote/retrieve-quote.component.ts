@@ -1,17 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { OpenQuoteComponent } from '../../../common/pending-quotes/open-quote.component';
-import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { HemavaraService } from '../hemavara.service';
 
 @Component({
   selector: 'app-retrieve-quote',
   imports: [MatButton, OpenQuoteComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-open-quote [product]="product" [backEnd]="backEnd" [mobileOf]="mobileOf">
+    <ui-open-quote [product]="product">
       <a matButton [routerLink]="product.root + '/search-pending-quotes'">
         Search by mobile number or status
       </a>
@@ -20,6 +18,4 @@ import { HemavaraService } from '../hemavara.service';
 })
 export default class RetrieveQuoteComponent {
   protected readonly product = HEMAVARA;
-  protected readonly backEnd = inject(HemavaraService);
-  protected readonly mobileOf = ({ proposer }: HomePolicyDetails) => proposer.mobileNumber;
 }

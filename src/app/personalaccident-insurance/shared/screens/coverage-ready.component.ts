@@ -5,10 +5,9 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { SavedAccident } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
-import { takePrice, takeSavedQuote } from '../accident.rules';
+import { takePrice } from '../accident.rules';
 
 @Component({
   selector: 'app-coverage-ready',
@@ -22,11 +21,9 @@ export default class CoverageReadyComponent {
   private readonly sale = inject(SALE);
 
   protected readonly record = openSummary(this.sale.product);
-  protected readonly settings: SummarySettings<AccidentRecord, SavedAccident<AccidentRecord>> = {
+  protected readonly settings: SummarySettings<AccidentRecord> = {
     backEnd: this.backEnd,
     save: (record) => saveChange(this.backEnd, { takePrice }, record),
-    take: (record, quote) => takeSavedQuote(this.sale, record, quote, this.seller),
-    missingScreen: (record) => this.sale.missingScreen(record, this.seller),
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,

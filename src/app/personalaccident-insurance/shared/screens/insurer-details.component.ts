@@ -6,13 +6,13 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
+import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';
 import { SALE } from '../accident-sale';
 import { AccidentInsured } from '../accident.model';
-import { enterPeople, takePrice, takeSavedQuote } from '../accident.rules';
+import { enterPeople, takePrice } from '../accident.rules';
 import { agesOf } from '../ages';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -56,9 +56,7 @@ export default class InsurerDetailsComponent {
   };
 
   constructor() {
-    catchUp(this.record, this.accident, (record, quote, seller) =>
-      takeSavedQuote(this.sale, record, quote, seller),
-    );
+    leaveIfPaid(this.record);
   }
 
   private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {

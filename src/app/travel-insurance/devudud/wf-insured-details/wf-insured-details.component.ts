@@ -9,9 +9,7 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
@@ -97,12 +95,6 @@ export default class WfInsuredDetailsComponent {
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
-
-  constructor() {
-    catchUp(this.record, this.devudud, (record, quote, seller) =>
-      takeSaved(DEVUDUD, record, quote, seller),
-    );
-  }
 
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(

@@ -1,17 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { toReader } from '../../../common/session/reader';
-import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { SavedDevudud } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { hasBegun, missingScreen, takePrice } from '../devudud.rules';
+import { hasBegun, takePrice } from '../devudud.rules';
 import { DevududProposal, DevududService } from '../devudud.service';
 import { sectionsOf } from './sections';
 
@@ -22,7 +19,6 @@ import { sectionsOf } from './sections';
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
 export default class WfQuoteSummaryComponent {
-  private readonly seller = inject(SellerService);
   private readonly devudud = inject(DevududService);
   private readonly countries = inject(Globals).devudud_CountryGroups;
   private readonly begun = toReader(
@@ -31,12 +27,10 @@ export default class WfQuoteSummaryComponent {
   );
 
   protected readonly record = openSummary(DEVUDUD);
-  protected readonly settings: SummarySettings<DevududModel, SavedDevudud> = {
+  protected readonly settings: SummarySettings<DevududModel> = {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePrice }, record),
-    take: (record, quote) => takeSaved(DEVUDUD, record, quote, this.seller),
     // Nobody fills in the rest for a trip that can't be insured.
-    missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
     hold: (record) =>
       hasBegun(record)
         ? {

@@ -4,9 +4,8 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { catchUp } from '../../../common/record/catch-up';
+import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { SellerService } from '../../../common/session/seller.service';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -68,8 +67,6 @@ export default class WfTravelPremiumComponent {
   });
 
   constructor() {
-    catchUp(this.record, this.devudud, (record, quote, seller) =>
-      takeSaved(DEVUDUD, record, quote, seller),
-    );
+    leaveIfPaid(this.record);
   }
 }

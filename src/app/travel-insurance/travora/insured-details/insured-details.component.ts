@@ -4,9 +4,7 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { catchUp } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
@@ -49,10 +47,4 @@ export default class InsuredDetailsComponent {
     accept: takePrice,
     next: () => `${TRAVORA.root}/proposer-details`,
   };
-
-  constructor() {
-    catchUp(this.record, this.travora, (record, quote, seller) =>
-      takeSaved(TRAVORA, record, quote, seller),
-    );
-  }
 }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
@@ -8,10 +7,9 @@ import { saveChange } from '../../../common/summary/save-change';
 import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { offlineWaysOf } from '../offline-ways';
-import { SavedTravora } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { isTripOver, missingScreen, takePrice } from '../travora.rules';
+import { isTripOver, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';
 
@@ -30,12 +28,10 @@ export default class QuoteSummaryComponent {
   );
 
   protected readonly record = openSummary(TRAVORA);
-  protected readonly settings: SummarySettings<TravoraModel, SavedTravora> = {
+  protected readonly settings: SummarySettings<TravoraModel> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePrice }, record),
-    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
     // Nobody fills in the rest for a trip that is over.
-    missingScreen: (record) => (isTripOver(record) ? '' : missingScreen(record)),
     hold: (record) =>
       isTripOver(record)
         ? {

@@ -1,12 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
-import { takeSaved } from '../../../common/record/saved-quote';
-import { SellerService } from '../../../common/session/seller.service';
-import { SavedTravora } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterProposer, missingScreen } from '../travora.rules';
+import { enterProposer } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -16,14 +13,10 @@ import { TravoraService } from '../travora.service';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly seller = inject(SellerService);
-
-  protected readonly settings: PendingQuotesSettings<TravoraModel, SavedTravora> = {
+  protected readonly settings: PendingQuotesSettings<TravoraModel> = {
     product: TRAVORA,
     offers: ['open', 'link'],
     backEnd: inject(TravoraService),
-    take: (record, quote) => takeSaved(TRAVORA, record, quote, this.seller),
-    missingScreen,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       enterProposer(record, { firstName: name, emailId: email });

@@ -5,9 +5,8 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { catchUp } from '../../../common/record/catch-up';
+import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takeSaved } from '../../../common/record/saved-quote';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { PLANS } from '../plans';
@@ -95,8 +94,6 @@ export default class TravelPremiumComponent {
   });
 
   constructor() {
-    catchUp(this.record, this.travora, (record, quote, seller) =>
-      takeSaved(TRAVORA, record, quote, seller),
-    );
+    leaveIfPaid(this.record);
   }
 }

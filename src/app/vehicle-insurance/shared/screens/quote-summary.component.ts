@@ -2,16 +2,13 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
 import { SectionComponent } from '../../../common/look/section.component';
-import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { SavedMotor } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
-import { takePrice, missingScreen } from '../motor.rules';
+import { takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
-import { takeSavedQuote } from '../saved-quote';
 import { motorSections } from '../sections';
 
 @Component({
@@ -35,12 +32,15 @@ import { motorSections } from '../sections';
 export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR);
-  private readonly seller = inject(SellerService);
 
   protected readonly record = openSummary(this.edition.product);
-  protected readonly settings: SummarySettings<MotorRecord, SavedMotor> = {
-    backEnd: this.backEnd(),
-    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
+  protected readonly settings: SummarySettings<MotorRecord> = {
+    backEnd: this.motor,
+    // It comes with what the insurer wants to see first.
+    retrieve: (quoteId) => {
+      const { quoteId: ownId, referral } = this.record.value();
+      return this.motor.openQuote(quoteId, ownId === quoteId ? referral.policyId : '');
+    },
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(
         map((saved) => {
@@ -50,7 +50,6 @@ export default class QuoteSummaryComponent {
           return accepted(record);
         }),
       ),
-    missingScreen,
     sections: (record) => motorSections(record, this.edition),
     hold: holdOf,
     documents: REFERRED_DOCUMENTS,
@@ -59,20 +58,4 @@ export default class QuoteSummaryComponent {
     submitsAfterConsent: () => true,
     asksByLink: () => false,
   };
-
-  /** The quote comes with what the insurer wants to see first. */
-  private backEnd(): SummarySettings<MotorRecord, SavedMotor>['backEnd'] {
-    const { motor } = this;
-    return {
-      retrievequotedetails: (quoteId) => {
-        const { quoteId: ownId, referral } = this.record.value();
-        return motor.openQuote(quoteId, ownId === quoteId ? referral.policyId : '');
-      },
-      consentState: (mobile, quoteId) => motor.consentState(mobile, quoteId),
-      saveGProposerDetails: (request) => motor.saveGProposerDetails(request),
-      uploadDocument: (upload) => motor.uploadDocument(upload),
-      getDocumentDetails: (quoteId) => motor.getDocumentDetails(quoteId),
-      getDocumentById: (documentId) => motor.getDocumentById(documentId),
-    };
-  }
 }

@@ -1,12 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
-import { SellerService } from '../../../common/session/seller.service';
-import { APPROVED, SavedMotor } from '../motor-replies';
+import { APPROVED } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
-import { hasStarted, missingScreen } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
-import { takeSavedQuote } from '../saved-quote';
 
 const STATES = [
   { value: 'D', label: 'Draft' },
@@ -24,18 +21,11 @@ const STATES = [
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly seller = inject(SellerService);
-  protected readonly settings: PendingQuotesSettings<MotorRecord, SavedMotor> = {
+  protected readonly settings: PendingQuotesSettings<MotorRecord> = {
     product: inject(MOTOR).product,
     backEnd: inject(MotorService),
     offers: ['open'],
     states: STATES,
-    take: (record, saved) => takeSavedQuote(record, saved, this.seller),
-    missingScreen: (record) => {
-      const screen = missingScreen(record);
-      // A start that has passed is asked for anew; the summary leads there by itself.
-      return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
-    },
     address: () => {}, // no links go out from here
   };
 }
