@@ -5,7 +5,7 @@ import { CanActivateFn, Router } from '@angular/router';
 export const leaveGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
   if (!inject(Router).navigated || !isTyping()) return true;
-  const { isConfirmed } = await import('../common/look/confirm.component');
+  const { isConfirmed } = await import('../common/look/confirm');
   return isConfirmed(injector, {
     title: 'Leave this sale?',
     text: 'What you have typed here and not yet sent is lost.',

@@ -1,8 +1,8 @@
 import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { isIll } from '../common/medical/medical.rules';
-import { fourLines } from '../common/people/address.component';
-import { placeForm } from '../common/people/city.component';
+import { fourLines } from '../common/people/address.form';
+import { placeForm } from '../common/people/city.form';
 import { bankRow } from '../common/quote/bank-rows';
 import { askedQuestions, illnessesInFull } from '../common/summary/answers';
 import { FORM_ONLY } from '../common/summary/documents.rules';

@@ -1,7 +1,7 @@
 import { isSelf } from '../common/kyc/kyc-parts';
 import { lacksIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
-import { managerProblems } from '../common/quote/manager-name.component';
+import { managerProblems } from '../common/quote/manager-name.form';
 import { SellerService } from '../common/session/seller.service';
 import { copySelf, missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { ASKS_STATE_AS } from '../common/people/city.component';
+import { ASKS_STATE_AS } from '../common/people/city.form';
 import { saleRoutes } from '../common/record/sale.routes';
 import { brevolaSale } from './brevola-sale';
 import { BREVOLA } from './brevola.product';

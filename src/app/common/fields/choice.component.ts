@@ -9,9 +9,9 @@ import {
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { FieldDirective } from './field.directive';
+import { YES_NO } from './yes-no';
 
 let next = 0;
-export const YES_NO = ['Yes', 'No'];
 
 /** One question, a few short answers: yes/no, gender, number of instalments. */
 @Component({

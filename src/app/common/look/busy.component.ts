@@ -11,14 +11,6 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { IconComponent } from './icon.component';
 
 /**
- * For a dialog that opens as the waiting ends. It gives the focus back to what has it when it opens, and
- * until a moment later that is the cover.
- */
-export function onceUncovered(open: () => void): void {
-  setTimeout(open);
-}
-
-/**
  * Covers the page while the user has to wait. It holds the focus meanwhile, so that no key reaches a
  * field below, and gives it back.
  */

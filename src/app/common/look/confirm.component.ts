@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
-import { firstValueFrom } from 'rxjs';
+import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 
-interface Question {
+export interface Question {
   title: string;
   text: string;
   /** What the button says that goes on. */
@@ -24,14 +23,6 @@ interface Question {
     </mat-dialog-actions>
   `,
 })
-class ConfirmComponent {
+export class ConfirmComponent {
   protected readonly ask = inject<Question>(MAT_DIALOG_DATA);
-}
-
-/** Asks whether to go on. */
-export async function isConfirmed(injector: Injector, data: Question): Promise<boolean> {
-  const dialog = injector.get(MatDialog).open<ConfirmComponent, Question, true>(ConfirmComponent, {
-    data,
-  });
-  return (await firstValueFrom(dialog.afterClosed())) === true;
 }

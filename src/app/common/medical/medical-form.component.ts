@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
-import { onceUncovered } from '../look/busy.component';
+import { onceUncovered } from '../look/once-uncovered';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';

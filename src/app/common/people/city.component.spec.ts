@@ -6,7 +6,8 @@ import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { checkAgain } from '../fields/unanswered';
 import { MessageService } from '../record/message.service';
-import { CityComponent, placeForm } from './city.component';
+import { CityComponent } from './city.component';
+import { placeForm } from './city.form';
 
 it('takes a city whose state is known before the list of cities has come', () => {
   const list = new Subject<Outcome<readonly string[]>>();

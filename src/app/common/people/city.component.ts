@@ -4,34 +4,19 @@ import {
   Component,
   DestroyRef,
   inject,
-  InjectionToken,
   input,
   OnInit,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AsyncValidatorFn, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
+import { AsyncValidatorFn, ValidationErrors } from '@angular/forms';
 import { map, Observable, of, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { SearchSelectComponent } from '../fields/search-select.component';
-import { textControl } from '../fields/text-control';
 import { UNANSWERED } from '../fields/unanswered';
 import { filled, listed } from '../fields/validators';
 import { MessageService } from '../record/message.service';
-
-/** Also a larger form that has these fields. Without the state, nobody is asked for it. */
-export interface PlaceForm {
-  controls: { city: FormControl<string>; state?: FormControl<string> };
-}
-
-export function placeForm() {
-  return new FormGroup({ city: textControl(), state: textControl() });
-}
-
-/** For products that don't ask for states as the most do: the route provides their name. */
-export const ASKS_STATE_AS = new InjectionToken<string | undefined>('asks for states as', {
-  factory: () => undefined,
-});
+import { ASKS_STATE_AS, PlaceForm } from './city.form';
 
 const NO_STATE = 'No state is known for this city. Choose another one';
 

@@ -5,26 +5,12 @@ import {
   computed,
   input,
 } from '@angular/core';
-import { Validators } from '@angular/forms';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
-import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { filled, realDate } from '../fields/validators';
-import { AgeLimits, ageWithin, birthDates, OF_AGE } from './ages';
+import { AgeLimits, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
-
-export function personFields(ages: () => AgeLimits = () => OF_AGE) {
-  return {
-    firstName: textControl(filled('Enter the first name')),
-    lastName: textControl(),
-    dateOfBirth: textControl(Validators.required, realDate, ageWithin(ages)),
-  };
-}
-
-export function identityFields(ages?: () => AgeLimits) {
-  return { ...personFields(ages), gender: textControl(filled('Choose the gender')) };
-}
+import { identityFields, personFields } from './identity.form';
 
 /** Who somebody is. The gender is asked for where it doesn't follow from something else. */
 @Component({

@@ -3,7 +3,8 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { follow } from '../fields/control-state';
 import { enable } from '../fields/enable';
-import { AddressComponent, AddressForm } from './address.component';
+import { AddressComponent } from './address.component';
+import { AddressForm } from './address.form';
 
 /** `address`: the fields that ui-address shows. */
 export function sameAddressFields<A extends AddressForm['controls']>(address: A) {

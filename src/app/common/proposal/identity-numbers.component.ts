@@ -6,7 +6,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
-import { personFields } from '../people/identity.component';
+import { personFields } from '../people/identity.form';
 
 export function identityNumberFields() {
   return {

@@ -12,26 +12,14 @@ import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
-import { textControl } from '../fields/text-control';
-import { filled, listed } from '../fields/validators';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { identityOf } from '../people/identity';
-import { IdentityComponent, identityFields } from '../people/identity.component';
+import { IdentityComponent } from '../people/identity.component';
 import { genderOf, relationInWords } from '../people/relations';
 import { toReader } from '../session/reader';
 import { Insured } from './insured.rules';
+import { nomineeFields } from './nominee.form';
 import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
-
-/** `relations`: as the back end calls them. */
-export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
-  return {
-    relation: textControl(
-      filled('Choose the relation'),
-      listed(() => relations().map(relationInWords), 'Choose a relation from the list'),
-    ),
-    ...identityFields(ages),
-  };
-}
 
 type Fields = ReturnType<typeof nomineeFields>;
 

@@ -4,12 +4,12 @@ import { ExistingInsurerData } from '../common.model';
 import { askAfterYes } from '../fields/ask-after-yes';
 import { ChoiceComponent } from '../fields/choice.component';
 import { follow } from '../fields/control-state';
+import { PreviousInsurerComponent } from './previous-insurer.component';
 import {
   existingInsurerData,
-  PreviousInsurerComponent,
   previousInsurerFields,
   previousInsurerIn,
-} from './previous-insurer.component';
+} from './previous-insurer.form';
 
 interface Moved {
   existingInsurerData?: ExistingInsurerData[];

@@ -1,4 +1,4 @@
-import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.component';
+import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.form';
 
 it('asks for details only after a "Yes", and a "No" takes them back', () => {
   const form = otherPoliciesForm();

@@ -3,41 +3,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { ExistingInsurerData } from '../common.model';
 import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
-import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { realDate, rule } from '../fields/validators';
+import { rule } from '../fields/validators';
+import { previousInsurerFields } from './previous-insurer.form';
 
 const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
-
-export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReason', string> & {
-  policyNumber?: string;
-};
-
-/** Where the number of the old policy is asked too, `policyNumber` stands beside them. */
-export function previousInsurerFields() {
-  return {
-    insurerName: textControl(Validators.required),
-    expiryDate: textControl(Validators.required, realDate),
-    portingReason: textControl(Validators.required),
-  };
-}
-
-/** Records keep the previous insurer as the only entry of a list, and so its reason. */
-export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
-  const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
-  return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
-}
-
-export function existingInsurerData({
-  portingReason,
-  ...previous
-}: PreviousInsurer): ExistingInsurerData[] {
-  return [{ ...previous, portingReason: [portingReason] }];
-}
 
 /** The policy that a family brings along from another insurer. */
 @Component({

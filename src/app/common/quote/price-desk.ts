@@ -4,7 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
-import { onceUncovered } from '../look/busy.component';
+import { onceUncovered } from '../look/once-uncovered';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';

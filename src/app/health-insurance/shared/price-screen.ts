@@ -1,11 +1,5 @@
-import {
-  otherInsurancePolicyDetails,
-  OtherPolicies,
-} from '../../common/quote/other-policies.component';
-import {
-  existingInsurerData,
-  previousInsurerIn,
-} from '../../common/quote/previous-insurer.component';
+import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
+import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
 import { turn } from './covers';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 

@@ -1,5 +1,5 @@
 import { Injector } from '@angular/core';
-import { isConfirmed } from '../../common/look/confirm.component';
+import { isConfirmed } from '../../common/look/confirm';
 import { ANSWERS, TESSEL_HEALTH } from './questions';
 import { ThpPolicyModel } from './thp.model';
 

@@ -1,12 +1,7 @@
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
-import { managerProblems } from '../../common/quote/manager-name.component';
+import { managerProblems } from '../../common/quote/manager-name.form';
 import { SellerService } from '../../common/session/seller.service';
-import {
-  BankEntries,
-  BankQuestions,
-  BankRow,
-  lacksBankEntry,
-} from '../shared/bank-details.component';
+import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
 import { hasLoan } from './quote.rules';
 

@@ -6,7 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { priceProblem } from '../shared/covers';
 import { isYes, pricedPart } from '../shared/home.model';
-import { completeQuote, PlanNames } from '../shared/quote.rules';
+import { fillInForPrice, PlanNames } from '../shared/quote.rules';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 const PLANS: PlanNames = {
@@ -43,7 +43,7 @@ export function outsideLimits(buildingSI: number): Costs {
 }
 
 export function preparePrice(record: Domvela, seller: SellerService): readonly string[] {
-  completeQuote(record, sellerOf(seller.agentFor(record.auth)), PLANS);
+  fillInForPrice(record, sellerOf(seller.agentFor(record.auth)), PLANS);
   const { homeShield } = record.homeProduct;
   return homeShield
     ? [...buildingProblems(record, costsOf(seller)), ...outsideProblems(homeShield)]

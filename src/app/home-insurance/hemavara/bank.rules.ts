@@ -1,11 +1,6 @@
 import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
-import {
-  BankEntries,
-  BankQuestions,
-  BankRow,
-  lacksBankEntry,
-} from '../shared/bank-details.component';
+import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
 import { asksForLoan, sellsForLender } from './quote.rules';
 

@@ -5,7 +5,7 @@ import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { priceProblem } from '../shared/covers';
 import { isYes, sumInsuredOfContents } from '../shared/home.model';
-import { completeQuote, PlanNames } from '../shared/quote.rules';
+import { fillInForPrice, PlanNames } from '../shared/quote.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
 const PLANS: PlanNames = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
@@ -46,7 +46,7 @@ export function costsOf(record: HomePolicyDetails): Costs {
 
 /** Fills in what the back end wants to know besides the entries. */
 function complete(record: HomePolicyDetails, auth: AuthenticationData = {}): void {
-  completeQuote(record, auth, PLANS);
+  fillInForPrice(record, auth, PLANS);
   const { homeShield } = record.homeProduct;
   if (homeShield && sellsForLender(record)) homeShield.agentId = auth.agentId;
 }

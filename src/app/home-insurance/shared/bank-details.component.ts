@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
-import { FormArray, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -8,40 +8,7 @@ import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerCodeComponent, managerForm } from '../../common/quote/manager-code.component';
 import { OpenRecord } from '../../common/record/open-record';
-
-export interface BankRow {
-  name: string;
-  only: 'digits' | 'letters-digits' | '';
-  rule?: ValidatorFn;
-}
-
-/** What a partner bank wants to know of a sale, and whether there is a loan on the home. */
-export interface BankQuestions {
-  rows: readonly BankRow[];
-  manager: boolean;
-  /** What is asked about a loan: "Loan number". '' when only whether there is one. */
-  loan?: string;
-}
-
-export interface BankEntries {
-  /** In the order of the questions. */
-  rows: string[];
-  manager: { code: string; name: string };
-  hasLoan: string;
-  aboutLoan: string;
-}
-
-/** Whether something is missing that has to be told: a quote can be saved without it. */
-export function lacksBankEntry(
-  { loan, manager: asksManager }: BankQuestions,
-  { rows, manager, hasLoan, aboutLoan }: BankEntries,
-): boolean {
-  return (
-    rows.includes('') ||
-    (asksManager && !manager.code) ||
-    (!!loan && hasLoan === 'Yes' && !aboutLoan)
-  );
-}
+import { BankEntries, BankQuestions } from './bank-questions';
 
 export function bankForm({ rows, manager, loan }: BankQuestions) {
   const form = new FormGroup({

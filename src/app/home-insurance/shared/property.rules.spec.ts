@@ -1,5 +1,5 @@
 import { HomePolicyRecord } from './home.model';
-import { enterProperty, isPaid, propertyEntries } from './property.rules';
+import { enterProperty, paidYesNo, propertyEntries } from './property.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
 
@@ -53,5 +53,5 @@ it.each([
 ] as const)('with contents "%s" and building "%s", paid is "%s"', (contents, building, paid) => {
   const section = (isPaymentDone?: 'Yes' | 'No') => isPaymentDone && { isPaymentDone };
   const homeProduct = { homeContent: section(contents), homeShield: section(building) };
-  expect(isPaid({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
+  expect(paidYesNo({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
 });

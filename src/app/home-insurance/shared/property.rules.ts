@@ -68,7 +68,7 @@ export function enterProperty(
 }
 
 /** The back end notes it with either section. */
-export function isPaid({ homeProduct }: HomePremium): YesNo {
+export function paidYesNo({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
   return sections.some((section) => section?.isPaymentDone === 'Yes') ? 'Yes' : 'No';
 }

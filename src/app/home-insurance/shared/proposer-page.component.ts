@@ -7,15 +7,17 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { addressFields } from '../../common/people/address.component';
+import { addressFields } from '../../common/people/address.form';
 import { customersOwn } from '../../common/people/contact.component';
-import { IdentityComponent, personFields } from '../../common/people/identity.component';
+import { IdentityComponent } from '../../common/people/identity.component';
+import { personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
 import {
   SameAddressComponent,
   sameAddressFields,
 } from '../../common/people/same-address.component';
-import { NomineeComponent, nomineeFields } from '../../common/proposal/nominee.component';
+import { NomineeComponent } from '../../common/proposal/nominee.component';
+import { nomineeFields } from '../../common/proposal/nominee.form';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
 import {
   CheckPan,

@@ -9,7 +9,7 @@ export interface PlanNames {
 }
 
 /** Fills in what the back ends want to know for a price besides the entries. */
-export function completeQuote(
+export function fillInForPrice(
   record: HomePolicyRecord,
   auth: AuthenticationData,
   { product, building, contents }: PlanNames,

@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
-import { AddressForm } from '../../common/people/address.component';
+import { AddressForm } from '../../common/people/address.form';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';

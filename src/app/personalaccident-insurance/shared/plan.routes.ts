@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { addressFields } from '../../common/people/address.component';
+import { addressFields } from '../../common/people/address.form';
 import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { AccidentSale, agentsWays } from './accident-sale';

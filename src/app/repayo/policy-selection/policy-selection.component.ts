@@ -6,7 +6,8 @@ import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { ManagerNameComponent, managerNameForm } from '../../common/quote/manager-name.component';
+import { ManagerNameComponent } from '../../common/quote/manager-name.component';
+import { managerNameForm } from '../../common/quote/manager-name.form';
 import {
   enterMoving,
   MovingComponent,

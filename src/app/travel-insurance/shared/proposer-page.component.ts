@@ -5,13 +5,11 @@ import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { AddressComponent, AddressForm } from '../../common/people/address.component';
+import { AddressComponent } from '../../common/people/address.component';
+import { AddressForm } from '../../common/people/address.form';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
-import {
-  IdentityComponent,
-  identityFields,
-  personFields,
-} from '../../common/people/identity.component';
+import { IdentityComponent } from '../../common/people/identity.component';
+import { identityFields, personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';

@@ -14,7 +14,7 @@ import { controlState, follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
-import { personFields } from '../../common/people/identity.component';
+import { personFields } from '../../common/people/identity.form';
 import { genderOf, relationInWords } from '../../common/people/relations';
 import { NAMESAKES } from '../../common/proposal/insured-person.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';

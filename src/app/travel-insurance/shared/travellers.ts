@@ -3,10 +3,10 @@ import { textControl } from '../../common/fields/text-control';
 import { filled, listed } from '../../common/fields/validators';
 import { ANY_AGE } from '../../common/people/ages';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
-import { personFields } from '../../common/people/identity.component';
+import { personFields } from '../../common/people/identity.form';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { nomineeFields } from '../../common/proposal/nominee.component';
+import { nomineeFields } from '../../common/proposal/nominee.form';
 import { joined, nameOf } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 

@@ -1,7 +1,7 @@
 import { YesNo } from '../../common/common.model';
-import { YES_NO } from '../../common/fields/choice.component';
 import { PickOption } from '../../common/fields/pick.component';
 import { sumsBetween } from '../../common/fields/money';
+import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { hadPolicy } from './motor.rules';

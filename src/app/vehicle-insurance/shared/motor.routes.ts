@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { ASKS_STATE_AS } from '../../common/people/city.component';
+import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { motorSale } from './motor-sale';
 import { MotorEdition } from './motor-edition';

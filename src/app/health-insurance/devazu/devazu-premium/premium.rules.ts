@@ -1,5 +1,5 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.component';
+import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { buysOneYear, paysInParts } from '../../shared/price-choices';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
 import { spellCovers } from '../covers';

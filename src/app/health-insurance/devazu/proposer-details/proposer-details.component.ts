@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { KycService } from '../../../common/kyc/kyc.service';
-import { isConfirmed } from '../../../common/look/confirm.component';
+import { isConfirmed } from '../../../common/look/confirm';
 import {
   ProposerFormComponent,
   ProposerSettings,

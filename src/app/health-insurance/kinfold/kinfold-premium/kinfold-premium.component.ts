@@ -5,13 +5,13 @@ import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
+import { PreviousInsurerComponent } from '../../../common/quote/previous-insurer.component';
 import {
   existingInsurerData,
   PreviousInsurer,
-  PreviousInsurerComponent,
   previousInsurerFields,
   previousInsurerIn,
-} from '../../../common/quote/previous-insurer.component';
+} from '../../../common/quote/previous-insurer.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';

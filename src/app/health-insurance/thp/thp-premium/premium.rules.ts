@@ -1,6 +1,6 @@
 import { rupees } from '../../../common/fields/money';
 import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.component';
+import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
 import {
   choiceOf,

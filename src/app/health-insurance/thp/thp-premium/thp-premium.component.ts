@@ -10,10 +10,8 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
-import {
-  OtherPoliciesComponent,
-  otherPoliciesForm,
-} from '../../../common/quote/other-policies.component';
+import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
+import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';

@@ -1,5 +1,5 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.component';
+import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { isOfGroupCompany } from '../varel-topup.rules';

@@ -5,10 +5,8 @@ import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
-import {
-  OtherPoliciesComponent,
-  otherPoliciesForm,
-} from '../../../common/quote/other-policies.component';
+import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
+import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';

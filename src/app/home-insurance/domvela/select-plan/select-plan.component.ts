@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SectionComponent } from '../../../common/look/section.component';
-import {
-  ManagerNameComponent,
-  managerNameForm,
-  managerProblems,
-} from '../../../common/quote/manager-name.component';
+import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
+import { managerNameForm, managerProblems } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BankDetailsComponent, BankEntries, bankForm } from '../../shared/bank-details.component';
+import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
+import { BankEntries } from '../../shared/bank-questions';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';

@@ -5,7 +5,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { HomePremium } from '../../shared/home-replies';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
-import { isPaid } from '../../shared/property.rules';
+import { paidYesNo } from '../../shared/property.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -34,7 +34,7 @@ export default class BuildingDetailsComponent {
       .pipe(takeUntilDestroyed())
       .subscribe((outcome) => {
         if (outcome.ok)
-          this.record.change((copy) => void (copy.isPaymentDone = isPaid(outcome.value)));
+          this.record.change((copy) => void (copy.isPaymentDone = paidYesNo(outcome.value)));
       });
   }
 }

@@ -6,11 +6,8 @@ import { rupeesInWords } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import {
-  ManagerNameComponent,
-  managerNameForm,
-  managerProblems,
-} from '../../../common/quote/manager-name.component';
+import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
+import { managerNameForm, managerProblems } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import {

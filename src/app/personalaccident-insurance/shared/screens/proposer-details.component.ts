@@ -9,7 +9,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
 import { contactForm } from '../../../common/people/contact.component';
-import { personFields } from '../../../common/people/identity.component';
+import { personFields } from '../../../common/people/identity.form';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { ProposerComponent } from '../../../common/proposal/proposer.component';
 import { taxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';

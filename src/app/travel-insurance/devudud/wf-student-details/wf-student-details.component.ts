@@ -8,9 +8,11 @@ import { filled, listed, mobileNumber } from '../../../common/fields/validators'
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { CityComponent, placeForm } from '../../../common/people/city.component';
+import { CityComponent } from '../../../common/people/city.component';
+import { placeForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
-import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import { IdentityComponent } from '../../../common/people/identity.component';
+import { personFields } from '../../../common/people/identity.form';
 import { relationInWords, relationToSend } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';

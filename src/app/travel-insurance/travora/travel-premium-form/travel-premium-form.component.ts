@@ -15,14 +15,16 @@ import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { CityComponent, placeForm } from '../../../common/people/city.component';
+import { CityComponent } from '../../../common/people/city.component';
+import { placeForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
 import { identityOf } from '../../../common/people/identity';
-import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import { IdentityComponent } from '../../../common/people/identity.component';
+import { personFields } from '../../../common/people/identity.form';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';

@@ -13,10 +13,11 @@ import { ageFrom, filled, listed, pan, realDate, rule } from '../../../common/fi
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { townFields, twoLines } from '../../../common/people/address.component';
+import { townFields, twoLines } from '../../../common/people/address.form';
 import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
-import { IdentityComponent, personFields } from '../../../common/people/identity.component';
+import { IdentityComponent } from '../../../common/people/identity.component';
+import { personFields } from '../../../common/people/identity.form';
 import {
   SameAddressComponent,
   sameAddressFields,

@@ -1,0 +1,16 @@
+import { Validators } from '@angular/forms';
+import { textControl } from '../fields/text-control';
+import { filled, realDate } from '../fields/validators';
+import { AgeLimits, ageWithin, OF_AGE } from './ages';
+
+export function personFields(ages: () => AgeLimits = () => OF_AGE) {
+  return {
+    firstName: textControl(filled('Enter the first name')),
+    lastName: textControl(),
+    dateOfBirth: textControl(Validators.required, realDate, ageWithin(ages)),
+  };
+}
+
+export function identityFields(ages?: () => AgeLimits) {
+  return { ...personFields(ages), gender: textControl(filled('Choose the gender')) };
+}

@@ -1,0 +1,16 @@
+import { textControl } from '../fields/text-control';
+import { filled, listed } from '../fields/validators';
+import { AgeLimits } from '../people/ages';
+import { identityFields } from '../people/identity.form';
+import { relationInWords } from '../people/relations';
+
+/** `relations`: as the back end calls them. */
+export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
+  return {
+    relation: textControl(
+      filled('Choose the relation'),
+      listed(() => relations().map(relationInWords), 'Choose a relation from the list'),
+    ),
+    ...identityFields(ages),
+  };
+}

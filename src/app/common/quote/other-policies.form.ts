@@ -1,0 +1,31 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { OtherInsurancePolicyDetail } from '../common.model';
+import { askAfterYes } from '../fields/ask-after-yes';
+import { previousInsurerFields } from './previous-insurer.form';
+
+export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
+export type OtherPolicies = ReturnType<OtherPoliciesForm['getRawValue']>;
+
+/** What ties the customer to this insurer or another one already. */
+export function otherPoliciesForm() {
+  const answer = () => new FormControl('No', { nonNullable: true });
+  const number = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+  const form = new FormGroup({
+    isMoving: answer(),
+    previous: new FormGroup({ ...previousInsurerFields(), policyNumber: number() }),
+    hasPolicy: answer(),
+    policyNumber: number(),
+    isEmployee: answer(),
+    employeeNumber: number(),
+  });
+  const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
+  askAfterYes(isMoving, previous);
+  askAfterYes(hasPolicy, policyNumber);
+  askAfterYes(isEmployee, employeeNumber);
+  return form;
+}
+
+export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsurancePolicyDetail[] {
+  const { hasPolicy, policyNumber, isEmployee, employeeNumber } = entries;
+  return [hasPolicy, isEmployee].includes('Yes') ? [{ policyNumber, employeeNumber }] : [];
+}

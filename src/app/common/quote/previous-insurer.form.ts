@@ -1,0 +1,30 @@
+import { Validators } from '@angular/forms';
+import { ExistingInsurerData } from '../common.model';
+import { textControl } from '../fields/text-control';
+import { realDate } from '../fields/validators';
+
+export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReason', string> & {
+  policyNumber?: string;
+};
+
+/** Where the number of the old policy is asked too, `policyNumber` stands beside them. */
+export function previousInsurerFields() {
+  return {
+    insurerName: textControl(Validators.required),
+    expiryDate: textControl(Validators.required, realDate),
+    portingReason: textControl(Validators.required),
+  };
+}
+
+/** Records keep the previous insurer as the only entry of a list, and so its reason. */
+export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
+  const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
+  return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
+}
+
+export function existingInsurerData({
+  portingReason,
+  ...previous
+}: PreviousInsurer): ExistingInsurerData[] {
+  return [{ ...previous, portingReason: [portingReason] }];
+}

@@ -1,0 +1,35 @@
+import { ValidatorFn } from '@angular/forms';
+
+export interface BankRow {
+  name: string;
+  only: 'digits' | 'letters-digits' | '';
+  rule?: ValidatorFn;
+}
+
+/** What a partner bank wants to know of a sale, and whether there is a loan on the home. */
+export interface BankQuestions {
+  rows: readonly BankRow[];
+  manager: boolean;
+  /** What is asked about a loan: "Loan number". '' when only whether there is one. */
+  loan?: string;
+}
+
+export interface BankEntries {
+  /** In the order of the questions. */
+  rows: string[];
+  manager: { code: string; name: string };
+  hasLoan: string;
+  aboutLoan: string;
+}
+
+/** Whether something is missing that has to be told: a quote can be saved without it. */
+export function lacksBankEntry(
+  { loan, manager: asksManager }: BankQuestions,
+  { rows, manager, hasLoan, aboutLoan }: BankEntries,
+): boolean {
+  return (
+    rows.includes('') ||
+    (asksManager && !manager.code) ||
+    (!!loan && hasLoan === 'Yes' && !aboutLoan)
+  );
+}
