@@ -61,6 +61,21 @@ test.describe('a check in the KYC register', () => {
     });
   });
 
+  test('is made again for a name that is corrected from the summary', async ({ page, sale }) => {
+    const quote = await sale.quote('proposer');
+    await sale.open('proposer-details', quote);
+    await press(page, 'Continue');
+    await press(page, 'Change: People');
+    await page.getByRole('button', { name: 'Arvind' }).click();
+    await page.getByLabel('First name').first().fill('Arwind');
+    await press(page, 'Continue');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'Check the identity' })).toHaveCount(0);
+    const sent = (await sale.sent(SAVE, quote.quoteId)).map(({ eKYCVerified }) => eKYCVerified);
+    expect(sent).toEqual(['No', 'Yes', 'No', 'Yes']);
+  });
+
   test('is made again for another PAN', async ({ page, sale }) => {
     const { record, ...quote } = await sale.quote('proposer');
     const firstName = section(page, 'Proposer').getByLabel('First name');

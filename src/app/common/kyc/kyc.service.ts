@@ -9,7 +9,7 @@ import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
-import { summaryOf } from '../record/place';
+import { formsOf, summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { KycDetails, ProductKyc } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
@@ -82,7 +82,7 @@ export class KycService {
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
       next: (_, { message, screen }) => {
-        if (screen) return this.askForPinCode(product, screen, message);
+        if (screen) return this.askForPinCode(record, screen, message);
         return next(message);
       },
     });
@@ -245,7 +245,12 @@ export class KycService {
     );
   }
 
-  private askForPinCode({ root, kyc }: KycProduct, screen: string, message: string): void {
+  private askForPinCode(record: OpenRecord<object>, screen: string, message: string): void {
+    const product = productOf(record);
+    const { root, kyc } = product;
+    // What was found goes out with the PIN code: the saved quote must not be taken over it on the way.
+    const isInForm = formsOf(product).includes(this.router.url.split('?')[0]);
+    if (!isInForm) this.pages.setPageModel('isChanged', product.quoteId(record.value()));
     if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
     this.pages.removeModel('completeQuote'); // no screen may lead past this one
     // Also when it is open: then it opens anew, with the address.

@@ -28,6 +28,8 @@ import { isNewerHere, noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
+import { summaryOf } from '../record/place';
+import { ProofsService } from '../record/proofs.service';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { PageModels } from '../session/page-models';
@@ -77,6 +79,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly submission = inject(SubmissionService);
   private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
+  private readonly proofs = inject(ProofsService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
@@ -245,6 +248,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       return this.openScreen(screen);
     }
     this.isUnsaved.set(true);
+    const { product } = this.record();
     this.record().take({
       waiting: 'Saving the change',
       send: (record) => this.settings().save(record),
@@ -252,7 +256,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       next: () => {
         this.pages.removeModel('isChanged');
         this.isUnsaved.set(false);
-        this.refresh();
+        // A check for another name, birth date or PAN is made again, as after the proposer's form.
+        const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
+        if (isChecked) return this.refresh();
+        return this.kyc.check(this.record(), { returnURL: ownAddress(summaryOf(product)) });
       },
     });
   }
