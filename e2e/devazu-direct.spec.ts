@@ -72,6 +72,8 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await expect(page.getByRole('button', { name: 'Download the policy' })).toBeVisible();
 
   await press(page, 'Get another quote');
+  await expect(page.getByRole('button', { name: 'Get a price' })).toBeVisible();
+  await expect(page.getByRole('link', { name: /^Go on/ })).toHaveCount(0);
   await press(page, 'Get a price');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 });

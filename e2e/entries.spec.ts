@@ -5,6 +5,7 @@ import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, bar, message, pay, results } from './support/sale';
+import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
 // People without a sign-in: what their entry opens, and that they see nobody else's quotes.
@@ -67,6 +68,33 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await agree(page);
   await pay(page);
   await expect(page.getByText('Arvind is covered')).toBeVisible();
+});
+
+test('the next customer at the same tablet begins anew', async ({ page, sale }) => {
+  const openLink = async () => {
+    await page.goto('/rozuvu-dv?from=Rozuvu');
+    await expect(page.getByLabel('Mobile number')).toHaveValue('');
+  };
+  const getPrice = async (mobile: string) => {
+    await openLink();
+    await fill(page, { 'The building': true, ...CONTACT, 'Mobile number': mobile });
+    await press(page, 'Continue');
+    await fill(page, HOUSE);
+    await press(page, 'See the price');
+    await expect(bar(page)).toContainText('₹');
+    await page.reload();
+    await expect(bar(page)).toContainText('₹');
+    const { homeProduct } = (await sale.record()) as Record<string, Record<string, SampleQuote>>;
+    return homeProduct['homeShield'].quoteId;
+  };
+  const first = await getPrice('9812044321');
+  expect(await getPrice('9822014322')).not.toBe(first);
+
+  await openLink(); // the first one comes back
+  await press(page, 'Find a quote');
+  await fill(page, { 'Quote number': first, 'Mobile number': '9812044321' });
+  await press(page, 'Open the quote');
+  await expect(bar(page)).toContainText('₹');
 });
 
 test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {

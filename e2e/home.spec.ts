@@ -111,6 +111,16 @@ test('forgets the last journey, and keeps the seller', async ({ page }) => {
   expect(keys.filter((key) => /devazu|isIncometax|draft/.test(key))).toEqual([]);
 });
 
+test('opens where an address names only a line of products', async ({ page }) => {
+  await signIn(page);
+  const heading = page.getByRole('heading', { name: /^Good/ });
+  await expect(heading).toBeVisible();
+  for (const line of ['health', 'home', 'vehicle', 'personalaccident', 'travel']) {
+    await page.goto(`/${line}-insurance`);
+    await expect(heading, line).toBeVisible();
+  }
+});
+
 test('leads to the agent portal and to commercial lines', async ({ page, standIn }) => {
   const token = '/api/portal/orvexpolicyservices/getTokenForOSTRELByUserId';
   await signIn(page);

@@ -4,7 +4,9 @@ import { map } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { accepted } from '../common/backend/outcome';
 import { FORMS } from '../common/fields/form-providers';
+import { isReloaded } from '../common/record/reloaded';
 import { partnerSession } from '../common/session/auth.guard';
+import { forgetJourneys } from '../common/session/journeys';
 import { PartnerSession } from '../common/session/seller.model';
 import { EMPLOYEE_ENTRY, EmployeeEntry } from './employee-entry';
 
@@ -93,10 +95,20 @@ function sentByRozuvu(path: string, start: string, loadChildren: LoadChildren): 
     path,
     pathMatch: 'full',
     canActivate: [
-      (route, state) => (isSent(route) ? begin(route, state) : inject(Router).parseUrl(start)),
+      (route, state) => {
+        if (!isSent(route)) return inject(Router).parseUrl(start);
+        forgetLastCustomer();
+        return begin(route, state);
+      },
     ],
     loadChildren,
   };
+}
+
+/** The next one at a bank's tablet opens the same link. Whoever reloads or comes back in the app goes on. */
+function forgetLastCustomer(): void {
+  const router = inject(Router);
+  if (!router.navigated && !isReloaded(router)) forgetJourneys();
 }
 
 function forEmployees(entry: EmployeeEntry): Route {

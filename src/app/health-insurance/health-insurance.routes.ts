@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 
 export default [
+  { path: '', pathMatch: 'full', redirectTo: '/' },
   { path: 'devazu', loadChildren: () => import('./devazu/devazu.routes') },
   { path: 'kinfold', loadChildren: () => import('./kinfold/kinfold.routes') },
   { path: 'nirvasa', loadChildren: () => import('./nirvasa/nirvasa.routes') },

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 
 export default [
+  { path: '', pathMatch: 'full', redirectTo: '/' },
   { path: 'hemavara', loadChildren: () => import('./hemavara/hemavara.routes') },
   { path: 'domvela', loadChildren: () => import('./domvela/domvela.routes') },
   // Some links name the line twice.

@@ -8,6 +8,7 @@ import ENTRIES from '../entries/entries.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
+import { paidGuard } from '../paid.guard';
 import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
 import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
@@ -47,13 +48,23 @@ export default [
         title: 'Vehicle papers',
         loadComponent: () => import('../rcdetails/rcdetails.component'),
       },
-      { path: 'otp', title: 'Consent', loadComponent: () => import('../otp/otp.component') },
+      {
+        path: 'otp',
+        title: 'Consent',
+        canActivate: [paidGuard('consent')],
+        loadComponent: () => import('../otp/otp.component'),
+      },
       {
         path: 'update-password',
         canMatch: [accountGuard],
         loadComponent: () => import('../update-password/update-password.component'),
       },
-      { path: 'ekyc', title: 'KYC check', loadComponent: () => import('../ekyc/ekyc.component') },
+      {
+        path: 'ekyc',
+        title: 'KYC check',
+        canActivate: [paidGuard('kyc')],
+        loadComponent: () => import('../ekyc/ekyc.component'),
+      },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },
       {
         // An old bookmark or a mistyped address. Within the app, home would forget the open sale.

@@ -49,7 +49,7 @@ export default class ForgotPasswordComponent {
     this.problems.set([]);
     this.isLoading.set(true);
     const outcome = await this.service
-      .forgotPassword({ loginId, emailId })
+      .forgotPassword({ loginId: loginId.trim(), emailId: emailId.trim() })
       .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
     this.isLoading.set(false);
     if (!outcome.ok) return this.problems.set(outcome.messages);

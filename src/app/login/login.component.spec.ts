@@ -3,8 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { environment } from '../../environments/environment';
+import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { LoginComponent } from './login.component';
+import { LoginService } from './login.service';
 
 @Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class HomeComponent {}
@@ -16,7 +18,7 @@ describe('the sign-in', () => {
     sessionStorage.clear();
   });
 
-  async function open(address: string): Promise<HTMLElement> {
+  async function open(address: string, globals: Partial<Globals> = {}): Promise<HTMLElement> {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([
@@ -25,6 +27,7 @@ describe('the sign-in', () => {
         ]),
       ],
     });
+    Object.assign(TestBed.inject(Globals), globals);
     const harness = await RouterTestingHarness.create(address);
     return harness.routeNativeElement!;
   }
@@ -39,6 +42,25 @@ describe('the sign-in', () => {
     const seller = TestBed.inject(SellerService);
     expect(seller.auth()).toMatchObject({ agentId: 'RORO', userName: 'tester' });
     expect(seller.flags()).toMatchObject({ enableHealthPolicy: true, enableCarPolicy: false });
+  });
+
+  it.each([
+    ['is still signed in', { apikey: 'K1' }, ''],
+    ['has to sign in again, as no key was found', undefined, 'VM204142'],
+  ])('to whoever %s, offers this name: "%s"', async (_, APIKEYDTO, name) => {
+    sessionStorage.setItem('globals', '{}');
+    const page = await open('/login', { VMUSERDTO: { loginId: 'VM204142' }, APIKEYDTO });
+    expect(page.querySelector('input')!.value).toBe(name);
+  });
+
+  it('takes the name without the blanks around it, and the password as it is', async () => {
+    const page = await open('/login');
+    const ask = vi.spyOn(TestBed.inject(LoginService), 'loginMethod').mockResolvedValue({});
+    const [name, password] = page.querySelectorAll('input');
+    name.value = ' agent ';
+    password.value = ' secret ';
+    page.querySelector('form')!.requestSubmit();
+    expect(ask).toHaveBeenCalledWith('agent', ' secret ');
   });
 
   it.each([

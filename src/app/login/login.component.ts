@@ -64,8 +64,6 @@ export class LoginComponent {
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private loginId = '';
-  /** Of somebody who has to sign in again, as not all was looked up. */
-  protected readonly userName = inject(Globals).VMUSERDTO?.loginId ?? '';
 
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
@@ -73,6 +71,10 @@ export class LoginComponent {
   protected readonly otpIncomplete = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>(this.reasonToComeBack());
+  /** Only for whoever has to sign in again, as not all was looked up. */
+  protected readonly userName = this.problems().length
+    ? (inject(Globals).VMUSERDTO?.loginId ?? '')
+    : '';
 
   constructor() {
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
@@ -81,8 +83,8 @@ export class LoginComponent {
   }
 
   protected signIn({ username, password }: Record<string, string>): void {
-    this.loginId = username;
-    void this.take(this.service.ask(username, password));
+    this.loginId = username.trim(); // the keyboards of phones add a blank
+    void this.take(this.service.ask(this.loginId, password));
   }
 
   protected confirm(): void {

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 
 export default [
+  { path: '', pathMatch: 'full', redirectTo: '/' },
   {
     path: 'two-wheeler-insurance',
     loadChildren: () => import('./two-wheeler-insurance/two-wheeler-insurance.routes'),

@@ -14,7 +14,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { GProposal, QuoteRow, ThankYouModel, YesNo } from '../common.model';
+import { GProposal, QuoteFlags, QuoteRow, ThankYouModel } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -59,7 +59,7 @@ interface Action {
   templateUrl: './sale-end.component.html',
   styleUrl: './sale-end.component.css',
 })
-export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements OnInit {
+export class SaleEndComponent<R extends Partial<QuoteFlags>> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<ThankYouSettings<R>>();
 
@@ -196,10 +196,18 @@ export class SaleEndComponent<R extends { documentUpload?: YesNo }> implements O
         this.checking.set(false);
         if (outcome.ok) {
           this.quote.set(outcome.value);
+          this.notePayment();
           this.findMissingDocument();
         } else if (!isKnown(this.reported.status)) this.messages.show(...outcome.messages);
         void this.settle();
       });
+  }
+
+  /** Else the sale would be offered to whoever comes next, to go on with it. */
+  private notePayment(): void {
+    if (this.quote()?.isPaymentDone !== 'Yes' || this.isElsewhere()) return;
+    this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
+    this.record().save();
   }
 
   private findMissingDocument(): void {

@@ -47,6 +47,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
   newRecord: newTopUpPolicy,
+  quoteId: (record) => record.quoteId ?? '', // the first price brings it
   body: asSent,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   cover: ({ calculatePremiumData: data }) =>

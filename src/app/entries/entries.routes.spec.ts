@@ -1,0 +1,36 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import ENTRIES from './entries.routes';
+
+const LINK = '/rozuvu-dv?from=Rozuvu';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  sessionStorage.clear();
+});
+
+async function load(type: string, ...addresses: readonly string[]): Promise<void> {
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([
+    { type } as unknown as PerformanceEntry,
+  ]);
+  TestBed.resetTestingModule();
+  const entries = ENTRIES.map((route) => ({ ...route, loadChildren: undefined, children: [] }));
+  TestBed.configureTestingModule({
+    providers: [provideRouter([...entries, { path: 'sale', children: [] }])],
+  });
+  await RouterTestingHarness.create();
+  for (const address of addresses) await TestBed.inject(Router).navigateByUrl(address);
+}
+
+it.each([
+  ['opened anew', 'navigate', [LINK], false],
+  ['reloaded', 'reload', [LINK], true],
+  ['reached from inside the app', 'navigate', ['/sale', LINK], true],
+])("a bank's link that is %s", async (_, type, addresses, keepsSale) => {
+  await load('navigate', LINK);
+  sessionStorage.setItem('domvela', '{}');
+  await load(type, ...addresses);
+  expect('domvela' in sessionStorage).toBe(keepsSale);
+  expect('partnerSession' in sessionStorage).toBe(true);
+});

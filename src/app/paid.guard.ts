@@ -1,0 +1,23 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { isPaid } from './common/record/paid';
+import { summaryOf } from './common/record/place';
+import { Product } from './common/record/product';
+import { ModelDataService } from './common/session/model-data.service';
+import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
+
+/**
+ * For the customer's consent and the KYC check, which may be opened from the browser's history: a paid
+ * quote is only read, so its summary opens. Whoever has paid offline may still have to agree.
+ */
+export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
+  return async ({ queryParamMap }) => {
+    const pages = inject(ModelDataService);
+    const router = inject(Router);
+    const products: readonly Product<object>[] = Object.values(await import('./products'));
+    const product = products.find((one) => one[screen]?.key === queryParamMap.get('productName'));
+    const record = product && pages.getPageModel<SummaryRecord>(product.recordKey);
+    const isOver = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
+    return isOver ? router.parseUrl(summaryOf(product)) : true;
+  };
+}
