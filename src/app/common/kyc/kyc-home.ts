@@ -8,23 +8,28 @@ export interface Told {
   screen?: string;
 }
 
+/** Whether the register has the proposer in another city. */
+export function isElsewhere({ city }: Partial<RegisteredHome>, details: KycDetails): boolean {
+  return !!details.city && !isSame(details.city, city);
+}
+
 /** The register's address replaces the one in `entered`: nothing of that stays but its PIN code. */
 export function takeHome<R>(home: KycHome<R>, entered: R, record: R, details: KycDetails): Told {
+  if (!details.address1) return { message: '' }; // a city alone is no address
   const before = home.of(entered);
   const { pinCode, city, ...lines } = registeredHome(details);
-  const isElsewhere = !!city && !isSame(city, before.city);
-  if (!isElsewhere && !details.address1) return { message: '' };
-  const state = details.state ?? (isElsewhere ? '' : before.state);
+  const hasMoved = isElsewhere(before, details);
+  const state = details.state || before.state || '';
   home.enter(record, { ...lines, city: city || before.city, state });
-  if (isElsewhere && before.pinCode) home.enter(record, { pinCode });
-  if (isElsewhere && home.screen) return { message: newHome(city, state), screen: home.screen };
-  const isKnown = !isElsewhere && isSame(streetOf(lines), streetOf(before));
+  if (hasMoved && before.pinCode) home.enter(record, { pinCode });
+  if (hasMoved && home.screen) return { message: newHome(city, state), screen: home.screen };
+  const isKnown = !hasMoved && isSame(streetOf(lines), streetOf(before));
   return { message: isKnown ? '' : 'The address is now the one in the KYC register' };
 }
 
-export function newHome(city: string, state = ''): string {
+export function newHome(city: string, state: string): string {
   return (
-    `The KYC register has the address in ${[city, state].filter(Boolean).join(', ')}. ` +
+    `The KYC register has the address in ${city}, ${state}. ` +
     'The proposal now goes by that. Please enter the PIN code there'
   );
 }

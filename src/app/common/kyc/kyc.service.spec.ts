@@ -230,6 +230,7 @@ describe('KycService', () => {
     it.each([
       ['the same', { address1: '14 LAKE VIEW ROAD', city: 'Pune' }],
       ['unknown', { firstName: 'Arvind' }],
+      ['a city alone', { city: 'Kochi', state: 'Kerala' }],
     ])('says nothing of one that is %s', (_, details) => {
       move(details);
       expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ pinCode: '411038' });
@@ -243,6 +244,16 @@ describe('KycService', () => {
       const there = { address1: '27 Station Road', city: 'KOCHI', state: 'Kerala', pinCode: '' };
       expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: there });
       expect(opened).toEqual(['/sale/proposer']);
+    });
+
+    it.each([
+      ['looks up the state of another city that comes without one', KERALA, 'KOCHI', 'Kerala'],
+      ['keeps the typed address where nobody knows that state', { code: 'E-0010' }, 'Pune', 'Goa'],
+    ])('%s', (_, found, city, state) => {
+      move({ address1: '27 Station Road', city: 'Kochi', state: null });
+      answer([STATE, found]);
+      if (city === 'Pune') expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(TYPED);
+      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: { city, state } });
     });
 
     it("leaves it alone after the provider's own check", () => {

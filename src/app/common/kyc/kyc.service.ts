@@ -17,7 +17,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails, registeredHome } from './kyc-details';
-import { newHome, takeHome, Told } from './kyc-home';
+import { isElsewhere, newHome, takeHome, Told } from './kyc-home';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
@@ -207,7 +207,16 @@ export class KycService {
     const { home, target } = product.kyc;
     if (!home) return this.reprice(product, record, details);
     if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
-    return of({ record, ...takeHome(home, entered, record, details) });
+    const take = (found: KycDetails) => ({ record, ...takeHome(home, entered, record, found) });
+    if (details.state || !isElsewhere(home.of(entered), details)) return of(take(details));
+    // Another city beside the old state would be no address: without a state, the typed one stays.
+    return this.lookups
+      .getState(details.city!.toUpperCase())
+      .pipe(
+        map((found) =>
+          found.ok ? take({ ...details, state: found.value }) : { record, message: '' },
+        ),
+      );
   }
 
   /** A customer who turns out to live in another state has to pay the price there. */
