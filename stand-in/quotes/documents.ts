@@ -59,12 +59,17 @@ function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): voi
 export function listDocuments<R>(product: Product<R>): Answer {
   return refusing(
     ({ message }) => ({ errMsg: message, documents: [] }),
-    ({ query }) => ({
-      errMsg: '',
-      documents: quoteOf(query['quoteId'], product).documents.map(
-        ({ documentId, documentName, fileType }) => ({ documentId, documentName, fileType }),
-      ),
-    }),
+    ({ query }) => {
+      const { documents } = quoteOf(query['quoteId'], product);
+      return {
+        errMsg: documents.length ? '' : 'No documents found',
+        documents: documents.map(({ documentId, documentName, fileType }) => ({
+          documentId,
+          documentName,
+          fileType,
+        })),
+      };
+    },
   );
 }
 

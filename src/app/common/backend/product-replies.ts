@@ -102,11 +102,10 @@ export function readUpload({ status = '' }: { status?: string }): Outcome<string
   return UPLOADED.includes(status) ? accepted(status) : refusalIn(status);
 }
 
+/** Back ends have more to say when there are none. That is no refusal. */
 export function readDocuments(reply: {
   documents?: Record<keyof StoredDocument, string | number | null>[] | null;
-  errMsg?: string | null;
 }): Outcome<readonly StoredDocument[]> {
-  if (reply.errMsg) return refused(reply.errMsg);
   return accepted(
     listIn(reply.documents).map(({ documentId, documentName, fileType }) => ({
       documentId: textIn(needed(documentId)),

@@ -236,6 +236,12 @@ describe('a product service', () => {
     ],
     ['a quote without documents', (own) => own.getDocumentDetails('Q1'), {}, ok([])],
     [
+      'a quote whose back end says so',
+      (own) => own.getDocumentDetails('Q1'),
+      { errMsg: 'No documents found', documents: null },
+      ok([]),
+    ],
+    [
       'a recorded payment',
       (own) => own.offlinePayments(PAID),
       { statusCode: 'S-0005', data: { isPaymentSuccess: 'true' } },

@@ -180,7 +180,8 @@ export class OpeningService<R extends SummaryRecord> {
       early?.about === JSON.stringify(this.askedAbout()) ? early : this.askForFindings();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
     const use = ([[consent, documents, modes]]: [Findings, unknown]) => {
-      if (documents.ok) this.documents.set(documents.value);
+      // What was on file is still there, though a back end may find nothing for once.
+      if (documents.ok && documents.value.length) this.documents.set(documents.value);
       if (modes?.ok) this.paymentModes.set(modes.value);
       for (const answer of [consent, documents]) if (!answer.ok) this.tellRefusal(answer);
       if (modes?.ok === false) this.tellRefusal({ ...modes, messages: [WAYS_UNKNOWN] });
