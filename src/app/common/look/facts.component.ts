@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-export type Fact = [string, string];
+/** What others may not read over somebody's shoulder is 'masked'. */
+export type Fact = [label: string, text: string, isMasked?: 'masked'];
 
 @Component({
   selector: 'ui-facts',

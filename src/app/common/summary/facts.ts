@@ -20,10 +20,10 @@ export function proposerFacts(
   return [
     ['Name', nameOf(firstName, lastName)],
     ['Date of birth', birthDate],
-    ['Mobile', maskTail(mobile)],
-    ['E-mail', maskEmail(email)],
-    ['PAN', maskTail(pan)],
-    ['Aadhaar', maskTail(aadhaar)],
+    ['Mobile', maskTail(mobile), 'masked'],
+    ['E-mail', maskEmail(email), 'masked'],
+    ['PAN', maskTail(pan), 'masked'],
+    ['Aadhaar', maskTail(aadhaar), 'masked'],
     ['Address', address],
     ['Nominee', joined([nominee, relation?.toLowerCase()])],
   ];

@@ -21,7 +21,7 @@ const proposer: SummarySection = {
   heading: 'Proposer',
   screen: 'proposer',
   facts: [
-    ['Mobile', 'XXXXXX4321'],
+    ['E-mail', 'neX@example.com', 'masked'],
     ['Address', '14 Lake View Road, Pune'],
     ['Nominee', ''],
   ],
@@ -32,13 +32,13 @@ const proposer: SummarySection = {
 };
 const withFact = (section: SummarySection, label: string, text: string): SummarySection => ({
   ...section,
-  facts: section.facts.map((fact) => (fact[0] === label ? [label, text] : fact)),
+  facts: section.facts.map((fact) => (fact[0] === label ? [label, text, fact[2]] : fact)),
 });
 
 it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
   [true, 'another order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
   [true, 'another spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
-  [true, 'what is masked', [people, withFact(proposer, 'Mobile', 'XXXXXX0000')]],
+  [true, 'what is masked', [people, withFact(proposer, 'E-mail', 'meX@example.com')]],
   [false, 'a name', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
   [false, 'a nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
   [false, 'a decimal point', [withFact(people, 'Income', '₹15 lakh'), proposer]],

@@ -16,7 +16,7 @@ export function shownOf<R>(
   const premium = product.premium(record);
   const texts = sections.flatMap(({ heading, facts, answers = [] }) => [
     ...facts
-      .filter(([, text]) => text && !text.includes('XXXX'))
+      .filter(([, text, isMasked]) => text && !isMasked)
       .map(([label, text]) => `${heading} ${label} ${text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);

@@ -91,7 +91,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
           nominee: proposer.nomineeName ?? '',
           relation: proposer.relationshipWithNominee,
         }),
-        ['GST number', maskTail(proposer.GSTIN)],
+        ['GST number', maskTail(proposer.GSTIN), 'masked'],
       ],
     },
   ];

@@ -34,7 +34,7 @@ export function sectionsOf(
       facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
-      ['Passport', maskTail(one.passportNo)],
+      ['Passport', maskTail(one.passportNo), 'masked'],
       ['Occupation', one.occupation],
       ['Illness', one.isIll],
     ]),
@@ -51,7 +51,7 @@ export function sectionsOf(
                 relationInWords(sponsors.relationshiptoInsured).toLowerCase(),
               ]),
             ],
-            ["Sponsor's mobile", maskTail(sponsors.contactNumber)],
+            ["Sponsor's mobile", maskTail(sponsors.contactNumber), 'masked'],
           ]
         : [],
     },
