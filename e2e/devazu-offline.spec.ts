@@ -183,4 +183,5 @@ test('the customer can be asked to pay by a link', async ({ page, sale }) => {
   await expect(page).toHaveURL(
     sale.at(`thank-you?status=preofflinepayment&quoteId=${quote.quoteId}`),
   );
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
 });

@@ -63,12 +63,15 @@ function stepTo(sale: Progress, way: PaymentWay): NextStep {
 }
 
 /** By one-time code, or on paper. */
-export function hasAgreed(record: SummaryRecord): boolean {
+export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isSigned(record);
 }
 
 /** The signed form was uploaded, or given to the insurer's operations. */
-export function isSigned({ documentUpload, submitproposaltoOperations }: SummaryRecord): boolean {
+export function isSigned({
+  documentUpload,
+  submitproposaltoOperations,
+}: Partial<SummaryRecord>): boolean {
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 

@@ -89,16 +89,21 @@ export function isKnown(status: string | undefined): boolean {
   return ENDINGS.has(status);
 }
 
-/**
- * What the back end knows about the quote counts more than what the address says. `lacks`: the
- * document for which a paid proposal waits. `missing`: how much less than the premium was paid offline.
- */
+interface Circumstances {
+  /** The document for which a paid proposal waits */
+  lacks?: string;
+  /** How much less than the premium was paid offline */
+  missing?: number;
+  /** Before the link went out: it is to pay with then. */
+  hasAgreed?: boolean;
+}
+
+/** What the back end knows about the quote counts more than what the address says. */
 export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
-  lacks = '',
-  missing = 0,
+  { lacks = '', missing = 0, hasAgreed = false }: Circumstances = {},
 ): Ending {
   if (quote?.issued) {
     return {
@@ -118,6 +123,7 @@ export function endingOf(
       amount: 'Paid',
     };
   }
+  if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   const ending = ENDINGS.get(status) ?? UNCONFIRMED;
   if (status !== 'offlinepayment' || missing <= 0) return ending;
   return {

@@ -14,7 +14,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { GProposal, QuoteFlags, QuoteRow, ThankYouModel } from '../common.model';
+import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -34,6 +34,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
+import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
 import { EndAction, endingOf, isKnown, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
@@ -59,7 +60,7 @@ interface Action {
   templateUrl: './sale-end.component.html',
   styleUrl: './sale-end.component.css',
 })
-export class SaleEndComponent<R extends Partial<QuoteFlags>> implements OnInit {
+export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<ThankYouSettings<R>>();
 
@@ -113,11 +114,15 @@ export class SaleEndComponent<R extends Partial<QuoteFlags>> implements OnInit {
       if (this.checking()) return undefined;
       if (!this.canAsk()) return unasked(this.canOpen());
     }
-    const covered = () =>
-      this.isElsewhere() ? this.quoteId() : this.settings().covered(this.record().value());
+    const record = this.record().value();
+    const covered = () => (this.isElsewhere() ? this.quoteId() : this.settings().covered(record));
     const status = this.hasJustAgreed() ? 'afterotp' : this.reported.status;
     const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
-    return endingOf(status, this.quote(), covered, this.lacks(), sent?.missing);
+    return endingOf(status, this.quote(), covered, {
+      lacks: this.lacks(),
+      missing: sent?.missing,
+      hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
+    });
   });
   protected readonly amount = computed(() => {
     if (!this.ending()?.amount) return '';

@@ -26,7 +26,7 @@ describe('the ending of a sale', () => {
 
 it('names the document for which a paid proposal waits', () => {
   const paid = { isPaymentDone: 'Yes', issued: false } as QuoteRow;
-  const { text, next } = endingOf('Success', paid, () => '', 'address proof');
+  const { text, next } = endingOf('Success', paid, () => '', { lacks: 'address proof' });
   expect([text, next[0]]).toEqual([
     'The policy follows as soon as we have the address proof.',
     'document',
@@ -35,7 +35,7 @@ it('names the document for which a paid proposal waits', () => {
 
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
-    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', '', 975).text;
+    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missing: 975 }).text;
   expect(textOf('No')).toContain('₹975 of the premium is still missing');
   expect(textOf('Yes')).not.toContain('₹975');
 });
