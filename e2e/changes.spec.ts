@@ -206,6 +206,37 @@ test.describe('on the way', () => {
     await expect(page).toHaveURL(/\/$/);
   });
 
+  test('a change names the old price and the covers that go with it, for this quote alone', async ({
+    page,
+    sale,
+  }) => {
+    const other = await sale.quote('proposer');
+    await sale.open('policy-summary', await sale.quote('proposer'));
+    await press(page, 'Change: Cover');
+    await fill(page, { 'Hospital cash': true, VarelTopUp: true });
+    await expect(bar(page)).toContainText('₹18,163.01');
+    await press(page, 'Continue');
+    await expect(title(page)).toHaveText('Health questions');
+    await press(page, 'Continue');
+    await press(page, 'Add or remove: People');
+    await fill(page, { Elite: true, 'Sum insured': '₹25 lakh' });
+    await sale.fail('CalculatePremium', { how: 'no answer' });
+    await press(page, 'See prices');
+    await expect(message(page)).toContainText('No answer came');
+    await press(page, 'See prices');
+    await expect(consent(page)).toBeEnabled();
+    const changed = 'with your entries under “Family”: ';
+    await expect(page.getByText(`The price has changed ${changed}`)).toContainText(
+      'not ₹18,163.01',
+    );
+    const dropped = page.getByText(`Switched off ${changed}Hospital cash, VarelTopUp of ₹10 lakh`);
+    await expect(dropped).toBeVisible();
+
+    await page.goto(sale.linkTo(other.quoteId));
+    await expect(page.getByText(`Quote ${other.quoteId}`)).toBeVisible();
+    await expect(page.getByText(changed)).toHaveCount(0);
+  });
+
   test('finished steps are links on a desktop', async ({ page, isMobile, sale }) => {
     test.skip(isMobile);
     await sale.open('proposer-details', await sale.quote('medical'));

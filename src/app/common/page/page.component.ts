@@ -24,8 +24,8 @@ import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { placeOf, summaryOf } from '../record/place';
 import { SellerService } from '../session/seller.service';
+import { LastStepComponent } from './last-step.component';
 import { PageHeadService } from './page-head.service';
-import { PriceChangeComponent } from './price-change.component';
 
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;
@@ -39,7 +39,7 @@ interface WrongField {
 /** The frame of every page: its place in the sale, the message line, the title, the price bar. */
 @Component({
   selector: 'ui-page',
-  imports: [BusyComponent, IconComponent, MessageComponent, PriceChangeComponent, RouterLink],
+  imports: [BusyComponent, IconComponent, LastStepComponent, MessageComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (place().step) {
@@ -102,7 +102,7 @@ interface WrongField {
           <p class="soft">{{ lead() }}</p>
         }
         @if (record(); as record) {
-          <ui-price-change [record]="record" />
+          <ui-last-step [record]="record" />
         }
       </div>
       <ng-content />

@@ -34,6 +34,7 @@ const QUOTE: Product<Quote> = {
   premium: (r) => r.price,
   term: () => '',
   cover: (r) => r.cover,
+  extraCovers: ({ cover }) => (cover === 'no' ? [] : [cover]),
   customer: (r) => ({
     firstName: r.name,
     lastName: '',
@@ -152,17 +153,32 @@ describe('an open record', () => {
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
   });
 
-  it('tells the next screen a new price, also when another step follows the one that changed it', async () => {
-    const s = await open();
-    s.record.change((r) => {
-      r.price = 1000;
-    });
-    const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/next' };
-    s.record.take({ ...s.price, next: () => s.record.take(check) });
-    s.answer(0, { ok: true, value: 1200 });
+  it('notes what a step has changed besides, against what was seen before its entries', async () => {
+    const note = () => JSON.parse(sessionStorage.getItem('lastStep') ?? 'null') as object | null;
+    let s = await open();
+    s.record.change((r) => Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }));
+    s.record.save();
+    s.form.setValue({ name: 'Asha', city: 'Pune' });
+    const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
+    const step: Step<Quote, number> = {
+      ...s.price,
+      enter: (record) => Object.assign(record, { price: 900, cover: 'no' }),
+      accept: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
+      next: () => s.record.take(check),
+    };
+    s.record.take(step, s.form);
+    s.answer(0, { ok: false, messages: [] });
+    s.record.take(step, s.form);
+    s.answer(1, { ok: true, value: 1200 });
     await h.fixture.whenStable();
-    const note = JSON.parse(sessionStorage.getItem('priceBefore') ?? 'null') as object | null;
-    expect(note).toMatchObject({ premium: 1000 });
+    const price = { before: 1000, now: 1200 };
+    const change = { address: '/quote', price, dropped: ['Hospital cash'] };
+    expect(note()).toEqual({ quoteId: 'B', ...change });
+
+    s = await open('/later');
+    s.record.take({ ...s.price, accept: (record) => void (record.quoteId = 'C') });
+    s.answer(0, { ok: true, value: 1 });
+    expect(note()).toEqual({ quoteId: 'C', ...change });
   });
 
   it('tells a refusal its reason, and can take another step from next', async () => {

@@ -9,7 +9,6 @@ import { ModelDataService } from '../session/model-data.service';
 import { isNewerHere, nextAddress } from './complete-sale';
 import { changesFrom, draftKey, dropDrafts, moveDrafts, STORE_FULL, withChanges } from './drafts';
 import { MessageService } from './message.service';
-import { placeOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { isReloaded } from './reloaded';
@@ -29,8 +28,10 @@ export class OpenRecord<R extends object> {
   private readonly copy: WritableSignal<R>;
   private newest = 0;
   private lastPrice?: () => void;
-  /** What it cost before a step whose `next` takes another one. */
-  private priceBefore?: number;
+  /** As it is in the store: what the user has seen, without entries that are not accepted yet. */
+  private stored?: R;
+  /** The same, before a step whose `next` takes another one. */
+  private before?: R;
   /** The number under which it is stored. Its drafts are kept under it, too. */
   private quoteId: string;
 
@@ -54,9 +55,9 @@ export class OpenRecord<R extends object> {
       // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
       if (!isReloaded(this.router)) dropDrafts(this.pages, '');
     }
-    const stored = this.pages.getPageModel<R>(product.recordKey);
-    this.wasStored = !!stored;
-    this.copy = signal(this.reviewed(stored ?? product.newRecord()));
+    this.stored = this.pages.getPageModel<R>(product.recordKey);
+    this.wasStored = !!this.stored;
+    this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.quoteId = product.quoteId(this.copy());
   }
 
@@ -91,9 +92,11 @@ export class OpenRecord<R extends object> {
 
   /** False when the session store is full; what was stored before stays. */
   save(): boolean {
-    const isStored = this.pages.setPageModel(this.product.recordKey, this.copy());
-    if (isStored) this.quoteId = this.product.quoteId(this.copy());
-    return isStored;
+    const record = this.copy();
+    if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
+    this.stored = record;
+    this.quoteId = this.product.quoteId(record);
+    return true;
   }
 
   /** For a button: a second click must not buy twice, nor at an old price. */
@@ -154,7 +157,7 @@ export class OpenRecord<R extends object> {
 
   private send<T>(step: Step<R, T>, copy: R, isOver: () => boolean, form?: AbstractControl): void {
     this.copy.set(this.reviewed(copy));
-    const before = this.priceBefore ?? this.premium();
+    const before = this.before ?? this.stored;
     this.busy.set(step.waiting ?? 'One moment');
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
@@ -171,7 +174,7 @@ export class OpenRecord<R extends object> {
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
-      this.notePrice(before);
+      this.noteStep(step, before);
       void this.router.navigateByUrl(this.wayTo(address));
     };
     const fail = (problem: unknown) => {
@@ -189,12 +192,12 @@ export class OpenRecord<R extends object> {
     return nextAddress(this.pages, this.product, this.value(), address, missing);
   }
 
-  private nextOf<T>(step: Step<R, T>, value: T, premium: number): string | void {
-    this.priceBefore = premium;
+  private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
+    this.before = before;
     try {
       return step.next?.(this.value(), value);
     } finally {
-      this.priceBefore = undefined;
+      this.before = undefined;
     }
   }
 
@@ -203,19 +206,31 @@ export class OpenRecord<R extends object> {
    * number; without, it is another one, of which each screen opens.
    */
   private takeAlong(from: string, isSame: boolean): void {
-    moveDrafts(this.pages, from, this.quoteId);
+    const { quoteId } = this;
+    moveDrafts(this.pages, from, quoteId);
     for (const note of isSame ? (['completeQuote', 'isChanged'] as const) : []) {
-      if (this.pages.getPageModel(note) === from) this.pages.setPageModel(note, this.quoteId);
+      if (this.pages.getPageModel(note) === from) this.pages.setPageModel(note, quoteId);
     }
-    this.proofs.move(from, this.quoteId);
+    const lastStep = this.pages.getPageModel('lastStep');
+    if (lastStep?.quoteId === from) this.pages.setPageModel('lastStep', { ...lastStep, quoteId });
+    this.proofs.move(from, quoteId);
   }
 
-  /** The next screen tells when the price has changed, and with which step. */
-  private notePrice(premium: number): void {
-    const step = placeOf(this.product, this.router.url).name;
-    if (premium && step && Math.abs(premium - this.premium()) >= 1) {
-      this.pages.setPageModel('priceBefore', { premium, step });
-    } else this.pages.removeModel('priceBefore');
+  /** The next screen tells what the step has changed besides: the price, and covers that could not stay. */
+  private noteStep({ asksCovers }: Pick<Step<R, never>, 'asksCovers'>, seen?: R): void {
+    const { product, quoteId } = this;
+    const [address] = this.router.url.split('?');
+    const before = seen ? product.premium(seen) : 0;
+    const now = this.premium();
+    const isOther = before && now && Math.abs(now - before) >= 1;
+    const coversOf = (record: R) => product.extraCovers?.(record) ?? [];
+    const kept = coversOf(this.copy());
+    this.pages.setPageModel('lastStep', {
+      quoteId,
+      address,
+      price: isOther ? { before, now } : undefined,
+      dropped: seen && !asksCovers ? coversOf(seen).filter((cover) => !kept.includes(cover)) : [],
+    });
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */

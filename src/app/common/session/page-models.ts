@@ -47,6 +47,16 @@ export interface QuoteProofs {
   answer?: { facts?: number; premium: number; isAccepted: boolean };
 }
 
+export interface LastStep {
+  quoteId: string;
+  /** Of its screen */
+  address: string;
+  /** If it is another one now */
+  price?: { before: number; now: number };
+  /** The covers that could not stay, by name. */
+  dropped: readonly string[];
+}
+
 /** The page models that are shared, by key. Those of one product stand with the product. */
 export interface PageModels {
   /** Travels in every request. There is none when a customer has opened a link. */
@@ -79,8 +89,8 @@ export interface PageModels {
   completeQuote: string;
   /** This quote was changed since, and the back end does not know all of it yet. */
   isChanged: string;
-  /** What it cost before the step that was just taken has changed the price. */
-  priceBefore: { premium: number; step: string };
+  /** What the step that was just taken has changed besides. */
+  lastStep: LastStep;
   /** What has not arrived yet. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */

@@ -342,7 +342,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private zoneNote(): string {
     if (!this.takeNote('iszoneChanged')) return '';
-    this.pages.removeModel('priceBefore'); // this note says it better
+    this.pages.removeModel('lastStep'); // this note says it better
     return 'The KYC check found another state, so the price has changed';
   }
 

@@ -227,6 +227,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       {
         waiting: withContents ? undefined : 'Getting the price',
         enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
+        asksCovers: true,
         prepare,
         send: (record) => (withContents ? of(accepted(undefined)) : getQuoteForBuilding(record)),
         accept: (record, premium) => {

@@ -228,6 +228,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
           enterContents(record, entries as ContentsEntries);
           own?.enter(record, (entries as { own: never }).own);
         },
+        asksCovers: true,
         prepare,
         send: getQuoteForBuilding,
         accept: takePrice,

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { rupees } from '../fields/money';
+import { OpenRecord } from '../record/open-record';
+import { placeOf } from '../record/place';
+import { ModelDataService } from '../session/model-data.service';
+
+/** Tells what the step before has changed besides: the price, and covers that could not stay. */
+@Component({
+  selector: 'ui-last-step',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (text of texts(); track $index) {
+      <p role="status">{{ text }}</p>
+    }
+  `,
+})
+export class LastStepComponent {
+  readonly record = input.required<OpenRecord<object>>();
+
+  private readonly pages = inject(ModelDataService);
+  private readonly address = inject(Router).url.split('?')[0];
+
+  protected readonly texts = computed(() => {
+    const { product, value } = this.record();
+    const record = value();
+    const step = this.pages.getPageModel('lastStep');
+    const isOfQuote = step?.quoteId === product.quoteId(record);
+    const name = step && placeOf(product, step.address).name;
+    if (!isOfQuote || !name || step.address === this.address) return [];
+    const entries = `with your entries under “${name}”`;
+    const { price } = step;
+    const covers = product.extraCovers?.(record) ?? [];
+    const dropped = step.dropped.filter((cover) => !covers.includes(cover));
+    return [
+      price
+        ? `The price has changed ${entries}: ${rupees(price.now)}, not ${rupees(price.before)}`
+        : '',
+      dropped.length ? `Switched off ${entries}: ${dropped.join(', ')}` : '',
+    ].filter((text) => text);
+  });
+}
