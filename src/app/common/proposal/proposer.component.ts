@@ -82,7 +82,7 @@ export class ProposerComponent<R extends object> {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
     const entries = this.entries();
-    this.record().change(this.enter());
+    this.record().enter(this.enter());
     this.kyc.verifyekyc(this.record(), cKYCNumber.value, () => {
       const found = entries();
       firstName.setValue(found.proposer.firstName);

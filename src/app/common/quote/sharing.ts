@@ -119,7 +119,7 @@ export class Sharing<R extends QuoteFlags, P> {
       .afterClosed()
       .subscribe((recipient) => {
         if (!recipient) return;
-        this.record.change((copy) => this.settings.address(copy, recipient));
+        this.record.enter((copy) => this.settings.address(copy, recipient));
         if (way === 'link') this.sendLink();
         else this.sendDocument(way);
       });

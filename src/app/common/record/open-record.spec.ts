@@ -1,13 +1,20 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  createEnvironmentInjector,
+  EnvironmentInjector,
+  inject,
+} from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of, Subject, throwError } from 'rxjs';
-import { Outcome } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
+import { SALE_RULES } from './sale-rules';
 import { Step } from './step';
 
 interface FormStep<R, T, E> extends Step<R, T> {
@@ -401,6 +408,21 @@ describe('an open record', () => {
     expect(record.draft(entries('Agra'), form)).toEqual({
       people: { Son: { name: 'Rohan', city: 'Agra' } },
     });
+  });
+
+  it('fills in what follows from an entry, but not from a reply', () => {
+    const derive = (record: Quote, before: Quote) => {
+      if (record.city !== before.city) record.cover = `in ${record.city}`;
+    };
+    const rules = { provide: SALE_RULES, useValue: { missingScreen: () => '', derive } };
+    const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
+    const record = injector.runInContext(() => new OpenRecord(QUOTE));
+    const moveTo = (city: string) => (copy: Quote) => void (copy.city = city);
+    record.enter(moveTo('Agra'));
+    expect(record.value().cover).toBe('in Agra');
+    const save = { send: () => of(accepted('Delhi')), accept: moveTo('Delhi') };
+    record.take({ ...save, enter: moveTo('Pune') }, new FormGroup({}));
+    expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
   it('knows whether there was a record, and can start afresh', () => {

@@ -67,6 +67,15 @@ export class OpenRecord<R extends object> {
     this.copy.set(this.reviewed(copy));
   }
 
+  /** For entries that the record needs before their form is sent, such as for a KYC check. */
+  enter(edit: (copy: R) => void): void {
+    const before = this.copy();
+    this.change((copy) => {
+      edit(copy);
+      this.rules?.derive?.(copy, before);
+    });
+  }
+
   private reviewed(record: R): R {
     this.proofs.review(this.product, record);
     return record;
