@@ -23,6 +23,9 @@ const ARVIND = { dateofBirth: '14/03/1978', firstName: 'Arvind', gender: 'Male' 
 const SUNITA = { dateofBirth: '02/11/1981' };
 const ROHAN = { dateofBirth: '21/06/2012' };
 
+const HOME = { addressLine1: '14 Lake View Road', city: 'Pune' };
+const CONTACT = { mobileNumber: '9812044321', email: 'arvind@example.com' };
+
 const TRIP: FirstEntries = {
   trip: 'Leisure Trip',
   plan: 'Elite',
@@ -143,10 +146,12 @@ it.each([
       nominee: { relationShip: 'Spouse', firstName: 'Sunita', dateOfBirth: '02/11/1981' },
     },
   ];
-  enterProposer(record, { ...arvind, addressLine1: '14 Lake View Road', city: 'Pune' });
+  enterProposer(record, { ...arvind, ...HOME, ...CONTACT });
 
   const [known] = travellersIn(record);
   enterTravellers(record, [{ ...known, relation, sex: 'Male' }], LISTS);
-  expect(record.proposer).toMatchObject({ firstName: proposer, addressLine1: '14 Lake View Road' });
+  expect(record.proposer).toMatchObject({ firstName: proposer, ...HOME });
   expect(missingScreen(record)).toBe(missing);
+  record.proposer.mobileNumber = '';
+  expect(missingScreen(record)).toBe('wf-proposer-details');
 });

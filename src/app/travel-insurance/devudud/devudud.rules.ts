@@ -5,6 +5,7 @@ import { ageInYears, isDate, toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
+import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
   fitsBirth,
@@ -226,20 +227,22 @@ function isMinor(birthDate: string): boolean {
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {
-  if (record.isPaymentDone === 'Yes') return '';
+  if (isPaid(record)) return '';
   const travellers = travellersIn(record);
   if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
     return 'wf-insured-details';
   }
   const isStudent = record.product.planName === 'Student';
   if (isStudent && !record.travellerDetails[0].student.sponsors) return 'wf-student-details';
-  const { addressLine1, city, firstName } = record.proposer;
-  return addressLine1 && city && firstName ? '' : 'wf-proposer-details';
+  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
+  const isKnown = firstName && addressLine1 && city && email && mobileNumber;
+  return isKnown ? '' : 'wf-proposer-details';
 }
 
 /** The whole trip is to be paid for, so it can't have begun long ago. */
-export function hasBegun({ isPaymentDone, product }: DevududModel): boolean {
-  return isPaymentDone !== 'Yes' && isBefore(toDate(product.travelStartDate), startDates().first);
+export function hasBegun(record: DevududModel): boolean {
+  const { travelStartDate } = record.product;
+  return !isPaid(record) && isBefore(toDate(travelStartDate), startDates().first);
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

@@ -3,7 +3,7 @@ import { PLANS } from './plans';
 import { incomeProblem } from './sums';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
-import { enterTrip, FirstEntries } from './travora.rules';
+import { enterTrip, FirstEntries, missingScreen } from './travora.rules';
 
 it.each([
   [500000, 0, ''],
@@ -64,4 +64,18 @@ it('keeps who travels along, and drops the cover that a shorter trip lacks', () 
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
+});
+
+it.each([
+  [{}, ''],
+  [{ emailId: '' }, 'proposer-details'],
+  [{ mobileNumber: '' }, 'proposer-details'],
+])('a proposal whose proposer has %j goes on at "%s"', (proposer, screen) => {
+  const record: TravoraModel = TRAVORA.newRecord();
+  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
+  const nominee = { nomineeFirstName: 'Mohan', nomineeRelationship: 'Brother' };
+  record.TravellerDetails = [{ ...arvind, ...nominee, relationshipWithProposer: 'Self' }];
+  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
+  record.proposerDetails = { ...arvind, ...contact, address1: '14 Lake View Road', ...proposer };
+  expect(missingScreen(record)).toBe(screen);
 });

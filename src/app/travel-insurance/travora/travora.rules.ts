@@ -3,6 +3,7 @@ import { raiseFlags } from '../../common/backend/product-replies';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
+import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
   isComplete,
@@ -111,16 +112,17 @@ export function enterTravellers(
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: TravoraModel): string {
-  if (record.isPaymentDone === 'Yes') return '';
+  if (isPaid(record)) return '';
   if (!travellersIn(record).every(isComplete)) return 'insured-details';
-  const { address1, annualIncome } = record.proposerDetails;
-  const isDone = address1 && !incomeProblem(record.product.personalAccidentSI, annualIncome);
-  return isDone ? '' : 'proposer-details';
+  const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
+  const isKnown = address1 && emailId && mobileNumber;
+  const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
+  return isKnown && isInsurable ? '' : 'proposer-details';
 }
 
 /** Nobody can buy cover for it any more. */
-export function isTripOver({ expirydate, isPaymentDone }: TravoraModel): boolean {
-  return isPaymentDone !== 'Yes' && isPast(expirydate);
+export function isTripOver(record: TravoraModel): boolean {
+  return !isPaid(record) && isPast(record.expirydate);
 }
 
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
