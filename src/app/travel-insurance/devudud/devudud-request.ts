@@ -5,7 +5,7 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import type { DevududModel, Proposer, TravellerDetail } from './devudud.model';
+import { DevududModel, isSelf, Proposer, studiesIn, TravellerDetail } from './devudud.model';
 
 const NOBODY: Placeholders<Proposer> = {
   firstName: 'Customer',
@@ -29,9 +29,11 @@ export function asSent(record: DevududModel): DevududModel {
     ...record,
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
     proposer: { ...withPlaceholders(proposer, NOBODY), state: proposer.state || STATE },
-    travellerDetails: travellerDetails.map((one, at) =>
-      at ? one : withPlaceholders(one, SOMEBODY),
-    ),
+    travellerDetails: travellerDetails.map((one, at) => ({
+      ...(at ? one : withPlaceholders(one, SOMEBODY)),
+      isSelfTraveller: isSelf(one) ? 'Yes' : 'No',
+      student: at ? {} : studiesIn(record),
+    })),
   };
 }
 

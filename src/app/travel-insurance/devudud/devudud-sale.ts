@@ -5,7 +5,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { SavedDevudud } from './devudud-replies';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { hasBegun, missingScreen } from './devudud.rules';
+import { derive, hasBegun, missingScreen } from './devudud.rules';
 import { DevududService } from './devudud.service';
 
 export function devududSale(): SaleRules<DevududModel, SavedDevudud> {
@@ -18,5 +18,6 @@ export function devududSale(): SaleRules<DevududModel, SavedDevudud> {
     },
     // Nobody fills in the rest for a trip that can't be insured.
     missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+    derive,
   };
 }

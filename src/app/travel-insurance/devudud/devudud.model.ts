@@ -94,6 +94,18 @@ export function sumInWords(sum: number | string): string {
   return [environment.DEVUDUD_CURRENCY, number].filter(Boolean).join(' ');
 }
 
+export function isSelf({ relationshipWithProposer }: TravellerDetail): boolean {
+  return relationshipWithProposer === 'Self';
+}
+
+/** Studies of a trip before this one don't count. */
+export function studiesIn({
+  product,
+  travellerDetails: [first],
+}: Pick<DevududModel, 'product' | 'travellerDetails'>): Partial<Student> {
+  return product.planName === 'Student' ? first.student : {};
+}
+
 export function newTraveller(): TravellerDetail {
   return {
     anyPreExistingDisease: 'No',

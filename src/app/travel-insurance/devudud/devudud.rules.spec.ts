@@ -1,7 +1,8 @@
+import { asSent } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
-  enterProposer,
+  derive,
   enterTravellers,
   enterTrip,
   FirstEntries,
@@ -37,6 +38,7 @@ const TRIP: FirstEntries = {
   contact: { mobileNumber: '', emailId: '' },
 };
 
+/** The back end refuses the first try. */
 function tripOf(
   travellers: readonly Partial<TravellerDetail>[],
   proposer: Partial<Proposer> = {},
@@ -50,7 +52,12 @@ function tripOf(
     relation: 'Traveller',
     dateOfBirth: dateofBirth,
   }));
-  enterTrip(record, { ...TRIP, people, proposerTravels }, before);
+  record.travellerDetails = before;
+  for (let tries = 0; tries < 2; tries++) {
+    const known = structuredClone(record);
+    enterTrip(record, { ...TRIP, people, proposerTravels }, before);
+    derive(record, known);
+  }
   return record;
 }
 
@@ -137,6 +144,7 @@ it.each([
 ])('a traveller who is "%s" leaves %j as proposer', (relation, proposer, missing) => {
   const record = DEVUDUD.newRecord();
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
+  Object.assign(record.proposer, arvind, HOME, CONTACT);
   record.travellerDetails = [
     {
       ...newTraveller(),
@@ -146,12 +154,30 @@ it.each([
       nominee: { relationShip: 'Spouse', firstName: 'Sunita', dateOfBirth: '02/11/1981' },
     },
   ];
-  enterProposer(record, { ...arvind, ...HOME, ...CONTACT });
 
+  const before = structuredClone(record);
   const [known] = travellersIn(record);
   enterTravellers(record, [{ ...known, relation, sex: 'Male' }], LISTS);
+  derive(record, before);
   expect(record.proposer).toMatchObject({ firstName: proposer, ...HOME });
   expect(missingScreen(record)).toBe(missing);
   record.proposer.mobileNumber = '';
   expect(missingScreen(record)).toBe('wf-proposer-details');
+});
+
+it.each([
+  ['corrected', { firstName: 'Arun' }, 'Arun'],
+  ['another one', { firstName: 'Sunita', relationshiptoInsured: 'Mother' }, 'Arvind'],
+])('a sponsor who is %s', (_, change, proposer) => {
+  const record = tripOf([ROHAN], ARVIND, 'No');
+  record.product.planName = 'Student';
+  const sponsors = { ...ARVIND, relationshiptoInsured: 'Father' };
+  record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
+  const before = structuredClone(record);
+  Object.assign(sponsors, change);
+  derive(record, before);
+  expect(record.proposer.firstName).toBe(proposer);
+  expect(asSent(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
+  record.product.planName = 'Asia';
+  expect(asSent(record).travellerDetails[0].student).toEqual({});
 });

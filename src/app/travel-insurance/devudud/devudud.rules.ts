@@ -5,6 +5,7 @@ import { ageInYears, isDate, toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
+import { keepAlike } from '../../common/people/one-person';
 import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
@@ -16,7 +17,14 @@ import {
 } from '../shared/travellers';
 import { endOf, startDates, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
-import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import {
+  DevududModel,
+  isSelf,
+  newTraveller,
+  Proposer,
+  studiesIn,
+  TravellerDetail,
+} from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import { sumsOf, TripName, TRIPS } from './trips';
 
@@ -68,7 +76,7 @@ export function enterTrip(
   const known = people.map((one) => named(before[one.known]));
   renameNominees(DEVUDUD.nominees!(record), known, record.travellerDetails.map(named));
   settleSelf(record, proposerTravels === 'Yes');
-  enterSelf(record);
+  leavePlace(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
@@ -78,25 +86,22 @@ export function enterTrip(
  */
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
   const { proposer, travellerDetails: travellers } = record;
-  const self = travellers.find(isSelf);
-  if (self && !proposerTravels) self.relationshipWithProposer = '';
-  if (self || !proposerTravels) return;
+  const known = travellers.find(isSelf);
+  if (known && !proposerTravels) known.relationshipWithProposer = '';
+  if (!proposerTravels) return;
   const strangers = travellers.filter((one) => !one.relationshipWithProposer);
-  const found =
+  const self =
+    known ??
     strangers.find((one) => one.dateofBirth === proposer.dateofBirth) ??
     strangers.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
     strangers[0];
-  if (!found) return;
-  found.relationshipWithProposer = 'Self';
-  const isKnown = fitsBirth(proposer.dateofBirth, found.dateofBirth);
+  if (!self) return;
+  self.relationshipWithProposer = 'Self';
+  const isSame = !!known || fitsBirth(proposer.dateofBirth, self.dateofBirth);
   for (const field of ALIKE) {
-    if (isKnown) found[field] ||= proposer[field] ?? '';
+    if (isSame) self[field] ||= proposer[field] ?? '';
     else proposer[field] = '';
   }
-}
-
-function isSelf({ relationshipWithProposer }: TravellerDetail): boolean {
-  return relationshipWithProposer === 'Self';
 }
 
 export function selfIn({ travellerDetails }: DevududModel): TravellerDetail | undefined {
@@ -112,42 +117,43 @@ const ALIKE = [
   'passportNo',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
-/** A proposer who travels is told of once: what is entered for the traveller holds for the proposer. */
-function enterSelf(record: DevududModel): void {
-  const self = selfIn(record);
-  const { proposer, travellerDetails: travellers } = record;
-  for (const one of travellers) one.isSelfTraveller = one === self ? 'Yes' : 'No';
-  // Whoever was the proposer, and travels as somebody else now, leaves the place to another person. It takes
-  // the relation to tell that of somebody who was told of: perhaps that one stays at home.
-  const wasProposer =
-    !self &&
-    travellers.some(
-      (one) => (one.relationshipWithProposer || !one.gender) && isSamePerson(one, proposer),
-    );
-  for (const field of ALIKE) {
-    if (self?.[field]) proposer[field] = self[field];
-    else if (wasProposer) proposer[field] = '';
-  }
+/**
+ * Whoever was the proposer, and travels as somebody else now, leaves the place to another person. It takes the
+ * relation to tell that of somebody who was told of: perhaps that one stays at home.
+ */
+function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): void {
+  const wasProposer = (one: TravellerDetail) =>
+    (one.relationshipWithProposer || !one.gender) && isSamePerson(one, proposer);
+  if (travellers.some(isSelf) || !travellers.some(wasProposer)) return;
+  for (const field of ALIKE) proposer[field] = '';
 }
 
-function named({ dateofBirth, firstName, lastName }: Partial<TravellerDetail> = {}) {
+/** A proposer who travels, or sponsors a student, is one person, who may also be a nominee. */
+export function derive(record: DevududModel, before: DevududModel): void {
+  const proposer = { now: record.proposer, before: before.proposer };
+  const self = selfIn(record);
+  if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
+  followSponsor(record, before);
+  renameNominees(DEVUDUD.nominees!(record), [named(before.proposer)], [named(record.proposer)]);
+}
+
+/** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
+function followSponsor(record: DevududModel, before: DevududModel): void {
+  const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
+  if (!now || !known || !isSamePerson(known, before.proposer)) return;
+  if (now.relationshiptoInsured !== known.relationshiptoInsured) return;
+  for (const field of NAMED) if (now[field] !== known[field]) record.proposer[field] = now[field];
+}
+
+const NAMED = ['firstName', 'lastName', 'dateofBirth'] as const;
+type Named = Partial<Record<(typeof NAMED)[number], string>>;
+
+function named({ dateofBirth, firstName, lastName }: Named = {}) {
   return { firstName, lastName, dateOfBirth: dateofBirth };
 }
 
-function isSamePerson(one: TravellerDetail, other: Proposer): boolean {
-  return (['firstName', 'lastName', 'dateofBirth'] as const).every(
-    (field) => (one[field] ?? '') === (other[field] ?? ''),
-  );
-}
-
-/** And the other way round. */
-export function enterProposer(record: DevududModel, entries: Partial<Proposer>): void {
-  const before = named(record.proposer);
-  Object.assign(record.proposer, entries);
-  renameNominees(DEVUDUD.nominees!(record), [before], [named(record.proposer)]);
-  const self = selfIn(record);
-  if (!self) return;
-  for (const field of ALIKE) if (record.proposer[field]) self[field] = record.proposer[field];
+function isSamePerson(one: Named, other: Named): boolean {
+  return NAMED.every((field) => (one[field] ?? '') === (other[field] ?? ''));
 }
 
 export interface TravellerAbroad extends Traveller {
@@ -198,7 +204,7 @@ export function enterTravellers(
       },
     };
   });
-  enterSelf(record);
+  leavePlace(record);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -232,8 +238,9 @@ export function missingScreen(record: DevududModel): string {
   if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
     return 'wf-insured-details';
   }
-  const isStudent = record.product.planName === 'Student';
-  if (isStudent && !record.travellerDetails[0].student.sponsors) return 'wf-student-details';
+  if (record.product.planName === 'Student' && !studiesIn(record).sponsors) {
+    return 'wf-student-details';
+  }
   const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
   const isKnown = firstName && addressLine1 && city && email && mobileNumber;
   return isKnown ? '' : 'wf-proposer-details';

@@ -5,7 +5,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { SavedTravora } from './travora-replies';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
-import { isTripOver, missingScreen } from './travora.rules';
+import { derive, isTripOver, missingScreen } from './travora.rules';
 import { TravoraService } from './travora.service';
 
 export function travoraSale(): SaleRules<TravoraModel, SavedTravora> {
@@ -18,5 +18,6 @@ export function travoraSale(): SaleRules<TravoraModel, SavedTravora> {
     },
     // Nobody fills in the rest for a trip that is over.
     missingScreen: (record) => (isTripOver(record) ? '' : missingScreen(record)),
+    derive,
   };
 }

@@ -1,9 +1,9 @@
 import { endProblem } from '../shared/trip-dates';
 import { PLANS } from './plans';
 import { incomeProblem } from './sums';
-import { TravoraModel } from './travora.model';
+import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
-import { enterTrip, FirstEntries, missingScreen } from './travora.rules';
+import { derive, enterTrip, FirstEntries, missingScreen } from './travora.rules';
 
 it.each([
   [500000, 0, ''],
@@ -41,21 +41,30 @@ const ENTRIES: FirstEntries = {
 
 it('keeps who travels along, and drops the cover that a shorter trip lacks', () => {
   const record: TravoraModel = TRAVORA.newRecord();
-  enterTrip(record, ENTRIES, []);
-  record.TravellerDetails[1].firstName = 'Sunita';
-  record.TravellerDetails[2].firstName = 'Rohan';
+  const enter = (entries: Partial<FirstEntries>) => {
+    const known = structuredClone(record);
+    enterTrip(record, { ...ENTRIES, ...entries }, before);
+    derive(record, known);
+  };
+  let before: TravellerDetail[] = [];
+  enter({});
+  const [, sunita, rohan] = record.TravellerDetails;
+  Object.assign(sunita, { firstName: 'Sunita', nomineeFirstName: 'Arvind' });
+  rohan.firstName = 'Rohan';
   Object.assign(record.product, {
     tripcancellationandInterruptionSelected: 'yes',
     tripcancellationandInterruptionSI: 2000,
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
-  const before = record.TravellerDetails;
+  before = structuredClone(record.TravellerDetails);
   const names = () => record.TravellerDetails.map(({ firstName = '' }) => firstName);
-  enterTrip(record, { ...ENTRIES, plan: 'D', fellows: 1 }, before);
-  expect(names()).toEqual(['Arvind', 'Sunita']);
-  enterTrip(record, { ...ENTRIES, plan: 'D' }, before); // the price was refused, and all travel after all
-  expect(names()).toEqual(['Arvind', 'Sunita', 'Rohan', '']);
+  const person = { ...ENTRIES.person, firstName: 'Arun' };
+  enter({ plan: 'D', fellows: 1, person });
+  expect(names()).toEqual(['Arun', 'Sunita']);
+  enter({ plan: 'D', person }); // the price was refused, and all travel after all
+  expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
+  expect(record.TravellerDetails[1].nomineeFirstName).toBe('Arun');
   expect(record.product).toMatchObject({
     travelenddate: '11/06/2099',
     totalnoofdaystravel: 1,

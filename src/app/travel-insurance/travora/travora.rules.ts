@@ -3,6 +3,7 @@ import { raiseFlags } from '../../common/backend/product-replies';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
+import { keepAlike } from '../../common/people/one-person';
 import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
@@ -16,7 +17,7 @@ import { COVER_KEYS, turn } from './covers';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
-import { TravellerDetail, TravoraModel, TravoraProposer } from './travora.model';
+import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
 export interface FirstEntries {
@@ -33,7 +34,7 @@ export interface FirstEntries {
 
 /**
  * What was entered before stays, whatever the plan; only travellers who stay at home are dropped, the last ones
- * first. `before`: the travellers to whom the entries refer.
+ * first. `before`: the travellers when the form opened, for those who come along after all.
  */
 export function enterTrip(
   record: TravoraModel,
@@ -54,21 +55,24 @@ export function enterTrip(
   });
   for (const key of COVER_KEYS) if (!PLANS[plan].covers.includes(key)) turn(product, key, false);
   for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
-  record.TravellerDetails = Array.from({ length: fellows + 1 }, (_, at) =>
-    structuredClone(before[at] ?? {}),
+  record.TravellerDetails = Array.from(
+    { length: fellows + 1 },
+    (_, at) => record.TravellerDetails[at] ?? structuredClone(before[at] ?? {}),
   );
+  record.TravellerDetails[0].relationshipWithProposer = 'Self';
   const names = namesToSend(identityOf(person));
-  enterProposer(record, { ...person, ...names, ...contact, ...place });
+  Object.assign(record.proposerDetails, person, names, contact, place);
 }
 
-/** The first traveller is the proposer: what is told of one holds for the other. */
-export function enterProposer(record: TravoraModel, entries: Partial<TravoraProposer>): void {
-  const [before] = record.TravellerDetails;
-  const proposer = Object.assign(record.proposerDetails, entries);
-  renameNominees(TRAVORA.nominees!(record), [before], [proposer]);
-  const { firstName, lastName, dateOfBirth, gender } = proposer;
-  const self = { firstName, lastName, dateOfBirth, gender, relationshipWithProposer: 'Self' };
-  record.TravellerDetails[0] = { ...record.TravellerDetails[0], ...self };
+/** The first traveller is the proposer, and may be a nominee of the others. */
+export function derive(record: TravoraModel, before: TravoraModel): void {
+  const { proposerDetails: proposer } = record;
+  keepAlike(
+    ['firstName', 'lastName', 'dateOfBirth', 'gender'],
+    { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
+    { now: proposer, before: before.proposerDetails },
+  );
+  renameNominees(TRAVORA.nominees!(record), [before.proposerDetails], [proposer]);
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
@@ -106,8 +110,6 @@ export function enterTravellers(
       nomineeDateOfBirth: nominee.dateOfBirth,
     };
   });
-  const { firstName, lastName, dateOfBirth, gender } = record.TravellerDetails[0];
-  enterProposer(record, { firstName, lastName, dateOfBirth, gender });
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. */

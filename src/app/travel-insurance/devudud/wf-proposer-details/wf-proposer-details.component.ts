@@ -12,9 +12,9 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joined, nameOf } from '../../../common/summary/facts';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { DevududModel, TravellerDetail } from '../devudud.model';
+import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { enterProposer, selfIn } from '../devudud.rules';
+import { selfIn } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 
 type Entries = Record<
@@ -66,9 +66,7 @@ export default class WfProposerDetailsComponent {
     waiting: 'Saving the proposal',
     enter: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...more } = entries;
-      enterProposer(record, {
-        ...more,
-        ...namesToSend(identityOf(entries)),
+      Object.assign(record.proposer, more, namesToSend(identityOf(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,
@@ -101,8 +99,9 @@ function knownOf(self?: TravellerDetail): Fact[] {
 }
 
 /** Who sponsors a student mostly buys the policy too. */
-function entriesOf({ proposer, travellerDetails: [first] }: DevududModel): Entries {
-  const { contactNumber, dateofBirth, ...sponsor } = first.student.sponsors ?? {};
+function entriesOf(record: DevududModel): Entries {
+  const { proposer } = record;
+  const { contactNumber, dateofBirth, ...sponsor } = studiesIn(record).sponsors ?? {};
   const known = proposer.firstName
     ? proposer
     : {

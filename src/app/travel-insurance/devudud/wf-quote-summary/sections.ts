@@ -3,7 +3,7 @@ import { relationInWords } from '../../../common/people/relations';
 import { joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { DevududModel, planInWords, sumInWords } from '../devudud.model';
+import { DevududModel, planInWords, studiesIn, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { travellersIn } from '../devudud.rules';
 
@@ -14,7 +14,7 @@ export function sectionsOf(
 ): SummarySection[] {
   const { product, proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
-  const { sponsors, university } = record.travellerDetails[0]?.student ?? {};
+  const { sponsors, university } = studiesIn(record);
   const longest = product.maximumDurationPerTrip;
   return [
     {

@@ -9,7 +9,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { enterProposer, takePrice } from '../devudud.rules';
+import { takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { sumsOf } from '../trips';
 
@@ -52,8 +52,8 @@ export default class WfTravelPremiumComponent {
       accept: takePrice,
     },
     sharing: {
-      address: (record, { name: firstName, mobile: mobileNumber, email }) =>
-        enterProposer(record, { firstName, mobileNumber, email }),
+      address: ({ proposer }, { name: firstName, mobile: mobileNumber, email }) =>
+        Object.assign(proposer, { firstName, mobileNumber, email }),
       document: { productName: 'devudud', ways: ['email', 'download'] },
       link: {
         backEnd: this.devudud,

@@ -19,7 +19,7 @@ import { incomeProblem, needsIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterProposer, takePrice } from '../travora.rules';
+import { takePrice } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, string>;
@@ -77,9 +77,7 @@ export default class ProposerDetailsComponent {
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
     waiting: 'Saving the proposal',
     enter: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
-      enterProposer(record, {
-        ...entries,
-        ...namesToSend(identityOf(entries)),
+      Object.assign(record.proposerDetails, entries, namesToSend(identityOf(entries)), {
         annualIncome: annualIncome ? Number(annualIncome) : undefined,
         aadharNumber: aadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
       }),

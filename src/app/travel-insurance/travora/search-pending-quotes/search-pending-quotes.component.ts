@@ -3,7 +3,6 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterProposer } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -19,7 +18,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(TravoraService),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      enterProposer(record, { firstName: name, emailId: email });
+      record.proposerDetails = { firstName: name, emailId: email };
     },
   };
 }

@@ -13,7 +13,7 @@ import { PLANS } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterProposer, takePrice, travellersIn } from '../travora.rules';
+import { takePrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 const CHOICES = SUM_FIELDS.map((field) => {
@@ -77,8 +77,8 @@ export default class TravelPremiumComponent {
       choose: () => undefined,
     },
     sharing: {
-      address: (record, { name: firstName, mobile: mobileNumber, email: emailId }) =>
-        enterProposer(record, { firstName, mobileNumber, emailId }),
+      address: ({ proposerDetails }, { name: firstName, mobile: mobileNumber, email: emailId }) =>
+        Object.assign(proposerDetails, { firstName, mobileNumber, emailId }),
       link: {
         backEnd: this.travora,
         prepare: (record) => {
