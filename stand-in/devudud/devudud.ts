@@ -2,7 +2,7 @@
  * Devudud, trips abroad. What decides:
  *
  * - Trip, plan, sum, days, countries and each traveller's age make the price. An illness costs more.
- * - The trip begins at the earliest yesterday.
+ * - The trip begins at the earliest yesterday, and isn't over.
  * - It searches in the name of one agent, who finds everybody's quotes.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
@@ -51,7 +51,7 @@ const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', messa
 
 /** Samples may be about trips that have begun; nobody else's can. */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
-  checkStart(record);
+  checkDates(record);
   return keepQuote(product, record, check);
 };
 const priced = refusing(refused, ({ body }: Call<DevududModel>) => {
@@ -106,9 +106,13 @@ export const routes: Routes = {
   ),
 };
 
-function checkStart({ product: trip }: DevududModel): void {
-  const start = readDate(trip.travelStartDate);
-  refuse({ 'The trip has begun already': start && start < subDays(startOfToday(), 1) });
+function checkDates({ product: trip }: DevududModel): void {
+  const [start, end] = [readDate(trip.travelStartDate), readDate(trip.travelEndDate)];
+  const today = startOfToday();
+  refuse({
+    'The trip has begun already': start && start < subDays(today, 1),
+    'The trip is over': end && end < today,
+  });
 }
 
 function price(record: DevududModel): Price {
@@ -170,7 +174,9 @@ function amounts({ id, otherPrices: [premium], record }: Quote<DevududModel>) {
 }
 
 /** Refuses a proposal that still lacks something. */
-function checkComplete({ proposer, product: trip, travellerDetails }: DevududModel): void {
+function checkComplete(record: DevududModel): void {
+  checkDates(record);
+  const { proposer, product: trip, travellerDetails } = record;
   for (const one of travellerDetails) {
     const who = one.firstName || 'a traveller';
     refuse({

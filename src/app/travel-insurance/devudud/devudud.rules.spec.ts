@@ -1,3 +1,6 @@
+import { addDays, startOfToday } from 'date-fns';
+import { toText } from '../../common/fields/dates';
+import { endProblem, startProblem } from '../shared/trip-dates';
 import { asSent } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
@@ -6,12 +9,13 @@ import {
   enterTravellers,
   enterTrip,
   FirstEntries,
+  hasBegun,
   missingScreen,
   selfIn,
   travellerProblems,
   travellersIn,
 } from './devudud.rules';
-import { sumsOf } from './trips';
+import { sumsOf, TRIPS } from './trips';
 
 const LISTS = { relations: ['Self', 'Son'], nominees: ['Spouse'] };
 
@@ -130,6 +134,20 @@ it.each([
   const sums = sumsOf({ planName: 'Leisure Trip', planType: plan }, isPointOfSale);
   enterTrip(record, { ...TRIP, plan }, [], sums);
   expect(record.product.sumInsured).toBe(expected);
+});
+
+it.each([
+  [-1, -1, false],
+  [-1, 0, true],
+  [-2, 5, false],
+  [0, 0, true],
+])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
+  const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
+  const problem = startProblem(start) || endProblem({ start, end }, TRIPS['Leisure Trip'].ends);
+  expect(!problem).toBe(isInsurable);
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
+  expect(hasBegun(record)).toBe(!isInsurable);
 });
 
 it('asks for an amount in whole paise', () => {

@@ -15,7 +15,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, startDates, TripEntries } from '../shared/trip-dates';
+import { endOf, isPast, startDates, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import {
   DevududModel,
@@ -246,10 +246,11 @@ export function missingScreen(record: DevududModel): string {
   return isKnown ? '' : 'wf-proposer-details';
 }
 
-/** The whole trip is to be paid for, so it can't have begun long ago. */
+/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
 export function hasBegun(record: DevududModel): boolean {
-  const { travelStartDate } = record.product;
-  return !isPaid(record) && isBefore(toDate(travelStartDate), startDates().first);
+  const { travelEndDate, travelStartDate } = record.product;
+  const isEarly = isBefore(toDate(travelStartDate), startDates().first);
+  return !isPaid(record) && (isEarly || isPast(travelEndDate));
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

@@ -1,4 +1,4 @@
-import { addYears, subDays } from 'date-fns';
+import { addYears, max, startOfToday, subDays } from 'date-fns';
 import { AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { TripEnd } from '../shared/trip-dates';
 
@@ -14,7 +14,7 @@ export interface Trip {
   ends: TripEnd;
 }
 
-const ANY_END: TripEnd = { first: (start) => start };
+const ANY_END: TripEnd = { first: (start) => max([start, startOfToday()]) };
 /** The day before the first one, a year later: 28 February stands in for the 29th. */
 const A_YEAR: TripEnd = { follows: (start) => addYears(subDays(start, 1), 1) };
 

@@ -35,7 +35,11 @@ export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
   if ('follows' in ends || !isDate(start) || !isDate(end)) return '';
   const first = ends.first(toDate(start));
   const last = ends.last?.(toDate(start));
-  if (toDate(end) < first) return `Enter a date from ${toText(first)} on`;
+  if (toDate(end) < first) {
+    return isPast(end)
+      ? 'End Date should not be less than Todays date'
+      : `Enter a date from ${toText(first)} on`;
+  }
   return last && toDate(end) > last ? (ends.tooLate ?? `Enter a date until ${toText(last)}`) : '';
 }
 
