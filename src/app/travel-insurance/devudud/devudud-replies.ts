@@ -13,7 +13,7 @@ import {
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
-import type { DevududModel, PremiumDetails } from './devudud.model';
+import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 
 export interface DevududPrice {
   quoteId: string;
@@ -71,29 +71,36 @@ type QuoteReply = FlagsReply &
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
   if (!reply.travellerDetails) return refusedQuote(reply);
   const saved = entriesIn(reply);
+  const product = reading(
+    needed(saved.product),
+    numberIn,
+    'sumInsured',
+    'noOfTraveller',
+    'maximumDurationPerTrip',
+  );
   const premiumDetails = readAmounts(needed(saved.data));
   return accepted({
     agent: saved.authenticationDetails ?? {},
     parts: {
       quoteId: textIn(needed(saved.quoteId ?? premiumDetails.quoteId)),
       quoteStatus: saved.quoteStatus ?? '',
-      travellerDetails: saved.travellerDetails!.map((one) => ({
-        ...knownTraveller(one),
-        nominee: one.nominee ?? { relationShip: '' },
-        student: one.student ?? {},
-      })),
-      product: reading(
-        needed(saved.product),
-        numberIn,
-        'sumInsured',
-        'noOfTraveller',
-        'maximumDurationPerTrip',
-      ),
+      travellerDetails: travellersIn(saved.travellerDetails!, product.noOfTraveller),
+      product,
       proposer: knownProposer(reading(needed(saved.proposer), textIn, 'mobileNumber')),
       premiumDetails,
       ...flagsIn(saved),
     },
   });
+}
+
+/** Of those who travel, nothing may have been saved yet. */
+function travellersIn(saved: readonly TravellerDetail[], count = 1): TravellerDetail[] {
+  if (!saved.length) return Array.from({ length: count }, newTraveller);
+  return saved.map((one) => ({
+    ...knownTraveller(one),
+    nominee: one.nominee ?? { relationShip: '' },
+    student: one.student ?? {},
+  }));
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {

@@ -1,6 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { endProblem, startProblem } from '../shared/trip-dates';
+import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
@@ -181,6 +182,20 @@ it.each([
   expect(missingScreen(record)).toBe(missing);
   record.proposer.mobileNumber = '';
   expect(missingScreen(record)).toBe('wf-proposer-details');
+});
+
+it('asks for everybody where nobody was saved yet', () => {
+  const { product, proposer } = DEVUDUD.newRecord();
+  const saved = readSavedQuote({
+    quoteId: 'DVD-204385',
+    travellerDetails: [],
+    product: { ...product, noOfTraveller: 3 },
+    proposer,
+    data: { grossPremium: 1854 },
+  });
+  const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
+  expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
+  expect(missingScreen(record)).toBe('wf-insured-details');
 });
 
 it.each([

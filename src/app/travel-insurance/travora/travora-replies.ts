@@ -79,7 +79,10 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   if (!reply.TravellerDetails) return refusedQuote(reply);
   const saved = entriesIn(reply);
   const { source, ...product } = needed(saved.product);
-  const travellers = saved.TravellerDetails!;
+  const proposer = saved.proposerDetails ?? {};
+  const travellers = saved.TravellerDetails!.length
+    ? saved.TravellerDetails!
+    : newTravellers(proposer, numberIn(product.noofInsureds));
   const flags = flagsIn(saved);
   return accepted({
     agent: saved.authenticationDetails ?? {},
@@ -92,7 +95,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
         ...coversIn(product),
       },
       proposerDetails: reading(
-        reading(saved.proposerDetails ?? {}, textIn, 'mobileNumber', 'aadharNumber'),
+        reading(proposer, textIn, 'mobileNumber', 'aadharNumber'),
         numberIn,
         'annualIncome',
       ),
@@ -105,6 +108,15 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       ...flags,
     },
   });
+}
+
+/** Of those who travel, nothing may have been saved yet. The first one is the proposer. */
+function newTravellers(
+  { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
+  count = 1,
+): TravellerDetail[] {
+  const self = { relationshipWithProposer: 'Self', firstName, lastName, dateOfBirth };
+  return [self, ...Array.from({ length: count - 1 }, () => ({}))];
 }
 
 /** Only the sums tell which covers are on. */

@@ -1,6 +1,7 @@
 import { endProblem } from '../shared/trip-dates';
 import { PLANS } from './plans';
 import { incomeProblem } from './sums';
+import { readSavedQuote } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import { derive, enterTrip, FirstEntries, missingScreen } from './travora.rules';
@@ -73,6 +74,24 @@ it('keeps who travels along, and drops the cover that a shorter trip lacks', () 
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
+});
+
+it('asks for everybody where nobody was saved yet', () => {
+  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+  const saved = readSavedQuote({
+    quoteId: 'TRV-204385',
+    TravellerDetails: [],
+    product: { ...TRAVORA.newRecord().product, noofInsureds: 3 },
+    proposerDetails: { ...arvind, mobileNumber: '9812044321' },
+    quote: { finalPremium: 948.72 },
+  });
+  const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
+  expect(record.TravellerDetails).toEqual([
+    expect.objectContaining({ ...arvind, relationshipWithProposer: 'Self' }),
+    {},
+    {},
+  ]);
+  expect(missingScreen(record)).toBe('insured-details');
 });
 
 it.each([
