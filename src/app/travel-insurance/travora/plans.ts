@@ -1,7 +1,7 @@
 import { addDays, addMonths, max, startOfToday } from 'date-fns';
 import { PickOption } from '../../common/fields/pick.component';
 import { TripEnd } from '../shared/trip-dates';
-import { CoverKey } from './covers';
+import { COVER_KEYS, CoverFields, CoverKey, isOn, turn } from './covers';
 
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
@@ -81,6 +81,24 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
 /** Nothing while none is chosen. */
 export function planOf(name: string): Plan | undefined {
   return PLANS[name as PlanName];
+}
+
+type Chosen = CoverFields & { planType?: PlanName };
+
+/** The extra covers that can be bought. */
+export function coversOf({ planType = 'A' }: Chosen): readonly CoverKey[] {
+  return PLANS[planType].covers;
+}
+
+/** The extra covers that are bought. Others stay chosen for a plan that has them. */
+export function boughtCovers(product: Chosen): CoverKey[] {
+  return coversOf(product).filter((key) => isOn(product, key));
+}
+
+/** Covers that the plan lacks are known here only: a saved quote doesn't have them. */
+export function keepChosen(product: Chosen, before: CoverFields): void {
+  const lacking = COVER_KEYS.filter((key) => !coversOf(product).includes(key));
+  for (const key of lacking) if (isOn(before, key)) turn(product, key, true);
 }
 
 export const PLAN_OPTIONS: readonly PickOption[] = Object.entries(PLANS).map(([value, plan]) => ({

@@ -4,7 +4,8 @@ import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { daysInWords } from '../shared/trip-dates';
-import { COVER_KEYS, COVERS, isOn, newCovers } from './covers';
+import { COVERS, newCovers } from './covers';
+import { boughtCovers } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -58,8 +59,7 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
-  extraCovers: ({ product }) =>
-    COVER_KEYS.filter((key) => isOn(product, key)).map((key) => COVERS[key].name),
+  extraCovers: ({ product }) => boughtCovers(product).map((key) => COVERS[key].name),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   nominees: ({ TravellerDetails: travellers }) =>
     travellers.map((one) =>

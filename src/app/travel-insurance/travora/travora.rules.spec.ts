@@ -1,7 +1,8 @@
 import { endProblem } from '../shared/trip-dates';
-import { PLANS } from './plans';
+import { boughtCovers, keepChosen, PLANS } from './plans';
 import { incomeProblem } from './sums';
 import { readSavedQuote } from './travora-replies';
+import { asSent } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import { derive, enterTrip, FirstEntries, missingScreen } from './travora.rules';
@@ -40,7 +41,7 @@ const ENTRIES: FirstEntries = {
   place: { city: 'Pune', state: 'Maharashtra' },
 };
 
-it('keeps who travels along, and drops the cover that a shorter trip lacks', () => {
+it('keeps who travels along, and the covers for a plan that has them', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   const enter = (entries: Partial<FirstEntries>) => {
     const known = structuredClone(record);
@@ -66,7 +67,8 @@ it('keeps who travels along, and drops the cover that a shorter trip lacks', () 
   enter({ plan: 'D', person }); // the price was refused, and all travel after all
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
   expect(record.TravellerDetails[1].nomineeFirstName).toBe('Arun');
-  expect(record.product).toMatchObject({
+  const sent = asSent(record).product;
+  expect(sent).toMatchObject({
     travelenddate: '11/06/2099',
     totalnoofdaystravel: 1,
     tripcancellationandInterruptionSelected: 'no',
@@ -74,6 +76,12 @@ it('keeps who travels along, and drops the cover that a shorter trip lacks', () 
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
+  expect(boughtCovers(record.product)).toEqual(['tripDelay']);
+  const saved = { ...sent };
+  keepChosen(saved, record.product);
+  record.product = saved;
+  enter({});
+  expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
 });
 
 it('asks for everybody where nobody was saved yet', () => {

@@ -13,7 +13,6 @@ import {
   TravellerEntries,
 } from '../shared/travellers';
 import { endOf, isPast, TripEntries } from '../shared/trip-dates';
-import { COVER_KEYS, turn } from './covers';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
@@ -53,7 +52,6 @@ export function enterTrip(
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
   });
-  for (const key of COVER_KEYS) if (!PLANS[plan].covers.includes(key)) turn(product, key, false);
   for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
   record.TravellerDetails = Array.from(
     { length: fellows + 1 },

@@ -4,6 +4,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/proposal-reply';
 import { readPrice, readSavedQuote, SavedTravora, TravoraPrice } from './travora-replies';
+import { asSent } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
@@ -28,15 +29,16 @@ export class TravoraService extends ProductService<
       calculatePremium: {
         ...usual.calculatePremium,
         path: at('calculatePremium'),
+        body: asSent,
         read: readPrice,
       },
       saveProposer: {
         ...usual.saveProposer,
         path: at('saveProposerAndTraveller'),
-        body: ({ proposerDetails, ...record }) => ({
-          ...record,
-          proposerDetails: { ...proposerDetails, address2: proposerDetails.address2 || null },
-        }),
+        body: (record) => {
+          const { proposerDetails: proposer, ...sent } = asSent(record);
+          return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
+        },
         read: readPrice,
       },
       searchPendingQuotes: {

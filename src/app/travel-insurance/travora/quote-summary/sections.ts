@@ -3,8 +3,8 @@ import { Fact } from '../../../common/look/facts.component';
 import { joined, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { COVER_KEYS, COVERS, isOn } from '../covers';
-import { PLANS } from '../plans';
+import { COVERS } from '../covers';
+import { boughtCovers, PLANS } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -34,10 +34,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
           SUMS[field].heading,
           product[field] ? rupeesInWords(product[field]) : '',
         ]),
-        ...COVER_KEYS.map((key): Fact => [
-          COVERS[key].name,
-          isOn(product, key) ? rupees(COVERS[key].sum) : '',
-        ]),
+        ...boughtCovers(product).map((key): Fact => [COVERS[key].name, rupees(COVERS[key].sum)]),
       ],
     },
     ...travellerSections(travellersIn(record), 'insured-details'),

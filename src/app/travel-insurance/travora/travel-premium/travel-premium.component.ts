@@ -9,7 +9,7 @@ import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
-import { PLANS } from '../plans';
+import { coversOf } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -30,12 +30,10 @@ const CHOICES = SUM_FIELDS.map((field) => {
 const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
   note: () => `Up to ${rupees(COVERS[key].sum)}`,
-  isOffered: (record) => coversOf(record).includes(key),
+  isOffered: ({ product }) => coversOf(product).includes(key),
   isOn: ({ product }) => isOn(product, key),
   turn: ({ product }, on) => turn(product, key, on),
 }));
-
-const coversOf = ({ product }: TravoraModel) => PLANS[product.planType ?? 'A'].covers;
 
 @Component({
   selector: 'app-travel-premium',
@@ -51,7 +49,7 @@ const coversOf = ({ product }: TravoraModel) => PLANS[product.planType ?? 'A'].c
           [choice]="sum.choice"
         />
       }
-      @if (coversOf(record.value()).length) {
+      @if (coversOf(record.value().product).length) {
         <ui-covers [desk]="desk" [covers]="covers" />
       }
     </ui-price-page>
