@@ -34,7 +34,6 @@ interface PriceReply {
         premiumDetails?: { quoteDetails?: QuoteDetails | null } | null;
         inceptionDate?: string | null;
         expirydate?: string | null;
-        /** Once travellers and proposer are saved, the dates are here. */
         product?: { travelstartdate?: string | null; travelenddate?: string | null } | null;
         source?: string | null;
       })
@@ -43,15 +42,22 @@ interface PriceReply {
 
 export function readPrice({ data, quoteId, result }: PriceReply): Outcome<TravoraPrice> {
   if (result.statusCode !== 'S-0001') return refusalOf(result);
-  const { expirydate, inceptionDate, premiumDetails, product, source } = needed(data);
+  const { expirydate, inceptionDate, premiumDetails, source } = needed(data);
   return accepted({
     quoteId: textIn(needed(quoteId)),
     premiumDetails: { quoteDetails: readAmounts(needed(premiumDetails?.quoteDetails)) },
-    inceptionDate: needed(inceptionDate ?? product?.travelstartdate),
-    expirydate: needed(expirydate ?? product?.travelenddate),
+    inceptionDate: needed(inceptionDate),
+    expirydate: needed(expirydate),
     ...(source && { referralStatus: source }),
     flags: flagsIn(data!),
   });
+}
+
+/** Once travellers and proposer are saved, the dates of the trip count. */
+export function readSaved({ data, ...reply }: PriceReply): Outcome<TravoraPrice> {
+  const inceptionDate = data?.product?.travelstartdate ?? data?.inceptionDate;
+  const expirydate = data?.product?.travelenddate ?? data?.expirydate;
+  return readPrice({ ...reply, data: data && { ...data, inceptionDate, expirydate } });
 }
 
 function readAmounts(details: QuoteDetails): QuoteDetails {

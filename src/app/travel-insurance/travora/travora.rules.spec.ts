@@ -1,7 +1,7 @@
 import { endProblem } from '../shared/trip-dates';
 import { boughtCovers, keepChosen, PLANS } from './plans';
 import { incomeProblem } from './sums';
-import { readSavedQuote } from './travora-replies';
+import { readPrice, readSaved, readSavedQuote } from './travora-replies';
 import { asSent } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -82,6 +82,23 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
+});
+
+it('takes the dates of the trip once the proposer is saved', () => {
+  const reply = {
+    quoteId: 'TRV-204385',
+    result: { statusCode: 'S-0001' },
+    data: {
+      premiumDetails: { quoteDetails: { finalPremium: 948.72 } },
+      ...{ inceptionDate: '10/06/2099', expirydate: '19/06/2099' },
+      product: { travelstartdate: '11/06/2099', travelenddate: '20/06/2099' },
+    },
+  };
+  const dates = [readPrice(reply), readSaved(reply)].map((saved) => saved.ok && saved.value);
+  expect(dates).toMatchObject([
+    { inceptionDate: '10/06/2099', expirydate: '19/06/2099' },
+    { inceptionDate: '11/06/2099', expirydate: '20/06/2099' },
+  ]);
 });
 
 it('asks for everybody where nobody was saved yet', () => {

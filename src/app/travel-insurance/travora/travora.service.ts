@@ -3,7 +3,13 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/proposal-reply';
-import { readPrice, readSavedQuote, SavedTravora, TravoraPrice } from './travora-replies';
+import {
+  readPrice,
+  readSaved,
+  readSavedQuote,
+  SavedTravora,
+  TravoraPrice,
+} from './travora-replies';
 import { asSent } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -39,7 +45,7 @@ export class TravoraService extends ProductService<
           const { proposerDetails: proposer, ...sent } = asSent(record);
           return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
         },
-        read: readPrice,
+        read: readSaved,
       },
       searchPendingQuotes: {
         ...usual.searchPendingQuotes,
