@@ -81,7 +81,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       @if (plans().length) {
-        <ui-section heading="Plan" hint="With the most that it pays for treatment abroad">
+        <ui-section choice heading="Plan" hint="With the most that it pays for treatment abroad">
           <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
         </ui-section>
       }
