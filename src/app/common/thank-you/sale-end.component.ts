@@ -141,7 +141,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Status', isKnown(status) ? '' : (status ?? '')],
       ['Time', format(this.time, 'dd/MM/yyyy, HH:mm')],
       ['E-mail', maskEmail(email)],
-      ['Mobile', maskTail(mobile)],
+      ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
     ];
     return facts.filter(([, text]) => text);
   });

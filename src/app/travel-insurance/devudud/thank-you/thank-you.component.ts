@@ -17,5 +17,6 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<DevududModel> = {
     backEnd: inject(DevududService),
     covered: ({ proposer }) => `${proposer.firstName}'s trip`,
+    hidesMobile: true,
   };
 }
