@@ -176,6 +176,19 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   ]);
 });
 
+test('a contact that is emptied on the first form is asked for before the summary', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('wf-quote-summary', await sale.quote('proposer'));
+  await press(page, 'Change: Trip');
+  await fill(page, { 'Mobile number': '', 'E-mail': '' });
+  await press(page, 'See the price');
+  await fill(page, { 'Mobile number': '9812044321', 'E-mail': 'asha@example.com' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Proposer')).toContainText('asXX@example.com');
+});
+
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
   await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });

@@ -128,7 +128,7 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
-test('a shorter trip drops its cover, keeps its people and needs a new consent', async ({
+test('a shorter trip lacks a cover, which comes back, keeps its people and needs a new consent', async ({
   page,
   sale,
 }) => {
@@ -150,6 +150,11 @@ test('a shorter trip drops its cover, keeps its people and needs a new consent',
   await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
   await expect(section(page, 'Isha')).toContainText('daughter');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
+
+  await press(page, 'Change: Trip');
+  await fill(page, { 'Plan E': true, 'Last day': inDays(9) });
+  await press(page, 'See the price');
+  await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
 
 test('a customer finishes a quote from its link', async ({ page, sale }) => {
