@@ -9,6 +9,7 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
@@ -95,6 +96,10 @@ export default class WfInsuredDetailsComponent {
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
+
+  constructor() {
+    leaveIfPaid(this.record);
+  }
 
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(

@@ -4,7 +4,6 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { leaveIfPaid } from '../../../common/record/catch-up';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { DevududModel, sumInWords } from '../devudud.model';
@@ -65,8 +64,4 @@ export default class WfTravelPremiumComponent {
     },
     next: `${DEVUDUD.root}/wf-insured-details`,
   });
-
-  constructor() {
-    leaveIfPaid(this.record);
-  }
 }
