@@ -7,6 +7,7 @@ it.each<[string, [now: Name, before?: Name], [now: Name, before: Name], [Name, N
   ['a correction of the second', ['Arwind', 'Arwind'], ['Arvind', 'Arwind'], ['Arvind', 'Arvind']],
   ['what was taken away', ['', 'Mehta'], ['Mehta', 'Mehta'], ['', '']],
   ['what is known of one only', ['', ''], ['Arvind', 'Arvind'], ['Arvind', 'Arvind']],
+  ['what nobody knows', ['', ''], [undefined, undefined], ['', '']],
   ['what differs in an old quote', ['Asha', 'Asha'], ['Usha', 'Usha'], ['Asha', 'Usha']],
 ])('tells alike of one person: %s', (_, [now, before], [otherNow, otherBefore], told) => {
   const [one, other] = [{ name: now }, { name: otherNow }];

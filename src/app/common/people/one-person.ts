@@ -21,7 +21,7 @@ export function keepAlike<F extends string>(
     if (isChanged(one, field)) other.now[field] = one.now[field];
     else if (isChanged(other, field)) one.now[field] = other.now[field];
     else {
-      one.now[field] ||= other.now[field];
+      one.now[field] ||= other.now[field] ?? '';
       other.now[field] ||= one.now[field];
     }
   }
