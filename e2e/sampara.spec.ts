@@ -111,6 +111,17 @@ test('an agent sells cover to a family, with one person left out and taken back'
   expect(saved.proposerDetails).toMatchObject({ occupation: 'Teacher', gender: 'Male' });
 });
 
+test('a birth date that is corrected with the family counts for the proposer, too', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('coverage-ready', await sale.quote('proposer'));
+  await press(page, 'Add or remove: People');
+  await fill(page, { Self: { 'Date of birth': '14/03/1987' } });
+  await press(page, 'See prices');
+  await expect(section(page, 'Proposer')).toContainText('14/03/1987');
+});
+
 test('a large sum needs a proof of income before the consent, but not from the finance company', async ({
   page,
   sale,

@@ -52,7 +52,10 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
     expect.objectContaining({ ...NAMED, ...entries, sumInsured: 200000, occupationDesc: '' }),
     SPOUSE,
   ]);
-  expect(record.proposerDetails).toMatchObject({ ...entries, otherDescP: '' });
+  const { gender, occupation } = entries;
+  expect(REPAYO.body!(record)).toMatchObject({
+    proposerDetails: { gender, occupation, otherDescP: '' },
+  });
 });
 
 it('takes all illnesses back with the last "Yes"', () => {

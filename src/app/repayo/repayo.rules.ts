@@ -3,7 +3,7 @@ import { lacksIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { SellerService } from '../common/session/seller.service';
-import { copySelf, missingDetails } from '../personalaccident-insurance/shared/accident.rules';
+import { missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
@@ -49,7 +49,6 @@ export function enterBorrower(
   Object.assign(record.insuredDetails.find(isSelf)!, entries, {
     occupationDesc: isOther(entries.occupation) ? occupationDesc.trim() : '',
   });
-  copySelf(record);
 }
 
 /** What the bank Rozuvu wants to know of a sale, in this order. */

@@ -19,6 +19,8 @@ const RELATIVE: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' 
 const OTHER_RELATIVE = 'firstName lastName';
 const OTHER_BIRTH_DATE = '11/10/1990';
 
+const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
+
 /** The back end wants these, and nobody ever changes them. */
 const FIXED = {
   sendConsentMail: 'No',
@@ -39,6 +41,7 @@ export function asSent(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
   const proposer = withPlaceholders(record.proposerDetails, NOBODY);
   const { aadharNumber, emailId, mobileNumber } = proposer;
+  const [{ gender, occupation, occupationDesc: otherDescP }] = insuredDetails;
   return {
     ...FIXED,
     ...kept(record),
@@ -51,7 +54,11 @@ export function asSent(record: AccidentRecord): object {
     insuredDetails: insuredDetails.map((person) =>
       withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
     ),
-    proposerDetails: { ...proposer, ...(aadharNumber === '' && { aadharNumber: 0 }) },
+    proposerDetails: {
+      ...proposer,
+      ...{ gender, occupation, otherDescP, tpaName: CLAIMS_ADMINISTRATOR },
+      ...(aadharNumber === '' && { aadharNumber: 0 }),
+    },
   };
 }
 

@@ -10,7 +10,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { SavedAccident } from './accident-replies';
 import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
 import { AccidentRecord } from './accident.model';
-import { takeSavedQuote } from './accident.rules';
+import { derive, takeSavedQuote } from './accident.rules';
 
 /** A product's first page, which can also stand where a partner's people come in. */
 export function landingRoute<R extends AccidentRecord>(sale: AccidentSale<R>): Route {
@@ -81,6 +81,7 @@ function accidentRules<R extends AccidentRecord>(
       take: (record, quote) => takeSavedQuote(sale, record, quote, seller),
     },
     missingScreen: (record) => sale.missingScreen(record, seller),
+    derive: (record, before) => derive(sale.product, record, before),
   };
 }
 

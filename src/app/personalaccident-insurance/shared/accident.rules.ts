@@ -1,17 +1,16 @@
 import { raiseFlags } from '../../common/backend/product-replies';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
+import { keepAlike } from '../../common/people/one-person';
 import { relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import { Product } from '../../common/record/product';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
-
-const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
@@ -52,7 +51,7 @@ export function missingDetails(record: AccidentRecord): string {
 
 export type NomineeEntries = Identity & { relation: string };
 
-/** Takes the insured people as they were entered, each with a nominee. The first one is the proposer. */
+/** Takes the insured people as they were entered, each with a nominee. */
 export function enterPeople(
   record: AccidentRecord,
   people: readonly Insured[],
@@ -70,29 +69,37 @@ export function enterPeople(
       nomineeGender: nominee.gender,
     };
   });
-  copySelf(record);
 }
 
-/** The proposer is the insured "Self". */
-export function copySelf({ insuredDetails, proposerDetails }: AccidentRecord): void {
-  const self = insuredDetails.find(isSelf);
-  if (!self) return;
-  const { firstName, lastName, dateOfBirth, gender, occupation, occupationDesc } = self;
-  Object.assign(proposerDetails, {
-    ...{ firstName, lastName, dateOfBirth, gender, occupation },
-    ...(occupationDesc !== undefined && { otherDescP: occupationDesc }),
-    tpaName: CLAIMS_ADMINISTRATOR,
-  });
+/**
+ * The first of the insured people is the proposer, and each may be a nominee of another one. The proposer's name
+ * is asked at both places, the birth date only among the insured.
+ */
+export function derive<R extends AccidentRecord>(
+  product: Pick<Product<R>, 'nominees'>,
+  record: R,
+  before: R,
+): void {
+  const { insuredDetails, proposerDetails } = record;
+  const [self] = insuredDetails;
+  const [selfBefore, ...others] = before.insuredDetails;
+  keepAlike(
+    ['firstName', 'lastName'],
+    { now: self, before: selfBefore },
+    { now: proposerDetails, before: before.proposerDetails },
+  );
+  proposerDetails.dateOfBirth = self.dateOfBirth;
+  // Others may have come or gone.
+  const known = insuredDetails.map((one) =>
+    one === self ? selfBefore : others.find(({ firstName }) => firstName === one.firstName),
+  );
+  renameNominees(product.nominees?.(record), known, insuredDetails);
 }
 
 /** Writes into a record to whom its quote goes. */
 export function addressTo(
-  record: AccidentRecord,
+  { proposerDetails }: AccidentRecord,
   { email, mobile, name }: { email: string; mobile: string; name: string },
 ): void {
-  const { insuredDetails, proposerDetails } = record;
-  const named = { ...proposerDetails, firstName: name };
-  renameNominees(ACCIDENT_RECORD.nominees(record), [proposerDetails], [named]);
   Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, emailId: email });
-  for (const one of insuredDetails.filter(isSelf)) one.firstName = name;
 }

@@ -56,6 +56,13 @@ export function isIndividual({
   return product?.productName ? product.productName === INDIVIDUAL : campaignCode === CAMPAIGN;
 }
 
+/** The insured people, and in their places those who are left out. */
+export function everybody({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
+  const all = [...insuredDetails];
+  for (const { person, place } of leftOut) all.splice(place, 0, person);
+  return all;
+}
+
 export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[] {
   return (Object.keys(COVER_NAMES) as CoverField[]).filter((cover) => product[cover] === 'Yes');
 }

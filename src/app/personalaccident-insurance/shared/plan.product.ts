@@ -6,6 +6,7 @@ import {
   CalculatePremiumRequest,
   chosenCovers,
   COVER_NAMES,
+  everybody,
   INDIVIDUAL_NAME,
   INDIVIDUAL_ROOT,
   isIndividual,
@@ -32,6 +33,8 @@ export function accidentPlan({
       leftOut: [],
       yearlyIncome: '',
     }),
+    nominees: (record) =>
+      ACCIDENT_RECORD.nominees({ ...record, insuredDetails: everybody(record) }),
     steps: {
       Family: ['get-quote'],
       'Cover and price': [coverScreen],

@@ -1,6 +1,8 @@
 import { newPerson } from './accident.model';
+import { derive } from './accident.rules';
 import { accidentPlan } from './plan.product';
-import { enterFamily, everybody, familyEntries, turn } from './plan.rules';
+import { everybody } from './plan.model';
+import { enterFamily, familyEntries, turn } from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
 
@@ -26,6 +28,28 @@ it('gives everybody their place back, in whatever order they go and come', () =>
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Karan']);
   turn(record, 1, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Rohan', 'Karan']);
+});
+
+it('tells a corrected birth date wherever it tells of that person', () => {
+  const record = family();
+  const nominees = ['Rohan', 'Arvind', 'Arvind'];
+  record.insuredDetails.forEach((one, at) => {
+    Object.assign(one, { lastName: 'Mehta', dateOfBirth: `0${at + 1}/01/1980` });
+    Object.assign(one, { nomineeFirstName: nominees[at], nomineeLastName: 'Mehta' });
+    one.nomineeDateOfBirth = at ? '01/01/1980' : '02/01/1980';
+  });
+  turn(record, 2, false);
+  const before = structuredClone(record);
+  const entries = familyEntries(record, 0);
+  entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
+  enterFamily(record, entries, before.insuredDetails);
+  derive(PLAN, record, before);
+  expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
+  expect(everybody(record).map((one) => one.nomineeDateOfBirth)).toEqual([
+    '02/01/1981',
+    '01/01/1981',
+    '01/01/1981',
+  ]);
 });
 
 it('insures each person for a new sum too', () => {

@@ -11,6 +11,7 @@ import {
   CalculatePremiumRequest,
   CAMPAIGN,
   COVER_NAMES,
+  everybody,
   IncomeProof,
   INDIVIDUAL,
 } from './plan.model';
@@ -108,13 +109,6 @@ export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentIns
 
 export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
   return provesIncome(plan, one) && !one.uploadIncomeProof;
-}
-
-/** The insured people, and in their places those who are left out. */
-export function everybody({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
-  const all = [...insuredDetails];
-  for (const { person, place } of leftOut) all.splice(place, 0, person);
-  return all;
 }
 
 /** Leaves somebody out of the price, or takes them back. Everything about them is kept. */

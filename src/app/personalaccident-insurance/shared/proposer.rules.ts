@@ -1,9 +1,6 @@
 import { maskTail } from '../../common/fields/masks';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
-import { renameNominees } from '../../common/people/nominees';
 import { AccidentRecord } from './accident.model';
-import { ACCIDENT_RECORD } from './accident.product';
 
 const KNOWN = [
   'mobileNumber',
@@ -37,18 +34,14 @@ export function proposerEntries({ cKYCNumber, proposerDetails }: AccidentRecord)
   };
 }
 
-/** The proposer is the insured "Self", and is called the same there. */
 export function enterProposer(
   record: AccidentRecord,
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
-  const { insuredDetails, proposerDetails } = record;
-  const names = namesToSend({ ...entries, gender: '' });
-  renameNominees(ACCIDENT_RECORD.nominees(record), [proposerDetails], [names]);
-  Object.assign(proposerDetails, entries, names, {
+  const { proposerDetails } = record;
+  Object.assign(proposerDetails, entries, namesToSend({ ...entries, gender: '' }), {
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });
-  for (const self of insuredDetails.filter(isSelf)) Object.assign(self, names);
   record.cKYCNumber = cKYCNumber;
 }

@@ -4,8 +4,8 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { peopleOf } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
-import { CalculatePremiumRequest, priceOf } from '../plan.model';
-import { everybody, turn } from '../plan.rules';
+import { CalculatePremiumRequest, everybody, priceOf } from '../plan.model';
+import { turn } from '../plan.rules';
 
 /** Who is covered, each with their price. Whoever is left out can come back. */
 @Component({
