@@ -31,6 +31,8 @@ export function checkRecord(record: CalculatePremiumRequest): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { bankinfo, campaignCode, insuredDetails: people, product, quoteId } = record;
   const sum = Number(product.sumInsured);
+  const { educationGrantSelected, hospitalisationCoverSelected, ttdSelected } = product;
+  const covers = [educationGrantSelected, hospitalisationCoverSelected, ttdSelected];
   refuseAll({
     sumInsured: [
       !(sum >= 250000 && sum <= 50000000),
@@ -44,6 +46,7 @@ export function checkRecord(record: CalculatePremiumRequest): void {
       people[0]?.relationshipWithProposer !== 'Self',
       'The proposer must be insured',
     ],
+    product: [!!quoteId && covers.includes(undefined), 'Each cover must be chosen or refused'],
     bankinfo: [
       campaignCode === CAMPAIGN && !quoteId && bankinfo?.bankDetails?.length !== 2,
       'The rows for the relationship manager are missing',

@@ -3,7 +3,10 @@ import {
   AccidentInsured,
   newPerson,
 } from '../../src/app/personalaccident-insurance/shared/accident.model';
-import type { CalculatePremiumRequest } from '../../src/app/personalaccident-insurance/shared/plan.model';
+import {
+  CalculatePremiumRequest,
+  NO_COVERS,
+} from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
@@ -17,7 +20,7 @@ export const samples = {
     /** Family, occupations and sum */
     quoted: (person, auth) => ({
       authenticationDetails: auth,
-      product: { sumInsured: 500000, installmentTerm: 1 },
+      product: { sumInsured: 500000, installmentTerm: 1, ...NO_COVERS },
       insuredDetails: Object.entries(familyOf(person)).map(([relation, { dateOfBirth, gender }]) =>
         withJob({ ...newPerson(relation), dateOfBirth, gender }),
       ),

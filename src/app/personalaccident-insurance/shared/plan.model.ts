@@ -44,9 +44,19 @@ export interface IncomeProof {
 }
 
 const sent = without<CalculatePremiumRequest>('leftOut', 'yearlyIncome');
+export const NO_COVERS: Record<CoverField, YesNo> = {
+  ttdSelected: 'No',
+  hospitalisationCoverSelected: 'No',
+  educationGrantSelected: 'No',
+};
 
+/** Covers are offered once there is a quote: from then on, those that nobody has touched are off. */
 export function planBody(record: CalculatePremiumRequest): object {
-  return asSent(sent(record) as AccidentRecord);
+  const { product, quoteId } = record;
+  return asSent({
+    ...(sent(record) as AccidentRecord),
+    product: { ...(quoteId && NO_COVERS), ...product },
+  });
 }
 
 export function isIndividual({
