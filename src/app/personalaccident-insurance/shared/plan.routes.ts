@@ -50,7 +50,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     },
     settle: settleSaved,
     missingScreen: (record, seller) => {
-      if (isPaid(record)) return missingDetails(record);
+      if (isPaid(record)) return '';
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
       if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
       const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));
