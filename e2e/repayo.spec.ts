@@ -130,6 +130,19 @@ test('the cover moves from another insurer, then does not after all', async ({ p
   ]);
 });
 
+test('a quote that is opened again does not say that there was no other insurer', async ({
+  page,
+  sale,
+}) => {
+  const changes = { existingInsurerData: [{ insurerName: 'Sagar Assurance' }] };
+  await sale.reopen(await sale.quote('proposer', { changes }));
+  await press(page, 'Previous insurer: Cover');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const [saved] = await sale.sent('saveProposer');
+  expect(saved).not.toHaveProperty('existingInsurerData');
+});
+
 test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
   await signIn(page, 'rozuvu');
   await openTile(page, 'Repayo Loan instalments');

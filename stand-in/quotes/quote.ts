@@ -20,6 +20,8 @@ export interface Product<R> {
   customer(record: R): Customer;
   /** Refuses a proposal that still lacks something. */
   checkComplete(record: R): void;
+  /** What a quote keeps when a request leaves it out. */
+  kept?(record: R): Partial<R>;
   /** The proposal was signed on paper and lies with the insurer's operations. */
   isOnPaper?(record: R): boolean;
   /** The policy waits for a proof of address. */

@@ -63,7 +63,7 @@ export function keepQuote<R extends Numbered>(
     Object.assign(quote, { accepted: false, otpVerified: false });
   }
   if (!quote.paid) Object.assign(quote, price);
-  quote.record = { ...record, quoteId: quote.id };
+  quote.record = { ...product.kept?.(quote.record), ...record, quoteId: quote.id };
   return quote;
 }
 

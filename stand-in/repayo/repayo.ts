@@ -46,6 +46,7 @@ export const product: Product<Repayo> = {
   price,
   checkComplete,
   customer: customerOf,
+  kept: ({ existingInsurerData }) => ({ existingInsurerData }),
   pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
 

@@ -44,6 +44,7 @@ export const product: Product<Record_> = {
   price,
   checkComplete,
   customer: customerOf,
+  kept: ({ bankinfo, existingInsurerData }) => ({ bankinfo, existingInsurerData }),
   pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
 

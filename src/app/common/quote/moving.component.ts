@@ -28,8 +28,10 @@ export function movingEntries({ existingInsurerData: existing = [] }: Moved): Mo
   return { isMoving: existing.length ? 'Yes' : 'No', previous: previousInsurerIn(existing) };
 }
 
+/** A "No" stands there from the start. It says something only where a "Yes" was known. */
 export function enterMoving(record: Moved, { isMoving, previous }: MovingEntries): void {
-  record.existingInsurerData = isMoving === 'Yes' ? existingInsurerData(previous) : [];
+  if (isMoving === 'Yes') record.existingInsurerData = existingInsurerData(previous);
+  else if (record.existingInsurerData) record.existingInsurerData = [];
 }
 
 /** Whether there was a policy with another insurer before, and which. */

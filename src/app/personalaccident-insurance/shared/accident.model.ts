@@ -14,7 +14,8 @@ export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
   /** The proposer comes first. */
   insuredDetails: AccidentInsured[];
   proposerDetails: AccidentProposer;
-  existingInsurerData: ExistingInsurerData[];
+  /** No saved quote tells it. Left out where nobody knows whether there is one. */
+  existingInsurerData?: ExistingInsurerData[];
   /** Of a partner bank's sale. Left out where nobody knows what the back end holds. */
   bankinfo?: BankInfo;
   /** "STP": no underwriter has to look at it. */
@@ -96,7 +97,6 @@ export function newAccidentRecord(productName: string): AccidentRecord {
     product: { productName },
     insuredDetails: [newPerson('Self')],
     proposerDetails: { validatePan: 'No', form60: 'No', form49: 'No' },
-    existingInsurerData: [],
   };
 }
 

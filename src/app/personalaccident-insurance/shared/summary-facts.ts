@@ -5,7 +5,7 @@ import { asCustomer } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentRecord } from './accident.model';
 
-export function coverFacts({ existingInsurerData, price, product }: AccidentRecord): Fact[] {
+export function coverFacts({ existingInsurerData = [], price, product }: AccidentRecord): Fact[] {
   return [
     ['Sum insured', product.sumInsured ? rupeesInWords(product.sumInsured) : ''],
     termFact(price?.startDate, price?.expiryDate),

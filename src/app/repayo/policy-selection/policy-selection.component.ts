@@ -85,7 +85,7 @@ export default class PolicySelectionComponent {
   protected readonly facts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
-      ...coverFacts({ ...this.record.value(), existingInsurerData: [] }), // asked below
+      ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // asked below
       ['Date of birth', borrower.dateOfBirth],
       ['Occupation', occupationOf(borrower)],
     ];
