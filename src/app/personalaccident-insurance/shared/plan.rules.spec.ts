@@ -52,9 +52,13 @@ it('tells a corrected birth date wherever it tells of that person', () => {
   ]);
 });
 
-it('insures each person for a new sum too', () => {
+it('insures each person for a new sum and tells their gender, also who is left out', () => {
   const record = family();
-  const entries = { ...familyEntries(record, 0), sumInsured: '1000000' };
+  record.insuredDetails[2].relationshipWithProposer = 'Spouse';
+  turn(record, 2, false);
+  const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
   enterFamily(record, entries, record.insuredDetails);
-  expect(record.insuredDetails.map(({ sumInsured }) => sumInsured)).toEqual(Array(3).fill(1000000));
+  const people = everybody(record);
+  expect(people.map(({ sumInsured }) => sumInsured)).toEqual(Array(3).fill(1000000));
+  expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
 });

@@ -51,12 +51,15 @@ export function enterFamily(
   record.insuredDetails = members.map(({ dateOfBirth, known, occupation, relation }) => ({
     ...(before[known] ?? newPerson(relation)),
     ...{ dateOfBirth, occupation },
-    gender: relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf),
   }));
-  for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = Number(sumInsured);
   // Whoever is left out can come back as long as nobody else has joined or gone.
   const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
   if (!isSameFamily) record.leftOut = [];
+  const [self] = record.insuredDetails;
+  for (const one of everybody(record)) {
+    one.gender = one === self ? genderOfSelf : genderOf(one.relationshipWithProposer, genderOfSelf);
+    if (one.sumInsured) one.sumInsured = Number(sumInsured);
+  }
   record.product.sumInsured = Number(sumInsured);
   record.yearlyIncome = yearlyIncome;
 }
