@@ -68,10 +68,25 @@ const INSPECTION_REPORTS: Record<string, string> = {
   'Camcom service': 'getCamcomInfo',
 };
 
-/** What forms offer for choice; `Globals` has the lists once the shell is open. Products by name. */
+/**
+ * What forms offer for choice, and what customers say; `Globals` has the lists once the shell is open. Products by
+ * name.
+ */
 export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
   PDF_FILE_EXTENSION: ['pdf'],
+
+  // Accident plans and Repayo: what customers say, for their first pages
+  Testimonials: [
+    {
+      text: 'This is a sample. A few words from a customer belong here.',
+      customer: 'Sample customer, Pune',
+    },
+    {
+      text: 'This is a second sample, of another customer.',
+      customer: 'Another sample customer, Nagpur',
+    },
+  ],
 
   // Brevola
   Brevola_DailyBenefits: [500, 1000, 1500, 2000],

@@ -78,6 +78,7 @@ export class Globals extends Flags implements Lists {
   // Filled by takeLists
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
+  readonly Testimonials: readonly Readonly<Record<'text' | 'customer', string>>[] = [];
   readonly Brevola_DailyBenefits: readonly number[] = [];
   readonly CarInsurance_MasterOccupationsList: readonly string[] = [];
   readonly integratedVIRServices: Readonly<Record<string, string>> = {};

@@ -9,6 +9,7 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { forgetJourneys } from '../../../common/session/journeys';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
+import { TestimonialsComponent } from './testimonials.component';
 
 /** Tells about the product, and asks for the sum with which the first form starts. */
 @Component({
@@ -20,6 +21,7 @@ import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
     RouterLink,
     SectionComponent,
     SumSliderComponent,
+    TestimonialsComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -40,6 +42,7 @@ import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
           }
         </div>
       </ui-section>
+      <app-testimonials />
     </ui-page>
   `,
   styles: `

@@ -1,0 +1,121 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { IconComponent } from '../../../common/look/icon.component';
+import { SectionComponent } from '../../../common/look/section.component';
+import { Globals } from '../../../common/session/globals';
+
+/** What customers say, in a row of cards that the browser scrolls. Not every deployment has such texts. */
+@Component({
+  selector: 'app-testimonials',
+  imports: [IconComponent, MatIconButton, SectionComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (testimonials.length) {
+      <ui-section heading="What customers say">
+        <span head>
+          <button
+            matIconButton
+            type="button"
+            aria-label="Previous"
+            disabledInteractive
+            [disabled]="!testimonials[at() - 1]"
+            (click)="show(at() - 1)"
+          >
+            <ui-icon name="caret-left" />
+          </button>
+          <button
+            matIconButton
+            type="button"
+            aria-label="Next"
+            disabledInteractive
+            [disabled]="!testimonials[at() + 1]"
+            (click)="show(at() + 1)"
+          >
+            <ui-icon name="caret-right" />
+          </button>
+        </span>
+        <ul
+          #row
+          tabindex="0"
+          aria-label="What customers say"
+          (scroll)="at.set(shown())"
+          (wheel)="turn($event)"
+        >
+          @for (testimonial of testimonials; track $index) {
+            <li class="thing">
+              <blockquote>{{ testimonial.text }}</blockquote>
+              <p class="small soft">{{ testimonial.customer }}</p>
+            </li>
+          }
+        </ul>
+      </ui-section>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    ul {
+      display: flex;
+      gap: 12px;
+      overflow-x: auto;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+    li {
+      flex: 0 0 calc(100% - 48px);
+      scroll-snap-align: center;
+      display: grid;
+      align-content: space-between;
+      gap: 12px;
+    }
+    li:only-child {
+      flex-basis: 100%;
+    }
+    blockquote {
+      margin: 0;
+    }
+    @media (prefers-reduced-motion: no-preference) {
+      ul {
+        scroll-behavior: smooth;
+      }
+    }
+  `,
+})
+export class TestimonialsComponent {
+  protected readonly testimonials = inject(Globals).Testimonials;
+  protected readonly at = signal(0);
+  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
+
+  constructor() {
+    const middle = Math.floor((this.testimonials.length - 1) / 2);
+    afterNextRender(() => this.show(middle, 'instant'));
+  }
+
+  protected show(at: number, behavior?: ScrollBehavior): void {
+    if (!this.testimonials[at]) return;
+    const { nativeElement: row } = this.row();
+    row.scrollTo({ left: (row.scrollWidth * at) / this.testimonials.length, behavior });
+  }
+
+  protected shown(): number {
+    const { scrollLeft, scrollWidth } = this.row().nativeElement;
+    return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
+  }
+
+  /** Browsers leave a wheel that turns up and down to the page. It gets it back at either end. */
+  protected turn(event: WheelEvent): void {
+    const next = this.at() + Math.sign(event.deltaY);
+    if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[next]) return;
+    event.preventDefault();
+    this.show(next);
+  }
+}
