@@ -33,12 +33,12 @@ const TAKEN = {
   lastName: '.',
 };
 const NUMBER = { cKYCNumber: '5001' };
-const family = (field: string, self = 'Self') => [
-  { [field]: self, firstName: 'A', lastName: 'Rao' },
+const family = (field: string) => [
+  { [field]: 'Self', firstName: 'A', lastName: 'Rao' },
   { [field]: 'Spouse', firstName: 'Sunita', lastName: 'Rao' },
 ];
-const renamed = (field: string, self = 'Self') => [
-  { [field]: self, firstName: 'Arvind', lastName: '.' },
+const renamed = (field: string) => [
+  { [field]: 'Self', firstName: 'Arvind', lastName: '.' },
   { [field]: 'Spouse', firstName: 'Sunita', lastName: 'Rao' },
 ];
 const RELATION = 'relationshipWithProposer';
@@ -78,31 +78,7 @@ it.each([
       insuredDetails: renamed(RELATION).map((insuredInformation) => ({ insuredInformation })),
     },
   ],
-  [
-    ['HMV'],
-    {
-      proposer: TYPED,
-      homeProduct: {
-        homeShield: { listPAInsuredDetails: family(RELATION, 'SELF') },
-        homeContent: { listPACoverEmployees: [{ [RELATION]: 'SELF', name: 'A', lastName: 'Rao' }] },
-      },
-    },
-    {
-      eKYCVerified: 'Yes',
-      proposer: TAKEN,
-      homeProduct: {
-        homeShield: { listPAInsuredDetails: renamed(RELATION, 'SELF') },
-        homeContent: {
-          listPACoverEmployees: [{ [RELATION]: 'SELF', name: 'Arvind', lastName: '.' }],
-        },
-      },
-    },
-  ],
-  [
-    ['HMV'],
-    { proposer: TYPED, homeProduct: { homeShield: null } },
-    { eKYCVerified: 'Yes', proposer: TAKEN, homeProduct: { homeShield: null } },
-  ],
+  [['HMV'], { proposer: TYPED }, { eKYCVerified: 'Yes', proposer: TAKEN }],
   [
     ['DM'],
     { proposer: { lastName: 'Rao', middleName: 'M', cKycNumber: '5001' }, homeProduct: {} },

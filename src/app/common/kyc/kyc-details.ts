@@ -13,8 +13,6 @@ export function applyKycDetails<R extends object>(
   fill(record, target.inRecord?.(details));
   fill(target.proposer(record), { ...target.inProposer(details), ...name });
   target.insured?.(record).forEach((insured) => fill(insured, name));
-  const { lastName } = name;
-  target.employees?.(record).forEach((insured) => fill(insured, { name: firstName, lastName }));
 }
 
 /** Where the register says that somebody lives. Nothing stays of another address. */

@@ -33,8 +33,6 @@ export interface KycTarget<R> {
   proposer(record: R): object;
   /** The insured people who are the proposer. */
   insured?(record: R): readonly object[];
-  /** The same, in lists that call the first name `name`. */
-  employees?(record: R): readonly object[];
   /** The details under the names that they have in the proposer, and in the record itself. */
   inProposer(details: KycDetails): object;
   inRecord?(details: KycDetails): object;

@@ -1,8 +1,16 @@
+import { environment } from '../../../environments/environment';
 import { without } from '../../common/backend/request-body';
 import { HomeProduct, isYes } from '../shared/home.model';
+import { homeToSend } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
 /** What travels: the record in the back end's words, and what comes back of it. */
+
+const PLANS = {
+  product: 'Domvela Online',
+  building: 'DV01FHM',
+  contents: environment.DOMVELA_CONTENTS_PLAN,
+};
 
 const PRICED = ['cgst', 'sgst', 'utgst', 'igst'] as const;
 const UNSENT = [
@@ -31,7 +39,6 @@ const BUILDING_SWITCHES = [
   'lossOfRent',
   'alternateAccommodation',
   'paCoverInsured',
-  'twentyPersentageOfSI',
 ] as const;
 const CONTENTS_SWITCHES = [
   'contents',
@@ -49,14 +56,15 @@ const CONTENTS_SWITCHES = [
 
 /** For the few requests that want to know all. */
 export function sentInFull(record: Domvela): object {
-  const { homeProduct, proposer } = record;
+  const sent = homeToSend(record, PLANS);
+  const { homeProduct, proposer } = sent;
   const { homeShield, homeContent } = homeProduct;
   const { area, addressLine3 } = proposer;
   return {
-    ...record,
+    ...sent,
     homeProduct: {
       ...homeProduct,
-      isCombo: String(!!homeProduct.isCombo),
+      isCombo: String(homeProduct.isCombo),
       homeShield: homeShield && spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
       homeContent: homeContent && {
         ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
@@ -107,7 +115,6 @@ export function inOurWords(saved: Domvela): Domvela {
       ...homeProduct,
       typeOfPolicy:
         homeProduct.typeOfPolicy ?? (both ? 'Both' : homeShield ? 'Home Building' : 'Home Content'),
-      isCombo: !!both,
       propertyDetails: propertyDetails ?? { commAddrSame: 'No' },
       homeContent: homeContent && {
         ...homeContent,

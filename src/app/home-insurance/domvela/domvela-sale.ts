@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { SaleRules } from '../../common/record/sale-rules';
 import { SellerService } from '../../common/session/seller.service';
+import { deriveHome } from '../shared/proposer.rules';
 import { Domvela } from './domvela.model';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
@@ -14,5 +15,6 @@ export function domvelaSale(): SaleRules<Domvela, Domvela> {
       take: (record, saved) => takeSavedQuote(record, saved, seller),
     },
     missingScreen: (record) => missingScreen(record, seller),
+    derive: deriveHome,
   };
 }

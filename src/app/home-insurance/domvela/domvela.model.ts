@@ -67,7 +67,6 @@ export function newDomvela(): Domvela {
         paCoverInsured: 'No',
         paRelationShipSelf: false,
         paRelationShipSpouse: false,
-        twentyPersentageOfSI: 'No',
       },
       homeContent: {
         proposerOwnerSame: 'Yes',

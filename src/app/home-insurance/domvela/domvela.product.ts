@@ -1,5 +1,4 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
@@ -60,10 +59,6 @@ export const DOMVELA: Product<Domvela> = {
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
-      insured: ({ homeProduct }) =>
-        (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
-      employees: ({ homeProduct }) =>
-        (homeProduct.homeContent?.listPACoverEmployees ?? []).filter(isSelf),
       inProposer: (details) => ({
         addressLine1: details.address1,
         addressLine2: details.address2,

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { Domvela, newDomvela } from './domvela.model';
-import { outsideLimits, preparePrice } from './quote.rules';
+import { outsideLimits, priceProblems } from './quote.rules';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
 
@@ -12,7 +12,6 @@ function sale(): Domvela {
   const record = newDomvela();
   record.quoteId = 'DM-1';
   record.homeProduct.typeOfPolicy = 'Both';
-  record.homeProduct.isCombo = true;
   Object.assign(record.homeProduct.propertyDetails, HOME);
   Object.assign(record.proposer, {
     firstName: 'Arvind',
@@ -39,12 +38,10 @@ it.each([
   [5000, 1000, 'PO318822', 0],
   [7500, 667, 'PO318822', 1],
 ])('%i a foot for %i feet, sold by %s: %i refusals', (cost, area, agentId, count) => {
-  const seller = TestBed.inject(SellerService);
-  vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
-  const record = newDomvela();
+  const record = { ...newDomvela(), auth: { agentId } };
   Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
   Object.assign(record.homeProduct.homeShield!, measure('Square feet', area, cost));
-  expect(preparePrice(record, seller)).toHaveLength(count);
+  expect(priceProblems(record, TestBed.inject(SellerService))).toHaveLength(count);
 });
 
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {

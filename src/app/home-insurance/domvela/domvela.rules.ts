@@ -1,7 +1,7 @@
 import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
-import { hasUnnamed } from '../shared/proposer-accident.rules';
+import { lacksSpouse } from '../shared/proposer-accident.rules';
 import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { needsPan, sellerOf } from './quote.rules';
@@ -45,6 +45,6 @@ export function missingScreen(record: Domvela, seller: SellerService): string {
   if (!isPaid(record) && lacksBank(seller, record)) return 'selectPlan';
   if (!homeProduct.propertyDetails.address1) return 'buildingDetails';
   const { addressLine1, mobileNumber, email, panNumber } = proposer;
-  const isKnown = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);
+  const isKnown = addressLine1 && mobileNumber && email && !lacksSpouse(record);
   return isKnown && (panNumber || !needsPan(record)) ? '' : 'proposerDetails';
 }

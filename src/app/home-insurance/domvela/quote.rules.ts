@@ -6,14 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { priceProblem } from '../shared/covers';
 import { isYes, pricedPart } from '../shared/home.model';
-import { fillInForPrice, PlanNames } from '../shared/quote.rules';
 import { Domvela, DomvelaShield } from './domvela.model';
-
-const PLANS: PlanNames = {
-  product: 'Domvela Online',
-  building: 'DV01FHM',
-  contents: environment.DOMVELA_CONTENTS_PLAN,
-};
 
 /** In whose name a quote is made: Ruvivo's sellers share one id, and each keeps their own key. */
 export function sellerOf(auth: AuthenticationData = {}): AuthenticationData {
@@ -42,8 +35,7 @@ export function outsideLimits(buildingSI: number): Costs {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
 
-export function preparePrice(record: Domvela, seller: SellerService): readonly string[] {
-  fillInForPrice(record, sellerOf(seller.agentFor(record.auth)), PLANS);
+export function priceProblems(record: Domvela, seller: SellerService): readonly string[] {
   const { homeShield } = record.homeProduct;
   return homeShield
     ? [...buildingProblems(record, costsOf(seller)), ...outsideProblems(homeShield)]

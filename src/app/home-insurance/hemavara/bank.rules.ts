@@ -2,7 +2,8 @@ import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
-import { asksForLoan, sellsForLender } from './quote.rules';
+import { asksForLoan } from './quote.rules';
+import { sellsForLender } from './seller.rules';
 
 /** What Zozeza wants to know of a sale, in this order. The last three come from its agent's code. */
 const ROWS = [

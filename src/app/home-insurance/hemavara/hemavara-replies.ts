@@ -1,16 +1,9 @@
-import { environment } from '../../../environments/environment';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { entriesIn, FLAGS, reading, textIn, yesNo } from '../../common/backend/reply-values';
-import { Placeholders, withoutPlaceholders } from '../../common/backend/request-body';
-import { HomeProposer } from '../shared/home.model';
+import { withoutPlaceholders } from '../../common/backend/request-body';
 import { HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-
-export const NOBODY: Placeholders<HomeProposer> = {
-  firstName: 'Customer',
-  mobileNumber: 1111111111,
-  email: environment.PLACEHOLDER_EMAIL,
-};
+import { NOBODY } from './hemavara-request';
 
 const MORE_FLAGS = [
   'eKYCVerified',

@@ -11,7 +11,7 @@ import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.comp
 import { setRow } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { stampSeller } from './quote.rules';
+import { stampSeller } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',

@@ -92,7 +92,6 @@ export function newBuildingSection(): HemavaraShield {
     paCoverInsured: 'no',
     proposerOwnerSame: 'Yes',
     roof: 'Concrete',
-    twentyPersentageOfSI: 'no',
     wall: 'Concrete',
     paRelationShipSelf: false,
     paRelationShipSpouse: false,

@@ -1,4 +1,4 @@
-import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
+import { IN_RECORD } from '../../common/kyc/kyc-parts';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
@@ -9,12 +9,14 @@ import { insuredParts } from '../shared/insured-parts';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { asSent } from './hemavara-request';
 
 export const HEMAVARA: Product<HomePolicyDetails> = {
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
   agentKey: 'auth',
   endsAtThankYou: true,
+  body: asSent,
   root: '/home-insurance/hemavara',
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
@@ -36,10 +38,6 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     target: {
       ...IN_RECORD,
       proposer: (record) => record.proposer,
-      insured: ({ homeProduct }) =>
-        (homeProduct.homeShield?.listPAInsuredDetails ?? []).filter(isSelf),
-      employees: ({ homeProduct }) =>
-        (homeProduct.homeContent?.listPACoverEmployees ?? []).filter(isSelf),
     },
     save: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
     readSaved: readHomeProposer,

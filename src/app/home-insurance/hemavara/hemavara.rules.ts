@@ -1,7 +1,7 @@
 import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
-import { hasUnnamed } from '../shared/proposer-accident.rules';
+import { lacksSpouse } from '../shared/proposer-accident.rules';
 import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 
@@ -26,6 +26,6 @@ export function missingScreen(record: HomePolicyDetails, seller: SellerService):
   if (seller.auth() && !isPaid(record) && lacksBank(record)) return 'selectPlan';
   if (!homeProduct.propertyDetails?.address1) return 'buildingDetails';
   const { addressLine1, mobileNumber, email } = proposer;
-  const isComplete = addressLine1 && mobileNumber && email && !hasUnnamed(homeProduct);
+  const isComplete = addressLine1 && mobileNumber && email && !lacksSpouse(record);
   return isComplete ? '' : 'proposerDetails';
 }

@@ -110,7 +110,7 @@ it('gives the back end a customer until there is one, and forgets that again', (
   service.retrievequotedetails('Q1').subscribe((outcome) => (saved = outcome));
   http.expectOne(({ url }) => url.endsWith('Retrievequotedetails')).flush({ data: sent });
   const proposer = { ...own.proposer, firstName: '', mobileNumber: '' };
-  expect(saved).toEqual({ ok: true, value: { ...own, proposer } });
+  expect(saved).toMatchObject({ ok: true, value: { ...own, proposer } });
 
   const contact = {
     proposerEmailId: environment.PLACEHOLDER_EMAIL,

@@ -5,7 +5,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { needed } from '../../common/backend/reply-values';
-import { withoutPlaceholders, withPlaceholders } from '../../common/backend/request-body';
+import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage } from '../../common/common.model';
 import {
   HomePremium,
@@ -15,7 +15,8 @@ import {
   readHomeProposer,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { NOBODY, readSavedPolicy } from './hemavara-replies';
+import { readSavedPolicy } from './hemavara-replies';
+import { asSent, NOBODY } from './hemavara-request';
 
 const usual = usualCalls('Hemavara');
 
@@ -37,6 +38,7 @@ export class HemavaraService extends ProductService<
       saveProposer: {
         ...usual.saveProposer,
         path: '/Product/Hemavara/Proposer',
+        body: asSent,
         read: readHomeProposer,
       },
       saveGProposerDetails: {
@@ -108,8 +110,4 @@ function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const nobody = { proposerEmailId: NOBODY.email, proposerMobileNo: NOBODY.mobileNumber };
   const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));
   return accepted({ ...found.value, rows });
-}
-
-function asSent(record: HomePolicyDetails): HomePolicyDetails {
-  return { ...record, proposer: withPlaceholders(record.proposer, NOBODY) };
 }

@@ -9,11 +9,13 @@ import {
 } from '../shared/building.rules';
 import { linkProblems } from '../shared/covers';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { coveredSpouse, hasUnnamed } from '../shared/proposer-accident.rules';
+import { coveredSpouse, lacksSpouse } from '../shared/proposer-accident.rules';
 import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { premiumProblem, prepareContents, preparePrice, stampSeller } from './quote.rules';
+import { asSent } from './hemavara-request';
+import { contentsProblems, premiumProblem, priceProblems } from './quote.rules';
+import { stampSeller } from './seller.rules';
 
 interface Entries {
   type?: TypeOfPolicy;
@@ -113,7 +115,7 @@ describe('A building', () => {
       ],
     ],
   ])('%s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(preparePrice(quote(entries), { agentId })).toEqual(problems);
+    expect(priceProblems({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
@@ -182,7 +184,7 @@ it.each<[string, Entries, string[]]>([
     ['JewelleryValuables and PaintingValuables SI should not exceed 500000'],
   ],
 ])('Contents: %s', (_, entries, problems) => {
-  expect(prepareContents(quote(entries))).toEqual(problems);
+  expect(contentsProblems(quote(entries))).toEqual(problems);
 });
 
 it.each<[TypeOfPolicy, string, number, number]>([
@@ -255,8 +257,9 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
   spouse.turn(record, false);
   spouse.turn(record, true);
   self.turn(record, true);
-  expect(contents.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
-  expect(hasUnnamed(record.homeProduct)).toBe(false);
+  const sent = asSent(record).homeProduct.homeContent!;
+  expect(sent.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
+  expect(lacksSpouse(record)).toBe(false);
 });
 
 it('keeps the accident cover through a changed mind, with all that is known of the people', () => {
@@ -270,7 +273,7 @@ it('keeps the accident cover through a changed mind, with all that is known of t
   spouse.turn(record, true);
   choose('Home Building');
   expect(areCovered()).toEqual([false, true]);
-  expect(hasUnnamed(record.homeProduct)).toBe(true);
+  expect(lacksSpouse(record)).toBe(true);
 
   const entries = homeProposerEntries(record);
   enterHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });

@@ -1,7 +1,6 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { coversWithBuilding, HomePolicyRecord } from './home.model';
-import { nameProposer } from './proposer.rules';
 
 type Who = 'SELF' | 'SPOUSE';
 type Insured = { relationshipWithProposer: Who; sumInsured: number };
@@ -66,7 +65,6 @@ function insure(record: HomePolicyRecord, who: Who, on: boolean, before: readonl
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
     Object.assign(homeShield, accidentChoices(people));
   }
-  if (on) nameProposer(record);
 }
 
 /** Whoever stays keeps what is known about them. The proposer comes first. */

@@ -76,9 +76,7 @@ function enterBirthDates({ homeProduct, proposer }: HomePolicyRecord, dates: str
   for (const person of homeProduct.homeContent!.listPACoverEmployees ?? []) {
     const isProposer = person.relationshipWithProposer === 'SELF';
     const date = dates[isProposer ? 0 : 1];
-    if (!date) continue;
-    person.dateofBirth = date;
-    if (isProposer) proposer.dateofBirth = date;
+    if (date) (isProposer ? proposer : person).dateofBirth = date;
   }
 }
 

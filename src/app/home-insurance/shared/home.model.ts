@@ -90,14 +90,15 @@ export interface HomeShield extends SectionPrice {
   alternateAccommodation: Choice;
   acNoOfMonths?: number | null;
   hypothecatedBankFinance: Choice;
-  twentyPersentageOfSI: Choice;
   paCoverInsured: Choice;
   paRelationShipSelf: boolean;
   paRelationShipSpouse: boolean;
   listPAInsuredDetails?: ListPAInsuredDetail[];
   noPACoverInsured?: number;
+  /** These three are worked out for each request. */
   planName?: string;
   agentId?: string;
+  twentyPersentageOfSI?: Choice;
   netPremium?: number;
   buildingPremium?: number;
   compoundWallPremium?: number;
@@ -138,6 +139,7 @@ export interface HomeContent extends SectionPrice {
   listPACoverEmployees?: ListPACoverEmployee[];
   noPACoverEmployees?: number;
   periodOfInsurance?: number;
+  /** Worked out for each request. */
   planName?: string;
   clientCode?: string;
   /** Holds the premium, whatever its name says. */
@@ -175,8 +177,8 @@ export interface HomeProduct extends Price {
   propertyDetails: PropertyDetails;
   homeShield: HomeShield | null;
   homeContent: HomeContent | null;
+  /** These two are worked out for each request. */
   product?: string;
-  agentId?: string;
   isCombo?: boolean;
 }
 
@@ -234,6 +236,7 @@ export interface HomePolicyRecord extends QuoteFlags {
   quoteId?: string;
   /** How the saved quote stands: "B" is paid. */
   quoteStatus?: string;
+  /** Worked out for each request. */
   process?: string;
   bankinfo?: BankInfo;
   agentdetails?: { agentId?: string };

@@ -1,5 +1,6 @@
 import { HomePolicyRecord } from './home.model';
 import { enterProperty, paidYesNo, propertyEntries } from './property.rules';
+import { deriveHome } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
 
@@ -32,7 +33,9 @@ it.each([
   const { address1, ...place } = ADDRESS;
   const proposer = addressLine1 ? { ...place, addressLine1 } : {};
   const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
+  const before = structuredClone(record);
   enterProperty(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
+  deriveHome(record, before);
   expect(record.proposer.city).toBe(city);
   expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
 });

@@ -1,12 +1,5 @@
 import { YesNo } from '../../common/common.model';
-import {
-  addressEntries,
-  addressToSend,
-  HomeAddress,
-  isSameAddress,
-  moveProposer,
-  proposerAddress,
-} from './home-address';
+import { addressEntries, addressToSend, HomeAddress } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord, isYes } from './home.model';
 import { PinPlace } from './pin-code';
@@ -17,12 +10,10 @@ export interface PropertyEntries extends HomeAddress {
   isOwner: string;
 }
 
-type InsuredHome = Pick<HomePolicyRecord, 'homeProduct' | 'proposer'>;
+type InsuredHome = Pick<HomePolicyRecord, 'homeProduct'>;
 
 /** A saved quote may have no property yet. */
-export function propertyEntries({
-  homeProduct,
-}: Pick<InsuredHome, 'homeProduct'>): PropertyEntries {
+export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
   const { homeShield, propertyDetails } = homeProduct;
   return {
     ...addressEntries(propertyDetails ?? {}),
@@ -33,26 +24,16 @@ export function propertyEntries({
 
 /** `place`: what the PIN code tells of it, where that is looked up. */
 export function enterProperty(
-  record: InsuredHome,
+  { homeProduct }: InsuredHome,
   entries: PropertyEntries,
   place?: PinPlace,
 ): void {
   const { floorNumber, isOwner, ...typed } = entries;
   const address = { ...typed, state: place?.state || typed.state };
-  const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Without an answer about the same PIN code, what is known of it stays.
   const isSame = String(propertyDetails?.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSame && propertyDetails?.district) || '');
-  // Whoever lives in the insured home moves along when its address is corrected.
-  const livesThere = isSameAddress(
-    proposerAddress(proposer),
-    addressEntries(propertyDetails ?? {}),
-  );
-  if (proposer.addressLine1 && livesThere) {
-    moveProposer(proposer, address);
-    if (place) proposer.district = district;
-  }
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,

@@ -1,6 +1,11 @@
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { relationInWords } from '../../common/people/relations';
-import { HomeProduct, ListPAInsuredDetail } from './home.model';
+import {
+  HomePolicyRecord,
+  HomeProduct,
+  ListPACoverEmployee,
+  ListPAInsuredDetail,
+} from './home.model';
 
 export type Person = Identity & { occupation: string };
 export type Nominee = Person & { relation: string };
@@ -49,12 +54,9 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
 }
 
 /** Accident cover may have been added after the proposer was saved. */
-export function hasUnnamed({ homeContent, homeShield }: HomeProduct): boolean {
-  const names = [
-    ...(homeShield?.listPAInsuredDetails ?? []).map(({ firstName }) => firstName),
-    ...(homeContent?.listPACoverEmployees ?? []).map(({ name }) => name),
-  ];
-  return names.some((name) => !name);
+export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
+  const spouse = coveredSpouse(homeProduct);
+  return !!spouse && !spouse.firstName;
 }
 
 export function spouseOf(covered: Covered = {}): Spouse {
@@ -72,39 +74,32 @@ export function spouseOf(covered: Covered = {}): Spouse {
   };
 }
 
-/** Names everybody with accident cover, and who receives the money. Without a `spouse` only the proposer. */
-export function enterCovered(
-  { homeContent, homeShield }: HomeProduct,
-  proposer: Person,
-  nominee: Nominee,
-  spouse?: Spouse,
-): void {
-  const gender = otherGender(proposer.gender);
-  const people = {
-    SELF: coveredPerson(proposer, nominee),
-    SPOUSE: spouse && coveredPerson({ ...spouse, gender }, spouse.nominee),
-  };
-  for (const person of homeShield?.listPAInsuredDetails ?? []) {
-    Object.assign(person, people[person.relationshipWithProposer]);
-  }
-  for (const person of homeContent?.listPACoverEmployees ?? []) {
-    const covered = people[person.relationshipWithProposer];
-    if (!covered) continue;
-    const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = covered;
-    Object.assign(person, same, {
-      name: firstName,
-      dateofBirth: dateOfBirth,
-      insuredRelationship: relationshipWithIsnured,
-    });
-  }
+export function enterSpouse(homeProduct: HomeProduct, spouse: Spouse): void {
+  enterCovered(homeProduct, coveredPerson(spouse, spouse.nominee));
 }
 
-function coveredPerson(person: Person, nominee: Nominee): Covered {
+/** Only the section to which the accident cover belongs has a place for the spouse. */
+export function enterCovered({ homeContent, homeShield }: HomeProduct, spouse: Covered): void {
+  Object.assign(homeShield?.listPAInsuredDetails?.find(isSpouse) ?? {}, spouse);
+  Object.assign(homeContent?.listPACoverEmployees?.find(isSpouse) ?? {}, inContents(spouse));
+}
+
+/** The contents section names things differently. */
+export function inContents(covered: Covered): Partial<ListPACoverEmployee> {
+  const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = covered;
+  return {
+    ...same,
+    name: firstName,
+    dateofBirth: dateOfBirth,
+    insuredRelationship: relationshipWithIsnured,
+  };
+}
+
+export function coveredPerson(person: Omit<Person, 'gender'>, nominee: Nominee): Covered {
   const { relation, ...receiver } = nomineeToSend(nominee);
   return {
-    ...namesToSend(person),
+    ...namesToSend(identityOf(person)),
     dateOfBirth: person.dateOfBirth,
-    gender: genderToSend(person.gender),
     occupation: person.occupation,
     nomineeName: `${receiver.firstName} ${receiver.lastName}`,
     nomineeDob: receiver.dateOfBirth,
@@ -114,7 +109,7 @@ function coveredPerson(person: Person, nominee: Nominee): Covered {
   };
 }
 
-function isSpouse({
+export function isSpouse({
   relationshipWithProposer,
 }: Pick<ListPAInsuredDetail, 'relationshipWithProposer'>) {
   return relationshipWithProposer === 'SPOUSE';

@@ -1,5 +1,7 @@
-import { hasUnnamed } from './proposer-accident.rules';
-import { enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
+import { HomePolicyRecord } from './home.model';
+import { homeToSend } from './home-request';
+import { lacksSpouse } from './proposer-accident.rules';
+import { deriveHome, enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
 
 const PROPERTY = {
   commAddrSame: 'no',
@@ -57,7 +59,6 @@ it('sends what was typed, and shows it again', () => {
   expect(entries.proposer.aadharNumber).toBe('XXXXXXXX2346');
   enterHomeProposer(record, entries);
   expect(record).toMatchObject({
-    process: 'ProposerCommunicationDetails',
     proposer: {
       dateofBirth: '14/03/1978',
       gender: 'Others',
@@ -74,6 +75,9 @@ it('sends what was typed, and shows it again', () => {
   expect({ proposer, nominee }).toEqual({ proposer: entries.proposer, nominee: entries.nominee });
 });
 
+const sent = (record: ProposedHome) =>
+  homeToSend(record as HomePolicyRecord, { product: '', building: '', contents: '' }).homeProduct;
+
 it.each([
   ['Male', 'Female'],
   ['Female', 'Male'],
@@ -81,7 +85,7 @@ it.each([
 ])('the spouse of a proposer "%s" is "%s"', (gender, expected) => {
   const record = home({ homeShield: { listPAInsuredDetails: [SPOUSE] } });
   enterHomeProposer(record, typed(record, gender));
-  expect(record.homeProduct.homeShield!.listPAInsuredDetails).toMatchObject([
+  expect(sent(record).homeShield!.listPAInsuredDetails).toMatchObject([
     { firstName: 'Sunita', gender: expected },
   ]);
 });
@@ -91,28 +95,52 @@ it('names everybody with accident cover, as each section calls it', () => {
   const contents = { listPACoverEmployees: [SELF, SPOUSE], proposerOwnerSame: 'Yes' };
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
-  expect(hasUnnamed(record.homeProduct)).toBe(true);
+  expect(lacksSpouse(record)).toBe(true);
   enterHomeProposer(record, entries);
-  expect(hasUnnamed(record.homeProduct)).toBe(false);
-  const { homeContent, homeShield } = record.homeProduct;
-  expect(homeShield!.listPAInsuredDetails).toMatchObject([
-    {
-      firstName: 'Arvind',
-      dateOfBirth: '14/03/1978',
-      nomineeName: 'Isha ',
-      relationshipWithIsnured: 'DAUGHTER',
+  expect(lacksSpouse(record)).toBe(false);
+  expect(sent(record)).toMatchObject({
+    isCombo: true,
+    homeShield: {
+      twentyPersentageOfSI: 'yes',
+      listPAInsuredDetails: [
+        {
+          firstName: 'Arvind',
+          dateOfBirth: '14/03/1978',
+          nomineeName: 'Isha ',
+          relationshipWithIsnured: 'DAUGHTER',
+        },
+        { firstName: 'Sunita', nomineeGender: 'Others', relationshipWithIsnured: 'SON IN LAW' },
+      ],
     },
-    { firstName: 'Sunita', nomineeGender: 'Others', relationshipWithIsnured: 'SON IN LAW' },
-  ]);
-  expect(homeContent).toMatchObject({
-    proposerOwnerSame: 'No',
-    listPACoverEmployees: [
-      { name: 'Arvind', dateofBirth: '14/03/1978', insuredRelationship: 'DAUGHTER' },
-      { name: 'Sunita', insuredRelationship: 'SON IN LAW' },
-    ],
+    homeContent: {
+      proposerOwnerSame: 'No',
+      listPACoverEmployees: [
+        { name: 'Arvind', dateofBirth: '14/03/1978', insuredRelationship: 'DAUGHTER' },
+        { name: 'Sunita', insuredRelationship: 'SON IN LAW' },
+      ],
+    },
   });
   expect(homeProposerEntries(record).spouse).toMatchObject({
     firstName: 'Sunita',
     nominee: entries.spouse.nominee,
   });
+});
+
+it("corrects the birth dates of a couple wherever they are each other's nominees", () => {
+  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
+  const entries = typed(record);
+  enterHomeProposer(record, {
+    ...entries,
+    spouse: { ...entries.spouse, nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' } },
+    nominee: { ...person('Sunita', 'Female'), relation: 'Spouse' },
+  });
+  const before = structuredClone(record);
+  record.proposer.dateofBirth = '14/03/1980';
+  record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
+  deriveHome(record, before);
+  expect(record.proposer.nomineeDOB).toBe('02/11/1981');
+  expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
+    { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
+    { dateofBirth: '02/11/1981', nomineeName: 'Arvind Mehta', nomineeDob: '14/03/1980' },
+  ]);
 });

@@ -11,7 +11,7 @@ import {
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import {
   coveredSpouse,
-  enterCovered,
+  enterSpouse,
   genderToSend,
   Nominee,
   nomineeOf,
@@ -22,10 +22,7 @@ import {
   spouseOf,
 } from './proposer-accident.rules';
 
-export interface ProposedHome extends Pick<
-  HomePolicyRecord,
-  'homeProduct' | 'proposer' | 'process'
-> {
+export interface ProposedHome extends Pick<HomePolicyRecord, 'homeProduct' | 'proposer'> {
   cKYCNumber?: string;
 }
 
@@ -40,7 +37,6 @@ export interface HomeProposerEntries {
 export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
   const { homeProduct, proposer } = record;
   const home = proposerAddress(proposer);
-  const property = addressEntries(homeProduct.propertyDetails);
   return {
     proposer: {
       ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
@@ -51,7 +47,7 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
     },
     home: {
       ...home,
-      sameAddress: !home.address1 || isSameAddress(home, property),
+      sameAddress: !home.address1 || isSameAddress(home, insuredHome(record)),
     },
     spouse: spouseOf(coveredSpouse(homeProduct)),
     nominee: nomineeOf({
@@ -69,20 +65,11 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   const { homeProduct, proposer } = record;
   const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...typed } = entries.home;
-  const before = homeProposerEntries(record);
-  renameNominees(
-    [entries.nominee, entries.spouse.nominee].map((one) =>
-      nomineeIn(one, 'firstName', 'lastName', 'dateOfBirth'),
-    ),
-    [before.proposer, before.spouse],
-    [entries.proposer, entries.spouse],
-  );
   const nominee = nomineeToSend(entries.nominee);
-  record.process = 'ProposerCommunicationDetails';
   if (proposer.cKycNumber === undefined) record.cKYCNumber = cKYCNumber;
   else proposer.cKycNumber = cKYCNumber;
-  moveProposer(proposer, sameAddress ? addressEntries(homeProduct.propertyDetails) : typed);
-  if (sameAddress) proposer.district = homeProduct.propertyDetails.district ?? proposer.district;
+  if (sameAddress) moveToInsuredHome(record);
+  else moveProposer(proposer, typed);
   Object.assign(proposer, {
     ...namesToSend(person),
     dateofBirth: person.dateOfBirth,
@@ -99,14 +86,37 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
     nomineeRelationShipWithProposer: nominee.relation,
   } satisfies Partial<HomeProposer>);
 
-  const { homeContent, homeShield } = homeProduct;
-  if (homeContent && homeShield) homeContent.proposerOwnerSame = homeShield.proposerOwnerSame;
-  enterCovered(homeProduct, person, entries.nominee, entries.spouse);
+  enterSpouse(homeProduct, entries.spouse);
 }
 
-/** Accident cover may be added for a proposer who is saved already: then nothing is left to ask. */
-export function nameProposer(record: ProposedHome): void {
-  if (!record.proposer.addressLine1) return;
-  const { nominee, proposer } = homeProposerEntries(record);
-  enterCovered(record.homeProduct, proposer, nominee);
+/** What follows elsewhere from a change of the insured home, or of the couple. */
+export function deriveHome(record: ProposedHome, before: ProposedHome): void {
+  const [home, homeBefore] = [record, before].map(insuredHome);
+  const livedThere =
+    !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);
+  if (livedThere && !isSameAddress(home, homeBefore)) moveToInsuredHome(record);
+
+  // Each may be the nominee of the other.
+  const [now, then] = [record, before].map(homeProposerEntries);
+  renameNominees(
+    [
+      nomineeIn(record.proposer, 'nomineFirstName', 'nomineLastName', 'nomineeDOB'),
+      nomineeIn(now.spouse.nominee, 'firstName', 'lastName', 'dateOfBirth'),
+    ],
+    [then.proposer, then.spouse],
+    [now.proposer, now.spouse],
+  );
+  if (now.spouse.nominee.firstName) enterSpouse(record.homeProduct, now.spouse);
+}
+
+/** A saved quote may have no property yet. */
+function insuredHome({ homeProduct }: ProposedHome): HomeAddress {
+  return addressEntries(homeProduct.propertyDetails ?? {});
+}
+
+function moveToInsuredHome(record: ProposedHome): void {
+  const { proposer } = record;
+  moveProposer(proposer, insuredHome(record));
+  // The back end may know the district of a PIN code.
+  proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

@@ -1,7 +1,6 @@
 import { ACCIDENT_COVERS } from './accident';
 import { HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
-import { enterCovered, hasUnnamed } from './proposer-accident.rules';
-import { homeProposerEntries } from './proposer.rules';
+import { coveredSpouse, enterCovered } from './proposer-accident.rules';
 
 export interface StartEntries {
   typeOfPolicy: string;
@@ -28,8 +27,7 @@ export function enterStart(
   const { homeProduct, proposer } = record;
   const { homeShield, homeContent } = homeProduct;
   const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
-  const areNamed = covered.length > 0 && !hasUnnamed(homeProduct);
-  const known = areNamed ? homeProposerEntries(record) : undefined;
+  const spouse = coveredSpouse(homeProduct);
   if (typeOfPolicy !== homeProduct.typeOfPolicy) homeProduct.premium = undefined;
   homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
   homeProduct.homeShield =
@@ -47,7 +45,7 @@ export function enterStart(
   }
   // Accident cover moves to the section it belongs to: the contents, if they are insured.
   for (const cover of covered) cover.turn(record, true);
-  if (known) enterCovered(homeProduct, known.proposer, known.nominee, known.spouse);
+  if (spouse) enterCovered(homeProduct, spouse);
   Object.assign(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

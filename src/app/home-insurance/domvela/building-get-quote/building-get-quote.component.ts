@@ -5,7 +5,7 @@ import { BuildingFormComponent, BuildingSettings } from '../../shared/building-f
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { costsOf, outsideLimits, preparePrice } from '../quote.rules';
+import { costsOf, outsideLimits, priceProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-building-get-quote',
@@ -22,7 +22,7 @@ export default class BuildingGetQuoteComponent {
     metres: false,
     outside: outsideLimits,
     costs: () => costsOf(this.seller),
-    prepare: (record) => preparePrice(record, this.seller),
+    prepare: (record) => priceProblems(record, this.seller),
     getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
   };
 }

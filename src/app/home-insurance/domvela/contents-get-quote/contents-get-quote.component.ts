@@ -14,7 +14,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { preparePrice } from '../quote.rules';
+import { priceProblems } from '../quote.rules';
 import { enterOwn, ownEntries, ownForm } from './employees';
 
 @Component({
@@ -84,7 +84,7 @@ export default class ContentsGetQuoteComponent {
     limits: () => '',
     asksForPieces: false,
     own: { form: this.form, entries: ownEntries, enter: enterOwn, asksForBirthDates: true },
-    prepare: (record) => preparePrice(record, this.seller),
+    prepare: (record) => priceProblems(record, this.seller),
     getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
   };
 }

@@ -15,7 +15,7 @@ import { TERRORISM } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { premiumProblem, preparePrice } from '../quote.rules';
+import { premiumProblem, priceProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -66,7 +66,7 @@ export default class SelectPlanComponent {
           Object.assign(record, { rmName: name, rmLocation: place });
         }
       },
-      prepare: (record) => preparePrice(record, this.seller),
+      prepare: (record) => priceProblems(record, this.seller),
       send: (record) => this.domvela.calculatePremium(record),
       accept: takePrice,
     },

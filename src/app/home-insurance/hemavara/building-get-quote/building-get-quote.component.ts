@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { costsOf, preparePrice } from '../quote.rules';
+import { costsOf, priceProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-building-get-quote',
@@ -19,13 +18,12 @@ import { costsOf, preparePrice } from '../quote.rules';
 })
 export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly seller = inject(SellerService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
-    prepare: (record) => preparePrice(record, this.seller.agentFor(record.auth)),
+    prepare: priceProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
 import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { prepareContents } from '../quote.rules';
+import { contentsProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-contents-get-quote',
@@ -16,7 +15,6 @@ import { prepareContents } from '../quote.rules';
 })
 export default class ContentsGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly seller = inject(SellerService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
@@ -24,7 +22,7 @@ export default class ContentsGetQuoteComponent {
     limits: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in all' : '₹1 lakh to ₹25 lakh in all',
     asksForPieces: true,
-    prepare: (record) => prepareContents(record, this.seller.agentFor(record.auth)),
+    prepare: contentsProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -3,7 +3,7 @@ import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { hasAgreed } from '../../../common/summary/summary.rules';
 import { HomePolicyDetails } from '../hemavara.model';
-import { isForBank } from '../quote.rules';
+import { isForBank } from '../seller.rules';
 
 /** What a proposal says beside the usual, by what the back end is asked to do with it. */
 export function proposalOf(record: HomePolicyDetails, call: ProposalCall): Partial<GProposal> {

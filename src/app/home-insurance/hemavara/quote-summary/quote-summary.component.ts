@@ -15,7 +15,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
-import { isForBank } from '../quote.rules';
+import { isForBank } from '../seller.rules';
 import { proposalOf } from './proposal';
 
 @Component({

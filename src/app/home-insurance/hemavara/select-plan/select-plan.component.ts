@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
 import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
@@ -9,7 +8,7 @@ import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { premiumProblem, preparePrice } from '../quote.rules';
+import { premiumProblem, priceProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -30,7 +29,6 @@ import { premiumProblem, preparePrice } from '../quote.rules';
 })
 export default class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
-  private readonly seller = inject(SellerService);
 
   protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
@@ -41,7 +39,7 @@ export default class SelectPlanComponent {
     price: {
       waiting: 'Getting the price',
       enter: enterBank,
-      prepare: (record) => preparePrice(record, this.seller.agentFor(record.auth)),
+      prepare: priceProblems,
       send: (record) => this.hemavara.calculatePremium(record),
       accept: takePrice,
     },

@@ -1,0 +1,28 @@
+import { environment } from '../../../environments/environment';
+import { isAgentOf } from '../../common/session/partners';
+import type { HomePolicyDetails } from './hemavara.model';
+
+const CAMPAIGNS: Record<string, string> = {
+  ruvivoUser: 'ABZ1',
+  ostrelUser: 'ABZ1',
+  zozezaUser: 'HV05',
+};
+
+/** Marks a quote with who sells it. An agent at a point of sale is none of Ruvivo's. */
+export function stampSeller(record: HomePolicyDetails, agentId = '', isZozeza: boolean): void {
+  const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
+  if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
+  else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
+  else record.usertype = isZozeza ? 'zozezaUser' : 'ravododUser';
+  record.campaignCode = CAMPAIGNS[record.usertype];
+  record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
+}
+
+export function sellsForLender({ usertype = '' }: HomePolicyDetails): boolean {
+  return ['ruvivoUser', 'zozezaUser'].includes(usertype);
+}
+
+/** A partner bank decides what becomes of the proposals of its sellers. */
+export function isForBank(record: HomePolicyDetails): boolean {
+  return sellsForLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
+}

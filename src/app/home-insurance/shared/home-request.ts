@@ -1,0 +1,66 @@
+import { HomePolicyRecord, termOf } from './home.model';
+import {
+  coveredPerson,
+  genderToSend,
+  inContents,
+  isSpouse,
+  otherGender,
+} from './proposer-accident.rules';
+import { homeProposerEntries } from './proposer.rules';
+
+/** What the back end calls a product and the plans of its sections. */
+interface PlanNames {
+  product: string;
+  building: string;
+  contents: string;
+}
+
+/** A record as it travels, with all that only follows from the rest of it. */
+export function homeToSend<R extends HomePolicyRecord>(
+  record: R,
+  { product, building, contents }: PlanNames,
+): R {
+  const { homeProduct } = record;
+  const { homeShield, homeContent } = homeProduct;
+  const isCombo = !!homeShield && !!homeContent;
+  const { self, spouse } = coupleIn(record);
+  return {
+    ...record,
+    process: 'ProposerCommunicationDetails',
+    homeProduct: {
+      ...homeProduct,
+      product,
+      isCombo,
+      homeShield: homeShield && {
+        ...homeShield,
+        planName: building,
+        twentyPersentageOfSI: isCombo ? 'yes' : 'no',
+        listPAInsuredDetails: homeShield.listPAInsuredDetails?.map((person) => ({
+          ...person,
+          ...(isSpouse(person) ? spouse : self),
+        })),
+      },
+      homeContent: homeContent && {
+        ...homeContent,
+        planName: contents,
+        periodOfInsurance: termOf(record),
+        proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
+        listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
+          ...person,
+          ...(isSpouse(person) ? spouse : inContents(self)),
+        })),
+      },
+    },
+  };
+}
+
+/** What the proposer tells of the people with accident cover. */
+function coupleIn(record: HomePolicyRecord) {
+  const { addressLine1, dateofBirth: dateOfBirth } = record.proposer;
+  if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // not saved yet
+  const { nominee, proposer } = homeProposerEntries(record);
+  return {
+    self: { ...coveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },
+    spouse: { gender: genderToSend(otherGender(proposer.gender)) },
+  };
+}
