@@ -9,7 +9,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySection, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { takePrice } from '../../shared/home-replies';
+import { saveHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
@@ -55,7 +55,7 @@ export default class QuoteSummaryComponent {
       getDocumentDetails: (quoteId) => this.domvela.getDocumentDetails(quoteId),
       getDocumentById: (documentId) => this.domvela.getDocumentById(documentId),
     },
-    save: (record) => this.save(record),
+    save: (record) => saveHome(this.domvela, record),
     agent: ({ agentdetails }) => agentdetails,
     sections: sectionsOf,
     hold: () =>
@@ -93,21 +93,6 @@ export default class QuoteSummaryComponent {
           }),
         );
       }),
-    );
-  }
-
-  private save(changed: Domvela): Observable<Outcome<Domvela>> {
-    const record = structuredClone(changed);
-    return this.domvela.calculatePremium(record).pipe(
-      switchMap((priced): Observable<Outcome> => {
-        if (!priced.ok) return of(priced);
-        takePrice(record, priced.value);
-        return this.domvela.saveBuildingDetails(record);
-      }),
-      switchMap((saved): Observable<Outcome<unknown>> =>
-        saved.ok ? this.domvela.saveProposer(record) : of(saved),
-      ),
-      map((saved) => (saved.ok ? accepted(record) : saved)),
     );
   }
 }

@@ -1,13 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../../../common/backend/outcome';
 import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isSigned } from '../../../common/summary/summary.rules';
-import { takePrice } from '../../shared/home-replies';
+import { saveHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { homeSections } from '../../shared/summary-sections';
 import { CONTENTS_COVERS } from '../covers';
@@ -45,7 +43,7 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummary(HEMAVARA);
   protected readonly settings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavara,
-    save: (record) => this.save(record),
+    save: (record) => saveHome(this.hemavara, record),
     agent: ({ agentdetails }) => agentdetails ?? {},
     sections: (record) =>
       homeSections(HEMAVARA, { contents: CONTENTS_COVERS, builtOf: 'Concrete' }, record),
@@ -63,17 +61,4 @@ export default class QuoteSummaryComponent {
     offlineWays: (record) => offlineWaysOf(this.seller, record),
     asksByLink: () => true,
   };
-
-  private save(changed: HomePolicyDetails): Observable<Outcome<HomePolicyDetails>> {
-    const record = structuredClone(changed);
-    return this.hemavara.calculatePremium(record).pipe(
-      switchMap((priced) => {
-        if (!priced.ok) return of(priced);
-        takePrice(record, priced.value);
-        return this.hemavara.saveBuildingDetails(record);
-      }),
-      switchMap((saved) => (saved.ok ? this.hemavara.saveProposer(record) : of(saved))),
-      map((saved) => (saved.ok ? accepted(record) : saved)),
-    );
-  }
 }
