@@ -33,7 +33,6 @@ export function bankEntries({ rows }: BankQuestions, record: Domvela): BankEntri
 /** Whether the seller's bank still has to be told something, on the screen with the price. */
 export function lacksBank(seller: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
-  if (!seller.auth()) return false; // customers with a link can't open that screen
   if (seller.flags().enablerozuvuPolicy) return !!managerProblems(rmName, rmLocation).length;
   const questions = bankQuestions(seller, record);
   return !!questions && lacksBankEntry(questions, bankEntries(questions, record));

@@ -12,6 +12,8 @@ function sale(): Domvela {
   const record = newDomvela();
   record.quoteId = 'DM-1';
   record.homeProduct.typeOfPolicy = 'Both';
+  Object.assign(record.homeProduct.homeShield!, { buildingSI: 2500000, premium: 3000 });
+  record.homeProduct.homeContent!.premium = 2000;
   Object.assign(record.homeProduct.propertyDetails, HOME);
   Object.assign(record.proposer, {
     firstName: 'Arvind',
@@ -20,6 +22,7 @@ function sale(): Domvela {
     addressLine1: HOME.address1,
     addressLine3: 'Behind the temple',
     area: HOME.area,
+    pincode: HOME.pincode,
   });
   record.homeProduct.homeContent!.listPACoverEmployees = [
     {

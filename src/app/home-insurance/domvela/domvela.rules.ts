@@ -1,10 +1,9 @@
-import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
-import { lacksSpouse } from '../shared/proposer-accident.rules';
+import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
-import { needsPan, sellerOf } from './quote.rules';
+import { needsPan, premiumProblem, sellerOf } from './quote.rules';
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
 export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerService): void {
@@ -41,10 +40,9 @@ export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerSe
 
 /** The first screen that a saved quote still needs; '' when it is complete. */
 export function missingScreen(record: Domvela, seller: SellerService): string {
-  const { homeProduct, proposer } = record;
-  if (!isPaid(record) && lacksBank(seller, record)) return 'selectPlan';
-  if (!homeProduct.propertyDetails.address1) return 'buildingDetails';
-  const { addressLine1, mobileNumber, email, panNumber } = proposer;
-  const isKnown = addressLine1 && mobileNumber && email && !lacksSpouse(record);
-  return isKnown && (panNumber || !needsPan(record)) ? '' : 'proposerDetails';
+  return missingForm(record, {
+    // Customers with a link can't open the screen with the price.
+    selectPlan: !!seller.auth() && (lacksBank(seller, record) || !!premiumProblem(record)),
+    proposerDetails: !record.proposer.panNumber && needsPan(record),
+  });
 }

@@ -1,9 +1,9 @@
-import { isPaid } from '../../common/record/paid';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
-import { lacksSpouse } from '../shared/proposer-accident.rules';
+import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
+import { hasTooLittle, premiumProblem } from './quote.rules';
 
 /** Puts a saved quote into a record. */
 export function takeSavedQuote(
@@ -21,11 +21,9 @@ export function takeSavedQuote(
 
 /** The first screen that a saved quote still needs; '' when it is complete. */
 export function missingScreen(record: HomePolicyDetails, seller: SellerService): string {
-  const { homeProduct, proposer } = record;
-  // Customers with a link can't open the screen with the price.
-  if (seller.auth() && !isPaid(record) && lacksBank(record)) return 'selectPlan';
-  if (!homeProduct.propertyDetails?.address1) return 'buildingDetails';
-  const { addressLine1, mobileNumber, email } = proposer;
-  const isComplete = addressLine1 && mobileNumber && email && !lacksSpouse(record);
-  return isComplete ? '' : 'proposerDetails';
+  return missingForm(record, {
+    contentsGetQuote: hasTooLittle(record),
+    // Customers with a link can't open the screen with the price.
+    selectPlan: !!seller.auth() && (lacksBank(record) || !!premiumProblem(record)),
+  });
 }

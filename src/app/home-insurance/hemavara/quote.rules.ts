@@ -16,20 +16,26 @@ export function costsOf(record: HomePolicyDetails): Costs {
 }
 
 /** What contents Hemavara doesn't insure. */
-export function contentsProblems({ homeProduct }: HomePolicyDetails): readonly string[] {
-  const { homeContent, homeShield } = homeProduct;
-  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = homeContent!;
+export function contentsProblems(record: HomePolicyDetails): readonly string[] {
+  const section = record.homeProduct.homeContent!;
+  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
   const valuables = [Number(jewelleryValuablesValue ?? 0), Number(paintingValuablesValue ?? 0)];
-  const total = sumInsuredOfContents(homeContent!);
   return [
     valuables[0] + valuables[1] > 500000 &&
       'JewelleryValuables and PaintingValuables SI should not exceed 500000',
     !isYes(perItemLimit) &&
       Math.max(...valuables) > MOST_FOR_A_PIECE &&
       'Jewellery and valuables with pieces above ₹1 lakh are insured for up to ₹1 lakh',
-    total > 2500000 && 'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
-    total < 100000 && !homeShield && 'Total contents Si should be minimum 100000',
+    sumInsuredOfContents(section) > 2500000 &&
+      'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
+    hasTooLittle(record) && 'Total contents Si should be minimum 100000',
   ].filter((problem) => typeof problem === 'string');
+}
+
+/** Contents that would do with the building may be too little alone. */
+export function hasTooLittle({ homeProduct }: HomePolicyDetails): boolean {
+  const { homeContent, homeShield } = homeProduct;
+  return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
 }
 
 /** For a price of what is in the record. The contents were checked where they were entered. */

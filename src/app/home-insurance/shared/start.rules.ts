@@ -1,5 +1,6 @@
 import { ACCIDENT_COVERS } from './accident';
-import { HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
+import { chooseTerm } from './building.rules';
+import { HomePolicyRecord, HomeProduct, termOf, TypeOfPolicy } from './home.model';
 import { coveredSpouse, enterCovered } from './proposer-accident.rules';
 
 export interface StartEntries {
@@ -28,12 +29,14 @@ export function enterStart(
   const { homeShield, homeContent } = homeProduct;
   const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = coveredSpouse(homeProduct);
+  const years = termOf(record);
   if (typeOfPolicy !== homeProduct.typeOfPolicy) homeProduct.premium = undefined;
   homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
   homeProduct.homeShield =
     typeOfPolicy === 'Home Content' ? null : (homeShield ?? newProduct.homeShield);
   homeProduct.homeContent =
     typeOfPolicy === 'Home Building' ? null : (homeContent ?? newProduct.homeContent);
+  if (years) chooseTerm(record, years);
   if (typeOfPolicy === 'Both') {
     Object.assign(homeProduct.homeShield!, {
       paCoverInsured: 'no',

@@ -1,0 +1,76 @@
+import { TestBed } from '@angular/core/testing';
+import { SellerService } from '../../common/session/seller.service';
+import { TypeOfPolicy } from '../shared/home.model';
+import { enterStart, startEntries } from '../shared/start.rules';
+import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { missingScreen } from './hemavara.rules';
+
+const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
+
+/** A complete proposal. */
+function sale(type: TypeOfPolicy): HomePolicyDetails {
+  const record = newHomePolicy();
+  const { homeProduct, proposer } = record;
+  const building = { buildingSI: 2500000, premium: 3000, periodOfInsurance: 3 };
+  const contents = { contentsValue: 200000, premium: 2000, periodOfInsurance: 3 };
+  Object.assign(homeProduct, {
+    typeOfPolicy: type,
+    propertyDetails: PLACE,
+    homeShield: type === 'Home Content' ? null : { ...homeProduct.homeShield, ...building },
+    homeContent: type === 'Home Building' ? null : { ...homeProduct.homeContent, ...contents },
+  });
+  const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
+  Object.assign(proposer, contact, { addressLine1: PLACE.address1, pincode: PLACE.pincode });
+  return record;
+}
+
+const missing = (record: HomePolicyDetails) => missingScreen(record, TestBed.inject(SellerService));
+
+it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
+  ['Home Building', 'Both', 'contentsGetQuote'],
+  ['Home Content', 'Both', 'buildingGetQuote'],
+  ['Home Building', 'Home Content', 'contentsGetQuote'],
+  ['Home Content', 'Home Building', 'buildingGetQuote'],
+  ['Both', 'Home Building', ''],
+  ['Both', 'Home Content', ''],
+])('"%s" changed to "%s" goes on at "%s", for the same term', (before, typeOfPolicy, screen) => {
+  const record = sale(before);
+  expect(missing(record)).toBe('');
+  enterStart(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
+  expect(missing(record)).toBe(screen);
+  const { homeContent, homeShield } = record.homeProduct;
+  expect((homeShield ?? homeContent)!.periodOfInsurance).toBe(3);
+});
+
+it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
+  [
+    'a building that is worth too much with contents',
+    'Both',
+    ({ homeProduct }) => (homeProduct.homeShield!.buildingSI = 5000001),
+    'buildingGetQuote',
+  ],
+  [
+    'the price of both, though the building has one',
+    'Both',
+    ({ homeProduct }) => (homeProduct.homeContent!.premium = undefined),
+    'contentsGetQuote',
+  ],
+  [
+    'contents that are worth too little alone',
+    'Home Content',
+    ({ homeProduct }) => (homeProduct.homeContent!.contentsValue = 99999),
+    'contentsGetQuote',
+  ],
+  [
+    'the PIN code of a proposer who has moved',
+    'Both',
+    ({ proposer }) => (proposer.pincode = 0),
+    'proposerDetails',
+  ],
+])('asks for %s, until it is paid', (_, type, change, screen) => {
+  const record = sale(type);
+  change(record);
+  expect(missing(record)).toBe(screen);
+  record.isPaymentDone = 'Yes';
+  expect(missing(record)).toBe('');
+});

@@ -1,0 +1,36 @@
+import { isPaid } from '../../common/record/paid';
+import { mostInsured } from './building.rules';
+import { HomePolicyRecord } from './home.model';
+import { lacksSpouse } from './proposer-accident.rules';
+
+type Form =
+  'buildingGetQuote' | 'contentsGetQuote' | 'selectPlan' | 'buildingDetails' | 'proposerDetails';
+
+/**
+ * The first form that is not filled in; '' when the proposal is complete. `lacks`: those that lack something by
+ * the product's own rules.
+ */
+export function missingForm(
+  record: HomePolicyRecord,
+  lacks: Partial<Record<Form, boolean>>,
+): Form | '' {
+  if (isPaid(record)) return ''; // nothing can be entered any more
+  const { homeProduct, proposer } = record;
+  const { homeContent, homeShield, propertyDetails: property } = homeProduct;
+  const { buildingSI = 0 } = homeShield ?? {};
+  const isTooMuch = buildingSI > (mostInsured(record) ?? Infinity);
+  const isPriced = [homeContent, homeShield].every((part) => !part || part.premium);
+  const missing: Record<Form, boolean> = {
+    // The form for the contents asks for the price of both.
+    buildingGetQuote: !!homeShield && (!buildingSI || isTooMuch || (!isPriced && !homeContent)),
+    contentsGetQuote: !!homeContent && !isPriced,
+    selectPlan: false,
+    buildingDetails: !property?.address1 || !property.pincode,
+    // The KYC register may have told another city, without its PIN code.
+    proposerDetails:
+      !(proposer.addressLine1 && proposer.pincode && proposer.mobileNumber && proposer.email) ||
+      lacksSpouse(record),
+  };
+  const forms = Object.keys(missing) as Form[];
+  return forms.find((form) => missing[form] || lacks[form]) ?? '';
+}
