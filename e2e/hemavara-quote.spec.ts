@@ -73,7 +73,9 @@ test('building and contents get one price, which follows every change', async ({
   await fill(page, { 'Accident cover for the proposer': true });
   await expect(bar(page)).toContainText('₹');
   await fill(page, { 'For how many years?': '1' });
-  await expect(message(page)).toHaveText('Loss of rent cant be greater than 12');
+  await expect(message(page)).toHaveText(
+    'Loss of rent cant be greater than 12, so this cover is off',
+  );
   await expect(bar(page)).toContainText('1 year, taxes included');
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await expect(page.locator('#price-lines dt')).toHaveText([

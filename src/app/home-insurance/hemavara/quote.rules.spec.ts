@@ -201,15 +201,21 @@ it.each<[TypeOfPolicy, string, number, number]>([
   expect(premiumProblem(record)).toBe(least ? `Premium less than ${least} is not allowed` : '');
 });
 
-it('drops rent covers that a shorter term leaves no room for', () => {
+it('drops rent covers that a shorter term leaves no room for, until there is room again', () => {
+  const rent = { lossOfRent: 'yes', noOfMonths: 18 } as const;
   const record = quote({
-    building: { periodOfInsurance: 3, lossOfRent: 'yes', noOfMonths: 18, esclationBenefits: 'Yes' },
+    building: { periodOfInsurance: 3, ...rent, esclationBenefits: 'Yes' },
   });
-  expect(chooseTerm(record, 1)).toEqual(['Loss of rent cant be greater than 12']);
+  const before = structuredClone(record.homeProduct.homeShield);
+  expect(chooseTerm(record, 1, before)).toEqual([
+    'Loss of rent cant be greater than 12, so this cover is off',
+  ]);
   expect(record.homeProduct).toMatchObject({
     homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },
     homeContent: { periodOfInsurance: 1 },
   });
+  expect(chooseTerm(record, 2, before)).toEqual([]);
+  expect(record.homeProduct.homeShield).toMatchObject({ ...rent, periodOfInsurance: 2 });
 });
 
 it.each([

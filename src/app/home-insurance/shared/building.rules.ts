@@ -150,13 +150,21 @@ function setTerm(building: HomeShield, years: number): void {
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/** Changes the term with the price in view. Tells which covers had to go because of it. */
-export function chooseTerm({ homeProduct }: HomePolicyRecord, years: number): readonly string[] {
+/**
+ * Changes the term. Covers that need a longer one go, and are told. They come back with the term, as they were
+ * `before`.
+ */
+export function chooseTerm(
+  { homeProduct }: HomePolicyRecord,
+  years: number,
+  before = homeProduct.homeShield,
+): readonly string[] {
   const { homeShield: building, homeContent: contents } = homeProduct;
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
   setTerm(building, years);
+  Object.assign(building, rentCovers(before ?? building));
   const problems = rentProblems(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     Object.assign(building, { alternateAccommodation: 'no', acNoOfMonths: null });
@@ -164,5 +172,10 @@ export function chooseTerm({ homeProduct }: HomePolicyRecord, years: number): re
   if (Number(building.noOfMonths) > 12 * years) {
     Object.assign(building, { lossOfRent: 'no', noOfMonths: null });
   }
-  return problems;
+  return problems.map((problem) => `${problem}, so this cover is off`);
+}
+
+function rentCovers(building: HomeShield): Partial<HomeShield> {
+  const { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths } = building;
+  return { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths };
 }

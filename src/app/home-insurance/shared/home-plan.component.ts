@@ -10,7 +10,7 @@ import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
 import { accidentCovers, insuredPeople } from './accident';
 import { chooseTerm } from './building.rules';
-import { HomePolicyRecord, sumInsuredOfContents, termOf, TERMS } from './home.model';
+import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
 @Component({
@@ -44,12 +44,14 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),
-    choose: (record, years) => chooseTerm(record, Number(years)),
+    choose: (record, years) => chooseTerm(record, Number(years), this.buildingBefore),
   };
   /** "Gold", where there are several */
   readonly plan = input('');
 
   protected allCovers: readonly Cover<R>[] = [];
+  /** As this screen was opened. */
+  private buildingBefore: HomeShield | null = null;
   protected readonly facts = computed(() => {
     const { product, value } = this.desk().record;
     const record = value();
@@ -67,6 +69,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
 
   ngOnInit(): void {
     const { record } = this.desk();
+    this.buildingBefore = record.value().homeProduct.homeShield;
     this.allCovers = [...accidentCovers(insuredPeople(record.value())), ...this.covers()];
     // A link that failed has left this behind.
     record.change((copy) => {
