@@ -38,11 +38,9 @@ type Fields = ReturnType<typeof nomineeFields>;
         }
       </div>
     }
-    <ui-search-select
-      [label]="label()"
-      [options]="relationsToRead()"
-      [control]="form().controls.relation"
-    />
+    @if (form().controls.relation; as relation) {
+      <ui-search-select [label]="label()" [options]="relationsToRead()" [control]="relation" />
+    }
     <ui-identity [form]="form()" [ages]="ages()" />
   `,
   host: { class: 'stack' },
@@ -56,9 +54,9 @@ type Fields = ReturnType<typeof nomineeFields>;
 })
 export class NomineeComponent implements OnInit {
   readonly form = input.required<{
-    /** Some products want to know the occupation too, others not even the gender. */
-    controls: Omit<Fields, 'gender'> &
-      Partial<Pick<Fields, 'gender'>> & { occupation?: FormControl<string> };
+    /** Some products want to know the occupation too, others not even the gender or the relation. */
+    controls: Omit<Fields, 'gender' | 'relation'> &
+      Partial<Pick<Fields, 'gender' | 'relation'>> & { occupation?: FormControl<string> };
   }>();
   readonly relations = input.required<readonly string[]>();
   /** The insured, with their relations to the person whose nominee it is. */
@@ -79,7 +77,7 @@ export class NomineeComponent implements OnInit {
 
   ngOnInit(): void {
     const { relation } = this.form().controls;
-    relation.valueChanges
+    relation?.valueChanges
       .pipe(
         startWith(relation.value),
         distinctUntilChanged(),
@@ -91,7 +89,7 @@ export class NomineeComponent implements OnInit {
   }
 
   protected take(member: Insured, relation: string): void {
-    if (relation) this.form().controls.relation.setValue(relation);
+    if (relation) this.form().controls.relation?.setValue(relation);
     this.enter(member);
   }
 
