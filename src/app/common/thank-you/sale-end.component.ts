@@ -106,7 +106,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // People without a sign-in may have typed somebody else's number into the address.
     if (this.isElsewhere()) return !this.seller.visitor();
-    return !consent || !!consent.address(this.record().value());
+    // After a link to a price, there is no address yet.
+    return !consent || !isKept(this.reported) || !!consent.address(this.record().value());
   });
   protected readonly ending = computed(() => {
     if (!isKnown(this.reported.status)) {
