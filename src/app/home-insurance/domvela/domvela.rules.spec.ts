@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
+import { enterStart, startEntries } from '../shared/start.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { outsideLimits, priceProblems } from './quote.rules';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
@@ -74,9 +75,7 @@ it('sends the words of the back end, and finds its own again', () => {
     homeShield: { proposerOwnerSame: 'Yes' },
     homeContent: {
       paRelationShipSpouse: true,
-      listPACoverEmployees: [
-        { relationshipWithProposer: 'SPOUSE', insuredRelationship: 'BROTHER' },
-      ],
+      listPACoverEmployees: [{ relationshipWithProposer: 'SPOUSE', name: 'Sunita' }],
     },
   });
   expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
@@ -89,6 +88,16 @@ it.each([
   const record = sale();
   record.homeProduct.premium = premium;
   expect(missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
+});
+
+it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {
+  const record = sale();
+  const missing = () => missingScreen(record, TestBed.inject(SellerService));
+  delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
+  expect(missing()).toBe('');
+  const entries = { ...startEntries(record), typeOfPolicy: 'Home Building' };
+  enterStart(record, entries, newDomvela().homeProduct);
+  expect(missing()).toBe('proposerDetails');
 });
 
 const MANAGER = { managerCode: '1001' };

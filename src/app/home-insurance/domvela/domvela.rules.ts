@@ -11,12 +11,7 @@ export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerSe
   const unknown = newDomvela().homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
   const insured = homeShield?.listPAInsuredDetails ?? [];
-  const people = (homeContent?.listPACoverEmployees ?? []).map((person) => ({
-    ...known.homeContent?.listPACoverEmployees?.find(
-      (one) => one.relationshipWithProposer === person.relationshipWithProposer,
-    ),
-    ...person,
-  }));
+  const people = homeContent?.listPACoverEmployees ?? [];
   const { lgName, managerCode } = record.proposer;
   Object.assign(record, saved, { auth: sellerOf(seller.agentFor(saved.auth)) });
   record.proposer = { lgName, managerCode, ...saved.proposer };

@@ -8,7 +8,8 @@ import {
 } from './home.model';
 
 export type Person = Identity & { occupation: string };
-export type Nominee = Person & { relation: string };
+/** The spouse's nominee may have no relation: not every back end has a place for it. */
+export type Nominee = Person & { relation?: string };
 /** The spouse's gender follows from the proposer's. */
 export type Spouse = Omit<Person, 'gender'> & { nominee: Nominee };
 
@@ -22,12 +23,12 @@ export function personOf({ occupation = '', ...person }: Partial<Person>): Perso
   return { ...identity, gender, occupation };
 }
 
-export function nomineeOf({ relation = '', ...person }: Partial<Nominee>): Nominee {
+export function nomineeOf({ relation = '', ...person }: Partial<Nominee>): Required<Nominee> {
   return { ...personOf(person), relation: relationInWords(relation) };
 }
 
 /** In the words of the home back ends. */
-export function nomineeToSend({ gender, relation, ...nominee }: Nominee): Nominee {
+export function nomineeToSend({ gender, relation = '', ...nominee }: Nominee): Required<Nominee> {
   return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
 }
 
@@ -53,10 +54,14 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
   };
 }
 
-/** Accident cover may have been added after the proposer was saved. */
+/**
+ * Accident cover may have been added after the proposer was saved, or have moved to the building, where each
+ * nominee has a relation.
+ */
 export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = coveredSpouse(homeProduct);
-  return !!spouse && !spouse.firstName;
+  if (!spouse) return false;
+  return !spouse.firstName || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
 }
 
 export function spouseOf(covered: Covered = {}): Spouse {

@@ -46,6 +46,8 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   /** Addresses of Ruvivo's staff will do, too. */
   takesStaff: boolean;
   neededPaper?(record: R): NeededPaper;
+  /** The back end has no place for the relation of the spouse's nominee. */
+  omitsRelation?(record: R): boolean;
   /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
 }
@@ -181,7 +183,11 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   ngOnInit(): void {
     const { emailId } = this.form.controls.proposer.controls;
     if (this.settings().takesStaff) emailId.removeValidators(customersOwn);
-    if (!this.hasSpouse()) this.form.controls.spouse.disable();
+    const { spouse } = this.form.controls;
+    if (!this.hasSpouse()) spouse.disable();
+    if (this.settings().omitsRelation?.(this.record().value())) {
+      (spouse.controls.nominee as FormGroup).removeControl('relation');
+    }
     this.form.patchValue(this.record().draft(this.entries(), this.form));
   }
 

@@ -129,7 +129,7 @@ function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
     ['Occupation', occupation],
     [
       'Nominee',
-      joined([nameOf(nominee.firstName, nominee.lastName), nominee.relation.toLowerCase()]),
+      joined([nameOf(nominee.firstName, nominee.lastName), nominee.relation?.toLowerCase() ?? '']),
     ],
   ];
 }

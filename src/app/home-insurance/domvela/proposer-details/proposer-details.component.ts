@@ -22,6 +22,7 @@ export default class ProposerDetailsComponent {
     // Customers with a link keep the address that their seller could enter.
     takesStaff: takesStaff(this.seller) || !this.seller.auth(),
     neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
+    omitsRelation: ({ homeProduct }) => !!homeProduct.homeContent,
     send: (record) => this.domvela.saveProposer(record),
     accept: ({ homeProduct }, price) => {
       Object.assign(homeProduct, price);
