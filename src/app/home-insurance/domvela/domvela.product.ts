@@ -51,11 +51,7 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       mark: ({ proposer }, verified) =>
-        void Object.assign(proposer, {
-          kycDone: verified,
-          eKYCVerified: verified,
-          ...(verified === 'No' && { validatePan: 'No' }),
-        }),
+        void Object.assign(proposer, { kycDone: verified, eKYCVerified: verified }),
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
