@@ -145,10 +145,11 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         </div>
       </ui-section>
 
+      @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
         [action]="withContents() ? 'Continue' : 'See the price'"
-        [record]="record().edited() ? undefined : record()"
-        [note]="insured()"
+        [record]="isPriced ? record() : undefined"
+        [note]="isPriced ? '' : insured()"
         (next)="submit()"
       />
     </ui-page>

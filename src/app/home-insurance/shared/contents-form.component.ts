@@ -136,10 +136,11 @@ export interface OwnContents<R> {
         </ui-section>
       }
 
+      @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
         action="See the price"
-        [record]="record().edited() ? undefined : record()"
-        [note]="insured()"
+        [record]="isPriced ? record() : undefined"
+        [note]="isPriced ? '' : insured()"
         (next)="submit()"
       />
     </ui-page>
