@@ -206,6 +206,8 @@ test('the term changes the covers and the price, and back again; a link needs es
   expect(await sale.sent('GProposalService')).toMatchObject([
     { auth: { agentId: 'VM318204' }, sendLinktoCustomer: 'Yes', sendProposerForm: 'No' },
   ]);
+  await press(page, 'Back to the proposal');
+  await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 
 test('two receipts pay for contents, and a form signed on paper will do', async ({

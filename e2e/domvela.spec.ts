@@ -1,5 +1,5 @@
 import { DOMVELA } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT, MOHAN } from './support/people';
 import { agree, pay } from './support/sale';
@@ -53,9 +53,11 @@ test('an agent insures building and contents, from the first question to the tha
     Proposer: ARVIND,
     PAN: 'ABCPM4321K',
     Spouse: { 'First name': 'Sunita', Occupation: 'Teacher' },
-    'Nominee of the spouse': { 'Relation to the spouse': 'Spouse' },
     Nominee: { ...MOHAN, Occupation: 'Teacher' },
   });
+  const nominee = section(page, 'Nominee of the spouse');
+  await expect(nominee.getByLabel('Relation to the spouse')).toHaveCount(0); // nothing keeps it
+  await press(nominee, 'Arvind, spouse');
   await press(page, 'Continue');
 
   await agree(page);

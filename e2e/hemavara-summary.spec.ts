@@ -135,3 +135,32 @@ test('a quote without a real customer is completed first', async ({ page, sale }
   await expect(page).toHaveURL(/proposerDetails$/);
   await expect(page.getByLabel('Mobile')).toHaveValue('');
 });
+
+test('whoever also insures the contents is asked about them, and pays for what is left', async ({
+  page,
+  sale,
+}) => {
+  const consent = page.getByRole('button', { name: 'Ask for consent' });
+  const change = async (section: string, choice: string) => {
+    await press(page, `Change: ${section}`);
+    await press(page, 'Back');
+    await fill(page, { [choice]: true });
+    await press(page, 'Continue');
+  };
+  await sale.open(SUMMARY, await sale.quote('proposer'));
+  await change('Building', 'Both');
+  await fill(page, { 'Household goods: sum insured': '300000' });
+  await press(page, 'See the price');
+  await expect(consent).toBeEnabled();
+  await expect(page.getByText('₹3 lakh').first()).toBeVisible();
+
+  await change('Building', 'The contents');
+  await expect(consent).toBeEnabled();
+  await expect(page.getByRole('link', { name: 'Change: Building' })).toHaveCount(0);
+  const [both, contents] = (await sale.sent('CalculatePremium')).slice(-2);
+  expect(both.homeProduct).toMatchObject({
+    isCombo: true,
+    homeShield: { twentyPersentageOfSI: 'yes' },
+  });
+  expect(contents.homeProduct).toMatchObject({ isCombo: false, homeShield: null });
+});
