@@ -111,6 +111,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     this.record().take(
       {
         ...this.settings(),
+        asksCovers: true,
         enter: (record, entries) =>
           enterStart(record, entries as StartEntries, newRecord().homeProduct),
         next: ({ homeProduct: { typeOfPolicy } }) =>
