@@ -71,7 +71,7 @@ export function plateProblem(typed: string, rtoName: string, registered: string)
     const year = registered.slice(-2);
     return year && year !== first ? 'Invalid Registration Year.' : '';
   }
-  const office = codeOf(rtoName);
+  const office = rtoName.includes('-') && codeOf(rtoName); // without its name it is still being typed
   return office && office !== first ? `A number of this RTO begins with ${office}` : '';
 }
 
