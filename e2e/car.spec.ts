@@ -9,6 +9,8 @@ test.use({ product: CAR });
 
 test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await sale.fail('/api/duz/common/LookupService/getCityAndState', { how: 'no answer' });
+  const branches = '/api/vivod/vivodservices/getCompanyBranches';
+  await sale.fail(branches, { how: 'status 500', times: 9 });
   await signIn(page);
   await openTile(page, 'Car Damage and liability');
   await fill(page, {

@@ -159,6 +159,8 @@ test('a company insures a new scooter', async ({ page, sale }) => {
 });
 
 test('own damage is insured beside a liability policy', async ({ page, sale }) => {
+  const address = '/api/public/orvexpolicyservices/getCompanyBranchAddress';
+  await sale.fail(address, { how: 'status 500', times: 9 });
   const changes = { vehicleDetails: { typeOfCover: 'StandAlone' } };
   await sale.open('vehicle-details', await sale.quote('quoted', { changes }));
   await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
@@ -166,7 +168,8 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
     'Is there a pollution certificate?': 'No',
     'Was the vehicle inspected?': 'No',
   });
-  await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
+  await fill(page, { Insurer: 'Narmada General Insurance', 'Policy number': 'NG204417' });
+  await fill(page, { Branch: '1-NORTH-WEST' });
   await fill(page, {
     'Liability policy': {
       'Liability insurer': 'Narmada General Insurance',

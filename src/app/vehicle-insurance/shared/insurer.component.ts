@@ -10,11 +10,14 @@ import {
   untracked,
 } from '@angular/core';
 import { FormGroup, ValidatorFn } from '@angular/forms';
+import { map, Observable } from 'rxjs';
+import { accepted, Outcome } from '../../common/backend/outcome';
 import { enable } from '../../common/fields/enable';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { filled, listed } from '../../common/fields/validators';
+import { InsurerEntries } from './last-policy.rules';
 import { brings, changesOf, Offered } from './looked-up';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 
@@ -25,6 +28,11 @@ export function insurerForm(...ofBranch: ValidatorFn[]) {
     branch: textControl(...ofBranch),
     address: textControl(),
   });
+}
+
+/** No sale waits for what is known of branches. */
+function orNothing<T>(found: Observable<Outcome<T>>): Observable<Outcome<T | undefined>> {
+  return found.pipe(map((outcome) => (outcome.ok ? outcome : accepted(undefined))));
 }
 
 /** Who has insured the vehicle, and which branch. More about that policy is the content. */
@@ -52,7 +60,7 @@ export class InsurerComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof insurerForm>>();
   readonly insurers = input.required<Offered<Insurer>>();
   /** In the record. The list may come late, or not at all. */
-  readonly known = input.required<string>();
+  readonly known = input.required<InsurerEntries>();
   readonly label = input('Insurer');
   readonly branchLabel = input('Branch');
 
@@ -74,7 +82,7 @@ export class InsurerComponent implements OnInit {
     const { address, branch, name } = this.form().controls;
     enable(branch, false);
     name.addValidators(
-      listed(() => [this.known(), ...this.names()], 'Choose an insurer from the list'),
+      listed(() => [this.known().name, ...this.names()], 'Choose an insurer from the list'),
     );
     name.addAsyncValidators(
       brings(
@@ -82,19 +90,24 @@ export class InsurerComponent implements OnInit {
           this.insurers()
             .entries()
             .find(({ value }) => value === insurer)?.id,
-        (company) => this.lookUps.branches(company),
+        (company) => orNothing(this.lookUps.branches(company)),
         (branches = []) => {
           this.branches.set(branches);
           enable(branch, branches.length > 0);
-          if (branch.value && !branches.includes(branch.value)) branch.setValue('');
+          const isListed = !branches.length || branches.includes(branch.value);
+          if (branch.value && !isListed) branch.setValue('');
         },
       ),
     );
     branch.addAsyncValidators(
       brings(
         (chosen) => chosen,
-        (chosen) => this.lookUps.addressOf(chosen),
-        (found = '') => address.setValue(found),
+        (chosen) => orNothing(this.lookUps.addressOf(chosen)),
+        (found) => {
+          const known = this.known();
+          const isSame = name.value === known.name && branch.value === known.branch;
+          address.setValue(found || (isSame ? known.address : ''));
+        },
       ),
     );
     changesOf(name).subscribe(() => {

@@ -57,7 +57,7 @@ export function lastPolicyForm(hadLiability: boolean) {
     @let fields = form().controls;
     @let liability = fields.liability.controls;
     <ui-section heading="Last policy">
-      <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer.name">
+      <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer">
         <ui-text capitals label="Policy number" [control]="fields.number" />
         <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
       </app-insurer>
@@ -71,7 +71,7 @@ export function lastPolicyForm(hadLiability: boolean) {
             branchLabel="Branch of the liability insurer (optional)"
             [form]="liability.insurer"
             [insurers]="insurers()"
-            [known]="known().liability.insurer.name"
+            [known]="known().liability.insurer"
           />
         }
         <div class="fields">

@@ -145,7 +145,7 @@ function longerThan(least: number, text: string): ValidatorFn {
             branchLabel="Branch of the liability insurer (optional)"
             [form]="other.insurer"
             [insurers]="insurers"
-            [known]="known.other.insurer.name"
+            [known]="known.other.insurer"
           >
             <ui-text
               capitals
