@@ -45,6 +45,18 @@ export function inspectionDateProblem(date: string, start: string, now: Date): s
     : '';
 }
 
+/** Whether an inspection stands in the record that holds for the start of the policy. */
+export function isInspected(vehicle: Vehicle, now: Date): boolean {
+  const {
+    policyStartDate: start,
+    serviceProvider: inspector,
+    vehicleInspectionDate: date,
+  } = vehicle;
+  return (
+    inspector === WAIVED || (!!inspector && !!date && !inspectionDateProblem(date, start, now))
+  );
+}
+
 /** Whether a report that was looked up will do. One without a date needs it typed. */
 export function reportProblem(
   { date, status }: InspectionReport,

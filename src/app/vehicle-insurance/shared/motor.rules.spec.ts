@@ -181,6 +181,7 @@ function proposal({
       typeOfCover: 'Comprehensive',
       policyStartDate: '24/12/2026 00:00:00',
       engineNumber: 'EN1',
+      chassisNumber: 'CH1',
       previousInsurerName: 'Sagar',
       previousPolicyNo: 'SA1',
       ...vehicleDetails,
@@ -190,6 +191,7 @@ function proposal({
       ResidencePinCode: '411038',
       firstName: 'Arvind',
       mobileNo: '9822014321',
+      emailId: 'arvind@example.com',
       permanentAddress1: '14 Lake View Road',
       nomineeName: 'Sunita',
       ...proposerDetails,
@@ -200,6 +202,11 @@ function proposal({
 }
 
 const ALONE = { typeOfCover: 'StandAlone' } as const;
+const INSPECTED = {
+  vehicleInspectionReport: 'true',
+  serviceProvider: 'Axion service',
+  vehicleInspectionDate: '23/12/2020 10:00:00',
+} as const;
 const COMPANY = { vehicleRegisteredInTheNameOf: 'company' } as const;
 
 it.each<[string, Changes, string]>([
@@ -216,12 +223,30 @@ it.each<[string, Changes, string]>([
     '',
   ],
   ['an inspector', { vehicleDetails: { vehicleInspectionReport: 'true' } }, 'vehicle-details'],
+  [
+    'an inspection before the start',
+    { vehicleDetails: { ...INSPECTED, vehicleInspectionDate: '24/12/2026 10:00:00' } },
+    'vehicle-details',
+  ],
+  ['nothing, as it was inspected', { vehicleDetails: INSPECTED }, ''],
   ['a liability policy', { vehicleDetails: ALONE }, 'vehicle-details'],
   [
     'a liability policy that goes on',
     {
       vehicleDetails: ALONE,
       existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '24/12/2026' },
+    },
+    'vehicle-details',
+  ],
+  [
+    'a liability policy that has begun',
+    {
+      vehicleDetails: ALONE,
+      existingTPPolicyDetails: {
+        tpInsurer: 'Narmada',
+        tpInceptionDate: '25/12/2026 00:00:00',
+        tpExpiryDate: '25/12/2026',
+      },
     },
     'vehicle-details',
   ],
@@ -243,6 +268,7 @@ it.each<[string, Changes, string]>([
     '',
   ],
   ['the nominee', { proposerDetails: { nomineeName: '' } }, 'proposer-details'],
+  ['the e-mail address', { proposerDetails: { emailId: '' } }, 'proposer-details'],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
 ])('a proposal lacks %s', (_, changes, screen) => {
   expect(missingScreen(proposal(changes))).toBe(screen);

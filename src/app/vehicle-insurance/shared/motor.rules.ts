@@ -1,7 +1,8 @@
 import { addDays, differenceInCalendarDays, format } from 'date-fns';
 import { ageInYears, toDate, toText } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
-import { MotorPrice, MotorRecord, Vehicle } from './motor.model';
+import { isInspected } from './inspection.rules';
+import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
 /** The day of a date that may have a time. */
 export function dayOf(date = ''): string {
@@ -149,16 +150,19 @@ function hasPapers(record: MotorRecord): boolean {
   const { previousInsurerName: insurer = '', previousPolicyNo } = vehicle;
   const isAlone = vehicle.typeOfCover === 'StandAlone';
   return (
-    !!(vehicle.engineNumber && proposer.ResidenceAddressOne && proposer.ResidencePinCode) &&
+    !!(vehicle.engineNumber && vehicle.chassisNumber) &&
+    !!(proposer.ResidenceAddressOne && proposer.ResidencePinCode) &&
     (!hadPolicy(record) || (!['', 'UNKNOWN'].includes(insurer) && !!previousPolicyNo)) &&
     (!isAlone || hasLiability(record)) &&
-    (vehicle.vehicleInspectionReport !== 'true' || !!vehicle.serviceProvider)
+    (vehicle.vehicleInspectionReport !== 'true' || isInspected(vehicle, new Date()))
   );
 }
 
 /** Own damage alone is insured only while the liability policy of another insurer goes on. */
 function hasLiability({ existingTPPolicyDetails: other, vehicleDetails }: MotorRecord): boolean {
-  return !!other.tpInsurer && daysBetween(vehicleDetails.policyStartDate, other.tpExpiryDate) > 0;
+  const { policyStartDate: start } = vehicleDetails;
+  const isLater = daysBetween(start, other.tpInceptionDate) > 0;
+  return !!other.tpInsurer && !isLater && daysBetween(start, other.tpExpiryDate) > 0;
 }
 
 function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord): boolean {
@@ -166,7 +170,7 @@ function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: Mot
     vehicle.vehicleRegisteredInTheNameOf === 'company'
       ? vehicle.companyNameForCar
       : proposer.firstName && proposer.nomineeName;
-  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo);
+  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo && proposer.emailId);
 }
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */
