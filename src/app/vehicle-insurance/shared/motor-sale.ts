@@ -6,6 +6,7 @@ import { MotorRecord } from './motor.model';
 import { hasStarted, missingScreen } from './motor.rules';
 import { MotorService } from './motor.service';
 import { takeSavedQuote } from './saved-quote';
+import { moveHome } from './vehicle.rules';
 
 export function motorSale(): SaleRules<MotorRecord, SavedMotor> {
   const motor = inject(MotorService);
@@ -20,5 +21,6 @@ export function motorSale(): SaleRules<MotorRecord, SavedMotor> {
       // A start that has passed is asked for anew.
       return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
     },
+    derive: moveHome,
   };
 }

@@ -1,6 +1,6 @@
 import { toText } from '../../common/fields/dates';
 import { MotorRecord } from './motor.model';
-import { moveHome } from './vehicle.rules';
+import { isMinor } from './motor.rules';
 
 /** As the back end knows them */
 export const RELATIONS = [
@@ -79,6 +79,7 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { contact, home, nominee, person } = typed;
   const isCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
+  const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
   vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
   vehicle.proposalDate = typed.proposalDate;
   Object.assign(proposer, {
@@ -89,7 +90,7 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
     emailId: contact.emailId,
     GSTIN: typed.GSTIN.toUpperCase(),
     panNumber: typed.panNumber.toUpperCase(),
-    ...(!isCompany && nominee),
+    ...(!isCompany && { ...nominee, guardianDob }),
     sameAdressReg: home.sameAddress ? 'Yes' : 'No',
     permanentAddress1: home.address1,
     permanentAddress2: home.address2,
@@ -97,5 +98,4 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
     permanentCity: home.city,
     permanentState: home.state,
   });
-  moveHome(record);
 }

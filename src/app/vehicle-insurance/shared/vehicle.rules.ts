@@ -68,7 +68,6 @@ export function enterVehicle(
     ResidenceAddressTwo: address.address2,
     ResidencePinCode: address.pinCode,
   });
-  moveHome(record);
   const isCertified = hasCertificate === 'Yes';
   Object.assign(vehicle, {
     engineNumber: typed.engineNumber.toUpperCase(),
@@ -91,12 +90,12 @@ export function enterVehicle(
   } satisfies Partial<OtherPolicy>);
 }
 
-/** Whoever lives where the vehicle is registered moves along with it. */
+/** Whoever lives where the vehicle is registered moves along with it, once the new address is complete. */
 export function moveHome({
   proposerDetails: proposer,
   vehicleDetails: vehicle,
 }: MotorRecord): void {
-  if (proposer.sameAdressReg !== 'Yes') return;
+  if (proposer.sameAdressReg !== 'Yes' || !proposer.ResidencePinCode) return;
   Object.assign(proposer, {
     permanentAddress1: proposer.ResidenceAddressOne,
     permanentAddress2: proposer.ResidenceAddressTwo,
