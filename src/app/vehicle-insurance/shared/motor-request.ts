@@ -59,10 +59,11 @@ export function asSent(record: MotorRecord, edition: MotorEdition): object {
 }
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
-  const { cpaWaiwerReason: reason, isNewUser, vehicleDetails: vehicle } = record;
-  const { idv = 0, modifiedIdv, policyStartDate: start, typeOfCover } = vehicle;
+  const { cpaWaiwerReason: reason, isNewUser, price, vehicleDetails: vehicle } = record;
+  const { idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
+  const value = vehicle.modifiedIdv || (isNew || isLiability ? undefined : idv);
   const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
   const isAlone = typeOfCover === 'StandAlone';
   const coversOwner = vehicle.cpaCoverisRequired === 'Yes' && !isAlone;
@@ -87,7 +88,9 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     vehicleRegDate: registered,
     yearOfManufacture: registered.slice(-4),
     typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
-    discountIdvPercent: modifiedIdv && idv ? Math.round((modifiedIdv / idv - 1) * 100) : undefined,
+    vehicleAge: price.VEHICLE_AGE,
+    modifiedIdv: value,
+    discountIdvPercent: value && idv ? Math.round((value / idv - 1) * 100) : undefined,
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',

@@ -17,8 +17,13 @@ function priced(): MotorRecord {
     registrationState: PLACE.state,
     vehicleModelCode: MODEL.modelCode,
     cpaCoverisRequired: 'No',
+    idv: 100000,
     modifiedIdv: 110000,
+    hdnEngineProtector: true,
+    addlDiscount: -0.05,
   });
+  record.price = { VEHICLE_AGE: 4 };
+  record.finalDiscount = '-40';
   record.cpaWaiwerReason = 'otherPolicy';
   return record;
 }
@@ -28,12 +33,33 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['another registration date', { regDate: '12/05/2020' }, undefined, 'otherPolicy', MODEL],
   ['another start', { start: '25/12/2026' }, undefined, 'otherPolicy', MODEL],
   ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
-  ['another model', {}, undefined, '', OTHER_MODEL],
+  ['another number', { number: 'MH12 AB 4326' }, 110000, 'otherPolicy', MODEL],
+  ['another model', {}, undefined, 'otherPolicy', OTHER_MODEL],
+  ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
+});
+
+it('leaves the covers when only the model is corrected, but not its value and discount', () => {
+  const record = priced();
+  enterQuote(record, quoteEntries(record), { place: PLACE, model: OTHER_MODEL });
+  expect(record).toMatchObject({
+    finalDiscount: '',
+    price: { VEHICLE_AGE: undefined },
+    vehicleDetails: { hdnEngineProtector: true, addlDiscount: undefined, idv: undefined },
+  });
+});
+
+it('begins a policy of today when its new price is asked for', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
+  const record = priced();
+  record.vehicleDetails.policyStartDate = '24/12/2026 09:30:00';
+  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  expect(record.vehicleDetails.policyStartDate).toBe('24/12/2026 15:00:00');
+  vi.useRealTimers();
 });
 
 it('hears of a licence that was denied before, and asks anew beside damage only', () => {

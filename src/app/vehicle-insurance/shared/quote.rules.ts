@@ -114,19 +114,25 @@ const NO_PERSON: Partial<Proposer> = {
   guardianDob: undefined,
 };
 
-/** With another vehicle or cover nothing of the old one is left. */
+const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
+
+/**
+ * With another vehicle or cover nothing of the old one is left. Another vehicle has another model and number:
+ * one of them alone is mostly corrected.
+ */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
   const { facts, model, place } = found;
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);
+  const isOtherModel = before.vehicleModelCode !== model?.modelCode;
+  const isOtherNumber = plateOf(typed.number) !== plateOf(known.number);
   const isOther =
-    before.vehicleModelCode !== model?.modelCode ||
+    (isOtherModel && isOtherNumber) ||
     before.typeOfCover !== typed.cover ||
     (record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
     record.isCarriedOver = false;
-    record.finalDiscount = '';
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
   const isNew = typed.age === 'New';
@@ -135,7 +141,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   record.occupation = typed.occupation;
   Object.assign(vehicle, {
     typeOfCover: typed.cover,
-    policyStartDate: startToSend(typed.start, before.policyStartDate, new Date()),
+    policyStartDate: startToSend(typed.start, '', new Date()),
     vehicleRegDate: isNew ? typed.start : typed.regDate,
     registrationNumber: isNew ? undefined : plateOf(typed.number),
     rtoName: typed.rto,
@@ -177,12 +183,18 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
 
   const isOneOther = (...names: (keyof QuoteEntries)[]) =>
     names.some((name) => typed[name] !== known[name]);
-  if (isOneOther('regDate', 'rto', 'start')) vehicle.modifiedIdv = undefined; // it had other bounds
+  if (isOther || isOtherModel) {
+    Object.assign(vehicle, NO_DISCOUNT);
+    record.finalDiscount = '';
+  }
+  if (isOther || isOtherModel || isOneOther('regDate', 'rto', 'start')) {
+    // It is valued anew, within other bounds.
+    Object.assign(vehicle, { idv: undefined, modifiedIdv: undefined });
+    record.price.VEHICLE_AGE = undefined;
+  }
   if (isOneOther('owner'))
     Object.assign(proposerDetails, { GSTIN: undefined, panNumber: undefined });
   if (before.registrationState !== place?.state) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
-  if (vehicle.serviceProvider && plateOf(typed.number) !== plateOf(known.number)) {
-    Object.assign(vehicle, NO_REPORT);
-  }
+  if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);
 }
