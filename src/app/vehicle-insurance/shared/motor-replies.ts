@@ -20,10 +20,12 @@ import {
   MotorPrice,
   MotorRecord,
   newOtherPolicy,
+  newVehicle,
   Referral,
   TEXTS,
   Vehicle,
 } from './motor.model';
+import { accessoriesOf } from './motor.rules';
 
 type Value = number | string | null | undefined;
 
@@ -88,7 +90,7 @@ const TYPED_AS_TEXT = [
   'tppdLimit',
 ] as const;
 
-/** The record comes back as it was sent. */
+/** The record comes back as it was sent, but for what the back end has dropped. */
 export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcome<SavedMotor> {
   const data = reply.response?.PREMIUMDETAILS?.DATA;
   if (!reply.request || !data) {
@@ -103,6 +105,7 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
     nobody,
   );
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
+  for (const one of accessoriesOf(vehicle)) one.Value = textIn(one.Value);
   const proposer = knownProposer(
     withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
   );
@@ -116,6 +119,7 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
       authenticationDetails,
       vehicleDetails: {
         ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
+        ...newVehicle(),
         modifiedIdv: numberIn(modifiedIdv),
         idv: numberIn(vehicle.idv),
       },

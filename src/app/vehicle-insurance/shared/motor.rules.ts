@@ -81,6 +81,14 @@ export function codeOf(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
+/** Electrical ones first */
+export function accessoriesOf(vehicle: Vehicle): readonly Accessory[] {
+  return [
+    ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
+    ...(vehicle.nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
+  ];
+}
+
 export function gstOf({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
   return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
 }

@@ -5,7 +5,7 @@ import { SummarySection } from '../../common/summary/summary-settings';
 import { coversOn } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
-import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
+import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
 import { COVERS } from './quote.rules';
 
 /** What the customer should check. */
@@ -56,7 +56,8 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],
-        ['Accessories', accessoriesOf(vehicle)],
+        ['Accident cover', whyNoOwnerCover(record)],
+        ['Accessories', accessoriesInWords(vehicle)],
       ],
     },
     {
@@ -97,13 +98,8 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
   ];
 }
 
-function accessoriesOf(vehicle: Vehicle): string {
-  const { electricalAccessories, nonElectricalAccesories } = vehicle;
-  const all = [
-    ...(electricalAccessories?.electronicAccessoriesDetails ?? []),
-    ...(nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
-  ];
-  return all
+function accessoriesInWords(vehicle: Vehicle): string {
+  return accessoriesOf(vehicle)
     .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
     .join(', ');
 }
