@@ -2,7 +2,7 @@ import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { coversOn } from './covers';
+import { coversOn, whyNoOwnerCover } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
