@@ -29,9 +29,13 @@ export function isBackFromKyc(): boolean {
  * What customers read first: who sends them the link, unless they have begun by themselves, and what to
  * do with it. `missingScreen` is the first screen that is not filled in yet.
  */
-export function welcome(product: Product<object>, missingScreen: string, isOwn: boolean): string {
+export function welcome(
+  product: Product<object>,
+  missingScreen: string,
+  { isHeld, isOwn }: { isHeld: boolean; isOwn: boolean },
+): string {
   const sender = isOwn ? '' : 'Vudedev sends you this proposal. ';
-  if (!missingScreen) return `${sender}Check it, then agree with a code.`;
+  if (!missingScreen) return `${sender}Check it${isHeld ? '' : ', then agree with a code'}.`;
   const stepOf = (screen: string) => placeOf(product, `${product.root}/${screen}`).step;
   const missing = Object.keys(product.steps).slice(
     stepOf(missingScreen) - 1,

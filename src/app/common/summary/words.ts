@@ -43,11 +43,15 @@ export class Words<R extends SummaryRecord> {
   });
   readonly lead = computed(() => {
     const { record, isCustomer, isLeftToSeller, isPaid, hasAgreed, isWithSeller } = this.standing;
+    const { hold, missingScreen } = this.standing;
     if (!this.opening.shown()) return '';
-    if (isLeftToSeller()) return LEFT_TO_SELLER;
-    return !isCustomer || isPaid() || hasAgreed() || isWithSeller()
+    if (isLeftToSeller() || (isWithSeller() && !isPaid())) return LEFT_TO_SELLER;
+    return !isCustomer || isPaid() || hasAgreed()
       ? `Quote ${this.standing.quoteId()}`
-      : welcome(record().product, this.standing.missingScreen(), !!this.seller.visitor());
+      : welcome(record().product, missingScreen(), {
+          isHeld: !!hold(),
+          isOwn: !!this.seller.visitor(),
+        });
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   readonly newPrice = computed(() => {
