@@ -249,13 +249,41 @@ test('a customer has no way to what the agent has to complete', async ({ page, s
   await expect(bar(page)).toHaveCount(0);
 });
 
-test('with another model nothing of the old one is left', async ({ page, sale }) => {
+test('a customer reads that the agent has to choose a new start', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('proposer');
+  await page.clock.setSystemTime(Date.now() + 3 * 86_400_000);
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await expect(message(page)).toHaveText('The start of the policy has passed');
+  await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
+});
+
+test('nobody sells what the insurer has refused', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('quote-summary', quote);
+  await press(page, 'Change: Vehicle');
+  await fill(page, { 'Start of the policy': inDays(20) });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+
+  await sale.reopen(quote); // it seems complete: nothing tells of the break in the insurance
+  await agree(page);
+  await expect(message(page)).toContainText('It has to be inspected');
+  await expect(bar(page)).toContainText('Submit the proposal');
+  await press(page, 'Change: Papers');
+  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+  await press(page, 'Continue');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
+test('with another vehicle nothing of the old one is left', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));
   await press(page, 'Change: Vehicle');
   await expect(page.getByLabel('Model')).toHaveValue('Trail 350 (ZT350)');
   await fill(page, { Make: 'Kestivo' });
   await expect(page.getByLabel('Model')).toHaveValue('');
-  await fill(page, { Model: 'Rush 100 (KR100)' });
+  await fill(page, { Model: 'Rush 100 (KR100)', 'Registration number': 'MH12 AB 4326' });
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');

@@ -12,6 +12,7 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../../common/common.model';
+import { isPaid } from '../../common/record/paid';
 import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
@@ -27,7 +28,7 @@ import {
   SavedMotor,
 } from './motor-replies';
 import { asOwnAgent, asSent } from './motor-request';
-import { MotorPrice, MotorRecord, Referral } from './motor.model';
+import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 
 /** Two-wheelers or cars: the route says which. */
 export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
@@ -48,6 +49,24 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   /**
+   * The insurer judges a vehicle whenever its details are saved. A later price leaves that out, but is kept: so
+   * the saved quote is saved once more before it is sold. Not one that an underwriter looks at, whose approval
+   * might be lost.
+   */
+  override saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
+    const { authenticationData: authenticationDetails = {}, quoteId } = request;
+    return forkJoin([this.retrievequotedetails(quoteId), this.checkReferral(quoteId)]).pipe(
+      switchMap(([quote, referral]): Observable<Outcome<unknown>> => {
+        if (!quote.ok || !referral.ok) return of(quote.ok ? referral : quote);
+        const { parts } = quote.value;
+        if (isPaid(parts) || referral.value.isNeeded) return of(quote);
+        return this.saveProposer({ ...newMotorRecord(), ...parts, authenticationDetails });
+      }),
+      switchMap((judged) => (judged.ok ? super.saveGProposerDetails(request) : of(judged))),
+    );
+  }
+
+  /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
    * insurer as soon as everything is there. That the documents are there is told each time until the insurer
    * has decided: nobody knows whether it was heard before. `policyId`: known from an earlier hand-over.
@@ -55,7 +74,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   openQuote(quoteId: string, policyId = ''): Observable<Outcome<SavedMotor>> {
     return forkJoin([
       this.retrievequotedetails(quoteId),
-      this.ask(this.about(quoteId, 'DocumentAuthentication', readReferral), quoteId),
+      this.checkReferral(quoteId),
       this.getDocumentDetails(quoteId),
     ]).pipe(
       switchMap(([quote, check, documents]) => {
@@ -96,6 +115,10 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     const read = (reply: { vivodPolicyId?: string | number | null }) =>
       accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
     return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
+  private checkReferral(quoteId: string) {
+    return this.ask(this.about(quoteId, 'DocumentAuthentication', readReferral), quoteId);
+  }
+
       switchMap((codes) =>
         codes.ok ? this.tellOfDocuments(codes.value.policyId).pipe(map(() => codes)) : of(codes),
       ),
