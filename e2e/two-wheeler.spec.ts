@@ -447,6 +447,17 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   });
 });
 
+test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { vehicleRegDate: '12/05/2002' } };
+  const { quoteId } = await sale.quote('proposer', { changes });
+  await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
+  await expect(message(page)).toContainText(
+    'has to approve this proposal first. Its answer so far',
+  );
+  await page.reload();
+  await expect(message(page)).toHaveText('The insurer has rejected this proposal');
+});
+
 test('an old two-wheeler is approved without documents', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const quote = await sale.quote('proposer', { changes });

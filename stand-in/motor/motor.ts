@@ -21,7 +21,7 @@ const FILE_ENDINGS =
 
 /**
  * Quotes that were handed over, with how often they were looked at since the insurer heard that their
- * documents are there. It approves them meanwhile.
+ * documents are there. It decides on them meanwhile.
  */
 const handedOver = new WeakMap<object, number>();
 const NOT_HEARD = -Infinity;
@@ -50,12 +50,23 @@ function isLuxury({ vehicleDetails }: SentMotor): boolean {
   return !!modelOf(vehicleDetails.vehicleModelCode).isLuxury;
 }
 
+type Decision = 'Under review' | 'Approved' | 'Rejected';
+
+/** Nothing until the insurer has heard of the documents. */
+function decisionOn(quote: Quote<SentMotor>): Decision | undefined {
+  const looks = handedOver.get(quote) ?? NOT_HEARD;
+  if (looks === NOT_HEARD) return undefined;
+  if (looks < 2) return 'Under review';
+  return pricesOf(quote.record).age > 20 ? 'Rejected' : 'Approved';
+}
+
 function isApproved(quote: Quote<SentMotor>): boolean {
-  return (handedOver.get(quote) ?? 0) > 1;
+  return decisionOn(quote) === 'Approved';
 }
 
 function motorStatus(quote: Quote<SentMotor>): string {
-  return handedOver.has(quote) && !isApproved(quote) ? 'A' : statusOf(quote);
+  if (!handedOver.has(quote) || isApproved(quote)) return statusOf(quote);
+  return decisionOn(quote) === 'Rejected' ? 'R' : 'A';
 }
 
 interface Place {
@@ -129,6 +140,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     quoteId: quote.id,
     quoteStatus: motorStatus(quote),
     response: priced({ StatusCode: 'S-0005' }, quote),
+    VIVOD_STATUS: decisionOn(quote) ?? null,
     vivodDetails: handedOver.has(quote) ? { vivodPolicyId: policyIdOf(quote.id) } : null,
   });
 

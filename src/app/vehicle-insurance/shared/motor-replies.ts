@@ -76,6 +76,7 @@ export interface QuoteReply {
   quoteStatus?: string | null;
   response?: PriceReply | null;
   vivodDetails?: { vivodPolicyId?: Value } | null;
+  VIVOD_STATUS?: string | null;
   data?: { Message?: string | null } | null;
   result?: ResultReply | null;
 }
@@ -104,8 +105,8 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
     abroadIn(withOwnNames(needed(request.vehicleDetails), names.vehicleDetails)),
     nobody,
   );
-  const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   for (const one of accessoriesOf(vehicle)) one.Value = textIn(one.Value);
+  const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const proposer = knownProposer(
     withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
   );
@@ -118,8 +119,8 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
       quoteId: needed(reply.quoteId),
       authenticationDetails,
       vehicleDetails: {
-        ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
         ...newVehicle(),
+        ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
         modifiedIdv: numberIn(modifiedIdv),
         idv: numberIn(vehicle.idv),
       },
@@ -146,6 +147,7 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
         documents: [],
         reasons: [],
         policyId: textIn(reply.vivodDetails?.vivodPolicyId),
+        answer: textIn(reply.VIVOD_STATUS),
       },
     },
   });

@@ -177,6 +177,8 @@ export interface Referral {
   documents: readonly string[];
   /** Known once the quote was handed over. */
   policyId: string;
+  /** What the insurer says of it, in its own words */
+  answer: string;
   reasons: readonly string[];
 }
 
@@ -228,7 +230,7 @@ export function newMotorRecord(): MotorRecord {
     price: {},
     isFinal: false,
     source: '',
-    referral: { isNeeded: false, documents: [], policyId: '', reasons: [] },
+    referral: { isNeeded: false, documents: [], policyId: '', answer: '', reasons: [] },
   };
 }
 

@@ -81,14 +81,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         if (!quote.ok) return of(quote);
         if (!check.ok) return of(check);
         if (!documents.ok) return of(documents);
-        const known = quote.value.parts.referral!.policyId || policyId;
-        const referral = { ...check.value, policyId: known };
-        const isPaid = quote.value.parts.isPaymentDone === 'Yes';
+        const { parts } = quote.value;
+        const known = parts.referral!.policyId || policyId;
+        const referral = { ...parts.referral!, ...check.value, policyId: known };
         const lacks = lacking(
           check.value.documents,
           documents.value.map((one) => one.fileType),
         );
-        if (!referral.isNeeded || isPaid || lacks.length) {
+        if (!referral.isNeeded || isPaid(parts) || isRejected(parts) || lacks.length) {
           return this.withReasons(quote.value, referral);
         }
         if (known) {
@@ -101,7 +101,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
             return this.retrievequotedetails(quoteId).pipe(
               switchMap((anew) =>
                 anew.ok
-                  ? this.withReasons(anew.value, { ...check.value, ...codes.value })
+                  ? this.withReasons(anew.value, {
+                      ...anew.value.parts.referral!,
+                      ...check.value,
+                      ...codes.value,
+                    })
                   : of(anew),
               ),
             );
@@ -111,14 +115,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     );
   }
 
-  private handOver(quoteId: string): Observable<Outcome<Codes>> {
-    const read = (reply: { vivodPolicyId?: string | number | null }) =>
-      accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
-    return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
   private checkReferral(quoteId: string) {
     return this.ask(this.about(quoteId, 'DocumentAuthentication', readReferral), quoteId);
   }
 
+  private handOver(quoteId: string): Observable<Outcome<Codes>> {
+    const read = (reply: { vivodPolicyId?: string | number | null }) =>
+      accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
+    return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
       switchMap((codes) =>
         codes.ok ? this.tellOfDocuments(codes.value.policyId).pipe(map(() => codes)) : of(codes),
       ),
@@ -130,10 +134,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
-  private withReasons(
-    quote: SavedMotor,
-    referral: Omit<Referral, 'reasons'>,
-  ): Observable<Outcome<SavedMotor>> {
+  private withReasons(quote: SavedMotor, referral: Referral): Observable<Outcome<SavedMotor>> {
     const reasons = isWaiting(quote, referral)
       ? this.ask(POLICY_CALLS.getAlertMessageReason, referral.policyId)
       : of(accepted([]));
@@ -185,9 +186,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 }
 
-/** The insurer has the quote, and hasn't approved it. */
-function isWaiting({ parts }: SavedMotor, referral: Omit<Referral, 'reasons'>): boolean {
-  return referral.isNeeded && !!referral.policyId && parts.quoteStatus !== 'Q';
+/** The insurer has the quote, and hasn't decided yet. */
+function isWaiting({ parts }: SavedMotor, referral: Referral): boolean {
+  const isDecided = parts.quoteStatus === 'Q' || isRejected(parts);
+  return referral.isNeeded && !!referral.policyId && !isDecided;
+}
+
+export function isRejected({ quoteStatus }: Partial<MotorRecord>): boolean {
+  return quoteStatus === 'R';
 }
 
 /** The documents that are still to be added. */

@@ -1,9 +1,10 @@
 import { ALL_ENDINGS } from '../../common/files/document';
+import { isPaid } from '../../common/record/paid';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { Hold } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
 import { hasStarted } from './motor.rules';
-import { lacking, ownType } from './motor.service';
+import { isRejected, lacking, ownType } from './motor.service';
 
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
   endings: ALL_ENDINGS,
@@ -18,16 +19,21 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
 
 /** Why nobody can agree to the proposal yet. `onFile`: the types of the documents that are there. */
 export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | undefined {
-  const { isPaymentDone, quoteStatus, referral } = record;
-  if (isPaymentDone === 'Yes') return undefined;
+  const { referral } = record;
+  if (isPaid(record)) return undefined;
+  if (isRejected(record)) return { reason: 'The insurer has rejected this proposal' };
   if (hasStarted(record, new Date())) {
     const change = { label: 'Choose a new start', screen: 'get-quote' };
     return { reason: 'The start of the policy has passed', change };
   }
   const missing = lacking(referral.documents, onFile);
   if (missing.length) return { reason: `Add these documents first: ${missing.join(', ')}` };
-  const isApproved = !!referral.policyId && quoteStatus === 'Q';
-  return referral.isNeeded && !isApproved
-    ? { reason: 'The insurer has to approve this proposal first. Open it again later' }
-    : undefined;
+  if (!referral.isNeeded || isApproved(record)) return undefined;
+  const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
+  return { reason: `The insurer has to approve this proposal first.${answer} Open it again later` };
+}
+
+/** The insurer has looked at the quote, and sells it. */
+export function isApproved({ quoteStatus, referral }: MotorRecord): boolean {
+  return referral.isNeeded && !!referral.policyId && quoteStatus === 'Q';
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
+import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
@@ -8,15 +9,18 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
 import { takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
-import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
+import { holdOf, isApproved, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
 
 @Component({
   selector: 'app-quote-summary',
-  imports: [SectionComponent, SummaryComponent],
+  imports: [MessageComponent, SectionComponent, SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
+      @if (isApproved(record.value())) {
+        <ui-message kind="ok">The insurer has approved this proposal</ui-message>
+      }
       @if (record.value().referral.reasons.length) {
         <ui-section heading="What the insurer looks at">
           <ul>
@@ -33,6 +37,7 @@ export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR);
 
+  protected readonly isApproved = isApproved;
   protected readonly record = openSummary(this.edition.product);
   protected readonly settings: SummarySettings<MotorRecord> = {
     backEnd: this.motor,
