@@ -1,5 +1,4 @@
 import { YesNo } from '../../common/common.model';
-import { withinSentence } from '../../common/fields/control-state';
 import { PickOption } from '../../common/fields/pick.component';
 import { sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
@@ -173,7 +172,7 @@ export const OWNER_DRIVER: MotorCover = {
 export function whyNoOwnerCover(record: MotorRecord): string {
   const isOpen = coversLiability(record) && !OWNER_DRIVER.isOn(record);
   const reason = NO_OWNER_COVER.find(({ value }) => value === record.cpaWaiwerReason);
-  return isOpen && reason ? `None for the owner: ${withinSentence(reason.label)}` : '';
+  return (isOpen && reason?.label) || '';
 }
 
 export function coverOwner(record: MotorRecord, on: boolean): void {

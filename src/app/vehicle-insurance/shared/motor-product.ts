@@ -1,5 +1,6 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { coversOn } from './covers';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { gstOf } from './motor.rules';
 
@@ -28,6 +29,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     ],
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
+    extraCovers: coversOn,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
       asCustomer({
         ...proposer,

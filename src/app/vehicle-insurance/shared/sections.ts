@@ -1,3 +1,4 @@
+import { withinSentence } from '../../common/fields/control-state';
 import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
@@ -19,6 +20,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
   const keepsBonus = !!bonus && !hasLapsed(expiry, vehicle.policyStartDate);
+  const uncovered = whyNoOwnerCover(record);
   const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
   return [
     {
@@ -56,7 +58,7 @@ export function motorSections(record: MotorRecord, { product }: MotorEdition): S
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],
-        ['Accident cover', whyNoOwnerCover(record)],
+        ['Accident cover', uncovered && `None for the owner: ${withinSentence(uncovered)}`],
         ['Accessories', accessoriesInWords(vehicle)],
       ],
     },
