@@ -3,7 +3,7 @@ import { SaleRules } from '../common/record/sale-rules';
 import { SellerService } from '../common/session/seller.service';
 import { SavedBrevola } from './brevola-replies';
 import { DevazuBrevola } from './brevola.model';
-import { missingScreen, takeSavedQuote } from './brevola.rules';
+import { derive, missingScreen, takeSavedQuote } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
 
 export function brevolaSale(): SaleRules<DevazuBrevola, SavedBrevola> {
@@ -15,5 +15,6 @@ export function brevolaSale(): SaleRules<DevazuBrevola, SavedBrevola> {
       take: (record, quote) => takeSavedQuote(record, quote, seller),
     },
     missingScreen,
+    derive,
   };
 }

@@ -89,9 +89,9 @@ it.each([
 
 it('when one of two sons leaves, the other keeps plan, benefit and name', () => {
   const record: DevazuBrevola = BREVOLA.newRecord();
-  const son = newBrevolaInsured('Son');
+  const son = { ...newBrevolaInsured('Son'), gender: 'Male' };
   record.insuredDetails = [
-    { ...newBrevolaInsured('Self'), firstName: 'Arvind' },
+    { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' },
     { ...son, firstName: 'Rohan' },
     { ...son, firstName: 'Nikhil', planType: 'Gold', dailyBenefit: 1000 },
   ];

@@ -3,6 +3,7 @@ import { raiseFlags } from '../common/backend/product-replies';
 import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
 import { renameNominees } from '../common/people/nominees';
+import { keepAlike } from '../common/people/one-person';
 import { Insured } from '../common/proposal/insured.rules';
 import { isPaid } from '../common/record/paid';
 import { takeSaved } from '../common/record/saved-quote';
@@ -52,7 +53,6 @@ export function enterFamily(
   const proposer = record.proposerDetails;
   if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
   Object.assign(proposer, place, { mobileNumber, email });
-  tellOnce(selfIn(record), proposer, 'self');
 }
 
 /** The insured as the shared blocks know people. */
@@ -77,7 +77,6 @@ export function enterPeople(record: DevazuBrevola, people: readonly Insured[]): 
       occupation,
     }),
   );
-  tellOnce(selfIn(record), record.proposerDetails, 'self');
 }
 
 export function selfIn({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
@@ -106,7 +105,20 @@ export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord)
   } = health.proposerDetailsData;
   record.cKYCNumber = health.cKYCNumber;
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
-  tellOnce(selfIn(record), record.proposerDetails, 'proposer');
+}
+
+/** A proposer who is insured too is one person. */
+export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
+  const { proposerDetails: proposer } = record;
+  const self = selfIn(record);
+  // Until the proposer's page, all that is known may be a name to which the quote was sent.
+  if (!self || !proposer.dateOfBirth) return;
+  keepAlike(
+    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
+    { now: self, before: selfIn(before) },
+    { now: proposer, before: before.proposerDetails },
+  );
+  if (self.gender === 'Other') self.gender = ''; // insured people are men or women
 }
 
 /** "Gold, ₹500 a day, ₹15 lakh after an accident" */
@@ -156,9 +168,11 @@ export function takeSavedQuote(
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const isNamed = insuredDetails.length && insuredDetails.every(({ firstName }) => firstName);
-  if (!isNamed) return 'insureddetails';
-  return proposer.address1 && (proposer.pinCode || isPaid(record)) ? '' : 'proposerdetails';
+  const isNamed = ({ firstName, gender }: InsuredDetail) => firstName && gender;
+  if (isPaid(record)) return '';
+  if (!insuredDetails.length) return 'getQuote';
+  if (!insuredDetails.every(isNamed)) return 'insureddetails';
+  return proposer.address1 && proposer.pinCode ? '' : 'proposerdetails';
 }
 
 /** Customers pay online. */

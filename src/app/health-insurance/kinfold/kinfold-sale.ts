@@ -4,7 +4,7 @@ import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { missingScreen } from './kinfold.rules';
+import { derive, missingScreen } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 import { SavedKinfold } from './saved-quote-replies';
 
@@ -17,5 +17,6 @@ export function kinfoldSale(): SaleRules<KinfoldModel, SavedKinfold> {
       take: (record, quote) => takeSaved(KINFOLD, record, quote, seller),
     },
     missingScreen,
+    derive,
   };
 }

@@ -1,7 +1,7 @@
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { enterFamily, familyEntries, missingScreen } from './kinfold.rules';
+import { derive, enterFamily, familyEntries, missingScreen } from './kinfold.rules';
 import { turnWellness } from './people';
 import { TERM } from './price.rules';
 import { withAnswers } from './questions';
@@ -60,8 +60,25 @@ it('keeps with each person what is theirs when another one leaves', () => {
   expect(takers(record)).toEqual([]); // too young after the correction
 });
 
+it('knows a proposer who joins the insured, and goes on with what is told of either', () => {
+  const parents = policyOf(['Father', 'Mahesh', 75], ['Mother', 'Leela', 72]);
+  const proposer = { firstName: 'Arvind', lastName: 'Rao', occupation: 'Teacher' };
+  Object.assign(parents.proposerInfo, proposer);
+  const family = policyOf(['Self', 'Arvind', 48], ['Father', 'Mahesh', 75]);
+  const record = { ...structuredClone(parents), insuredDetails: family.insuredDetails };
+  const [{ insuredInformation: self }] = record.insuredDetails;
+  derive(record, parents);
+  expect(self).toMatchObject(proposer);
+  expect(record.proposerInfo.dateOfBirth).toBe(bornAt(48));
+  const before = structuredClone(record);
+  self.dateOfBirth = bornAt(50);
+  record.proposerInfo.firstName = 'Arun';
+  derive(record, before);
+  expect([self.firstName, record.proposerInfo.dateOfBirth]).toEqual(['Arun', bornAt(50)]);
+});
+
 it.each<[string, (record: KinfoldModel) => void, string]>([
-  ['nobody', (record) => (record.insuredDetails = []), 'insured-details'],
+  ['nobody', (record) => (record.insuredDetails = []), 'kinfold-premium-form'],
   [
     'no height',
     ({ insuredDetails }) => (insuredDetails[2].insuredInformation.height = undefined),
@@ -79,6 +96,11 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
+  [
+    'of what is paid for',
+    (record) => Object.assign(record, { isPaymentDone: 'Yes', insuredDetails: [] }),
+    '',
+  ],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {
   const record = withAnswers(structuredClone(FAMILY));
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };

@@ -2,9 +2,10 @@ import { lacksIllness } from '../../common/medical/medical.rules';
 import { MemberEntries } from '../../common/people/members.form';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
+import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
+import { isPaid } from '../../common/record/paid';
 import { documentsByZone } from '../../common/summary/documents.rules';
-import { tellOnce } from '../shared/one-person';
 import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { hasWellness, selfIn, wellnessOf } from './people';
@@ -102,7 +103,6 @@ export function enterFamily(
   Object.assign(record.contactDetails, place);
   Object.assign(record.product, { city: place.city, sumInsured });
   enterContact(record, contact.mobileNumber, contact.emailId);
-  tellOnce(selfIn(record), record.proposerInfo, 'self');
 }
 
 /** Once the proposer is saved, there are two places for it. */
@@ -113,16 +113,28 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
   }
 }
 
+/** A proposer who is insured too is one person. */
+export function derive(record: KinfoldModel, before: KinfoldModel): void {
+  const self = selfIn(record);
+  if (!self) return;
+  keepAlike(
+    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
+    { now: self, before: selfIn(before) },
+    { now: record.proposerInfo, before: before.proposerInfo },
+  );
+}
+
 export const DOCUMENTS = documentsByZone<KinfoldModel>(zoneOf);
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {
   const { contactDetails, insuredDetails } = record;
   const isNamed = ({ insuredInformation: one }: InsuredDetail) => one.firstName && one.height;
-  if (!insuredDetails.length || !insuredDetails.every(isNamed)) return 'insured-details';
+  if (isPaid(record)) return '';
+  if (!insuredDetails.length) return 'kinfold-premium-form';
+  if (!insuredDetails.every(isNamed)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const { people, sections } = KINFOLD_HEALTH;
-  const isPaid = record.isPaymentDone === 'Yes';
-  if (!isPaid && lacksIllness(sections(record), people(record))) return 'additional-medical';
+  if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   return contactDetails.addressOne && contactDetails.pincode ? '' : 'proposer-details';
 }

@@ -2,7 +2,6 @@ import { textIn } from '../../common/backend/reply-values';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { tellOnce } from '../shared/one-person';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type People = Pick<KinfoldModel, 'insuredDetails'>;
@@ -23,7 +22,6 @@ export function enterPeople(record: KinfoldModel, people: readonly Insured[]): v
       weightInKgs: Number(weight),
     }),
   );
-  tellOnce(selfIn(record), record.proposerInfo, 'self');
 }
 
 export function selfIn({ insuredDetails }: People): InsuredInformation | undefined {

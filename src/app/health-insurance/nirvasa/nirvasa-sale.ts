@@ -3,7 +3,7 @@ import { SaleRules } from '../../common/record/sale-rules';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedNirvasa } from './nirvasa-replies';
 import { RootObject } from './nirvasa.model';
-import { takeSavedQuote } from './nirvasa.rules';
+import { derive, takeSavedQuote } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { missingScreen } from './questions';
 
@@ -16,5 +16,6 @@ export function nirvasaSale(): SaleRules<RootObject, SavedNirvasa> {
       take: (record, quote) => takeSavedQuote(record, quote, seller),
     },
     missingScreen: (record) => missingScreen(record, !seller.isCustomer()),
+    derive,
   };
 }

@@ -2,12 +2,12 @@ import { QuoteFlags } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
+import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
-import { tellOnce } from '../shared/one-person';
 import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
@@ -56,15 +56,21 @@ export function enterFamily(
   renameNominees(NIRVASA.nominees!(record), known, record.insuredDetails);
   record.product.sumInsured = sumInsured;
   Object.assign(record.proposerDetails, contact);
-  tellOnce(record.insuredDetails.find(isSelf), record.proposerDetails, 'self');
 }
 
-export function enterPeople(
-  { insuredDetails, proposerDetails }: RootObject,
-  people: readonly Insured[],
-): void {
+export function enterPeople({ insuredDetails }: RootObject, people: readonly Insured[]): void {
   people.forEach((person, at) => Object.assign(insuredDetails[at], person));
-  tellOnce(insuredDetails.find(isSelf), proposerDetails, 'self');
+}
+
+/** The proposer is insured, too: that is one person. */
+export function derive(record: RootObject, before: RootObject): void {
+  const self = record.insuredDetails.find(isSelf);
+  if (!self) return;
+  keepAlike(
+    ['firstName', 'lastName', 'dateOfBirth', 'gender'],
+    { now: self, before: before.insuredDetails.find(isSelf) },
+    { now: record.proposerDetails, before: before.proposerDetails },
+  );
 }
 
 /** A new price takes the consent back; a payment stays. */

@@ -1,6 +1,7 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
+import { isPaid } from '../../common/record/paid';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import type { RootObject } from './nirvasa.model';
@@ -63,13 +64,13 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
 export function missingScreen(record: RootObject, isSeller: boolean): string {
-  const { autoRenewal, insuredDetails, isPaymentDone, proposerDetails } = record;
-  if (isSeller && !proposerDetails.address1 && !autoRenewal) return 'premium-details';
+  const { autoRenewal, insuredDetails, proposerDetails: proposer } = record;
+  if (isPaid(record)) return '';
+  if (isSeller && !proposer.address1 && !autoRenewal) return 'premium-details';
   if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalDetailsData)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
-  if (isPaymentDone !== 'Yes' && lacksIllness(sections(record), people(record))) {
-    return 'additional-medical';
-  }
-  return proposerDetails.address1 ? '' : 'proposer-details';
+  if (lacksIllness(sections(record), people(record))) return 'additional-medical';
+  const { address1, emailId, mobileNumber } = proposer;
+  return address1 && mobileNumber && emailId ? '' : 'proposer-details';
 }

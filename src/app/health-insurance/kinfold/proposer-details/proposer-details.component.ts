@@ -11,7 +11,7 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { tellOnce, toldOf } from '../../shared/one-person';
+import { toldOf } from '../../shared/one-person';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -108,7 +108,6 @@ function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): vo
     nationality: 'Indian',
     addressCheck: nominee.sameAddress,
   });
-  tellOnce(selfIn(record), record.proposerInfo, 'proposer');
   record.contactDetails = {
     addressOne: proposer.address1,
     addressTwo: proposer.address2,

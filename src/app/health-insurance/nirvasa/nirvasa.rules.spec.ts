@@ -1,0 +1,36 @@
+import { newNirvasaQuote, RootObject } from './nirvasa.model';
+import { derive } from './nirvasa.rules';
+import { missingScreen, NIRVASA_HEALTH } from './questions';
+
+function completeQuote(): RootObject {
+  const record = newNirvasaQuote();
+  const arvind = { firstName: 'Arvind', lastName: 'Mehta' };
+  Object.assign(record.insuredDetails[0], arvind, { height: 177 });
+  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune' };
+  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
+  return { ...record, proposerDetails: { ...arvind, ...home, ...contact } };
+}
+
+it.each<[string, (record: RootObject) => void, string]>([
+  ['nothing', () => {}, ''],
+  ['a height', (record) => delete record.insuredDetails[0].height, 'insured-details'],
+  ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
+  [
+    'nothing that counts after the payment',
+    (record) => Object.assign(record, { isPaymentDone: 'Yes', proposerDetails: {} }),
+    '',
+  ],
+])('%s is missing: goes on at "%s"', (_, change, screen) => {
+  const record = completeQuote();
+  change(record);
+  expect(missingScreen(record, true)).toBe(screen);
+});
+
+it('calls the proposer as they are called among the people', () => {
+  const before = completeQuote();
+  const record = structuredClone(before);
+  Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
+  derive(record, before);
+  expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
+});
