@@ -4,7 +4,9 @@ import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
   channelOf,
+  derive,
   enterFamily,
+  enterRecipient,
   familyEntries,
   missingScreen,
   offlineWaysOf,
@@ -85,6 +87,23 @@ it.each([
   expect(channelOf(record, by)).toBe(channel);
   const offline = offlineWaysOf(record, by)!;
   expect([offline.partyCode, Object.keys(offline.rules).length]).toEqual([partyCode, ways]);
+});
+
+it('takes the name of whoever gets the quote for the proposer only until somebody is named', () => {
+  const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsured('Self')] };
+  const sunita = { name: 'Sunita Rao', mobile: '9822014321', email: 'sunita@example.com' };
+  enterRecipient(before, sunita);
+  const record = structuredClone(before);
+  derive(record, before); // back on the first form
+  expect([record.insuredDetails[0].firstName, BREVOLA.customer(record).firstName]).toEqual([
+    '',
+    'Sunita Rao',
+  ]);
+  const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
+  Object.assign(record.insuredDetails[0], arvind);
+  derive(record, before);
+  enterRecipient(record, sunita);
+  expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
 it('when one of two sons leaves, the other keeps plan, benefit and name', () => {

@@ -5,6 +5,7 @@ import { MemberEntries } from '../common/people/members.form';
 import { renameNominees } from '../common/people/nominees';
 import { keepAlike } from '../common/people/one-person';
 import { Insured } from '../common/proposal/insured.rules';
+import type { Recipient } from '../common/quote/share-recipient.component';
 import { isPaid } from '../common/record/paid';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
@@ -111,14 +112,22 @@ export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord)
 export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = selfIn(record);
-  // Until the proposer's page, all that is known may be a name to which the quote was sent.
-  if (!self || !proposer.dateOfBirth) return;
+  // Before anybody is named, the proposer may have the name under which the quote was sent.
+  if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
     { now: self, before: selfIn(before) },
     { now: proposer, before: before.proposerDetails },
   );
   if (self.gender === 'Other') self.gender = ''; // insured people are men or women
+}
+
+/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
+export function enterRecipient(
+  { proposerDetails: proposer }: DevazuBrevola,
+  { email, mobile: mobileNumber, name: firstName }: Recipient,
+): void {
+  Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && { firstName });
 }
 
 /** "Gold, ₹500 a day, ₹15 lakh after an accident" */

@@ -1,5 +1,6 @@
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
-import { derive } from './nirvasa.rules';
+import { NIRVASA } from './nirvasa.product';
+import { derive, enterRecipient } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -25,6 +26,17 @@ it.each<[string, (record: RootObject) => void, string]>([
   const record = completeQuote();
   change(record);
   expect(missingScreen(record, true)).toBe(screen);
+});
+
+it('takes a name from whoever gets the quote only as long as nobody has one', () => {
+  const sunita = { name: 'Sunita Rao', mobile: '9822014321', email: 'sunita@example.com' };
+  const record = completeQuote();
+  enterRecipient(record, sunita);
+  expect(record.insuredDetails[0].firstName).toBe('Arvind');
+  expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', emailId: sunita.email });
+  const unnamed = newNirvasaQuote();
+  enterRecipient(unnamed, sunita);
+  expect(NIRVASA.customer(unnamed).firstName).toBe('Sunita Rao');
 });
 
 it('calls the proposer as they are called among the people', () => {

@@ -5,6 +5,7 @@ import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
@@ -71,6 +72,18 @@ export function derive(record: RootObject, before: RootObject): void {
     { now: self, before: before.insuredDetails.find(isSelf) },
     { now: record.proposerDetails, before: before.proposerDetails },
   );
+}
+
+/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
+export function enterRecipient(
+  { insuredDetails, proposerDetails }: RootObject,
+  { email: emailId, mobile: mobileNumber, name: firstName }: Recipient,
+): void {
+  Object.assign(proposerDetails, { mobileNumber, emailId });
+  const self = insuredDetails.find(isSelf);
+  if (!self || self.height) return; // names are asked for together with the height
+  self.firstName = firstName;
+  proposerDetails.firstName = firstName;
 }
 
 /** A new price takes the consent back; a payment stays. */

@@ -11,7 +11,7 @@ import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BREVOLA } from '../brevola.product';
-import { peopleIn, takePrice } from '../brevola.rules';
+import { enterRecipient, peopleIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';
 import { TERM } from './choices';
@@ -100,8 +100,7 @@ export default class CalculatepremiumComponent {
     },
     term: TERM,
     sharing: {
-      address: ({ proposerDetails }, { name, mobile, email }) =>
-        Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, email }),
+      address: enterRecipient,
       document: { productName: 'brevola', ways: ['email', 'download'] },
       link: { backEnd: this.brevola },
     },

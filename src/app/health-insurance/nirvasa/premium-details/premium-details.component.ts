@@ -17,7 +17,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takePrice } from '../nirvasa.rules';
+import { enterRecipient, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 const SUM: PricedChoice<RootObject, number> = {
@@ -84,11 +84,7 @@ export default class PremiumDetailsComponent {
     lookUp: (record) => this.nirvasa.getQuote(record),
     form: this.form,
     sharing: {
-      address: ({ insuredDetails, proposerDetails }, { name, mobile, email }) => {
-        Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, emailId: email });
-        const self = insuredDetails.find((one) => one.relationshipWithProposer === 'Self');
-        if (self) self.firstName = name;
-      },
+      address: enterRecipient,
       document: { productName: 'nirvasa', ways: ['email', 'download'] },
       link: {
         backEnd: this.nirvasa,
