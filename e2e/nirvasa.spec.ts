@@ -86,8 +86,12 @@ test('a link from the prices asks for a real address', async ({ page, sale }) =>
   await expect(page.getByLabel('Last name').first()).toHaveValue('Mehta');
 });
 
-test('a customer completes a quote from its link', async ({ page, sale }) => {
-  const { quoteId } = await sale.quote('insured');
+test('a customer completes a quote from its link, whose declarations were rejected', async ({
+  page,
+  sale,
+}) => {
+  const rejection = { declarationsReject: 'Yes', rejectComment: 'The signature is missing' };
+  const { quoteId } = await sale.quote('insured', { changes: rejection });
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
   await press(page, 'Continue');
@@ -95,6 +99,8 @@ test('a customer completes a quote from its link', async ({ page, sale }) => {
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
+  const saved = (await sale.sent('saveProposer')).at(-1);
+  expect(saved).toMatchObject({ ...rejection, agentdetails: {} });
 });
 
 test('an agent takes a cheque, and the signed form in place of the code', async ({

@@ -59,7 +59,7 @@ export const routes: Routes = {
 
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, (quote) => ({
     quoteId: quote.id,
-    data: { ...prices(quote.record), ...flags(quote), ...about(quote) },
+    data: { ...prices(quote.record), ...allFlags(quote), ...about(quote) },
     result: DONE,
   })),
 
@@ -72,7 +72,7 @@ export const routes: Routes = {
   [`POST ${ROOT}/saveProposer`]: priceCall(
     product,
     refused,
-    (quote) => ({ data: flags(quote), result: { ...DONE, message: 'Saved' } }),
+    (quote) => ({ data: allFlags(quote), result: { ...DONE, message: 'Saved' } }),
     checkComplete,
   ),
 
@@ -146,6 +146,12 @@ function prices(record: RootObject) {
   };
 }
 
+/** Who checks the declarations writes a rejection into the record. */
+function allFlags(quote: Quote<RootObject>) {
+  const { declarationsReject, rejectComment } = quote.record;
+  return { ...flags(quote), declarationsReject, rejectComment };
+}
+
 function about({ id, referral, startDate }: Quote<RootObject>) {
   return {
     quoteId: id,
@@ -180,6 +186,7 @@ function savedQuote(quote: Quote<RootObject>) {
     },
     authenticationDetails: blockOf(quote.agentId),
     agentId: quote.agentId,
+    agentdetails: { agentId: quote.agentId },
     status: quoteStatus,
     ekycverified: eKYCVerified,
     eKYCVerified: undefined,

@@ -50,6 +50,16 @@ export function flagsIn(reply: FlagsReply): QuoteFlags {
   ) as unknown as QuoteFlags;
 }
 
+export interface RejectionReply {
+  declarationsReject?: string | null;
+  rejectComment?: string | null;
+}
+
+/** Whether the insurer has rejected the declarations, and why. "No" stands for no comment, too. */
+export function rejectionIn({ declarationsReject, rejectComment }: RejectionReply) {
+  return { declarationsReject: yesNo(declarationsReject), rejectComment: rejectComment || 'No' };
+}
+
 /** A list without entries may be missing. */
 export function listIn<T>(entries?: readonly T[] | null): readonly T[] {
   return entries ?? [];

@@ -8,10 +8,11 @@ import {
   numberIn,
   reading,
   refusalIn,
+  rejectionIn,
+  RejectionReply,
   textIn,
-  yesNo,
 } from '../../common/backend/reply-values';
-import { QuoteFlags, YesNo } from '../../common/common.model';
+import { QuoteFlags } from '../../common/common.model';
 import { isDate, toText } from '../../common/fields/dates';
 import type { KinfoldQuote } from './kinfold.model';
 
@@ -21,7 +22,7 @@ export interface KinfoldPrice {
   quotes: KinfoldQuote[];
   flags: QuoteFlags;
   /** Told along with a price for the chosen term only. */
-  rejection?: { declarationsReject: YesNo; rejectComment: string };
+  rejection?: ReturnType<typeof rejectionIn>;
 }
 
 /** Amounts may come as texts. */
@@ -31,12 +32,11 @@ export type QuoteReply = Record<'QUOTE_ID' | 'FINALPREMIUM', string | number> &
 export interface PremiumReply {
   PREMIUMDETAILS: {
     DATA?:
-      | (FlagsReply & {
-          QUOTEDETAILS?: QuoteReply[] | null;
-          QUOTEDETAIL?: QuoteReply | null;
-          declarationsReject?: string | null;
-          rejectComment?: string | null;
-        })
+      | (FlagsReply &
+          RejectionReply & {
+            QUOTEDETAILS?: QuoteReply[] | null;
+            QUOTEDETAIL?: QuoteReply | null;
+          })
       | null;
     Result?: { message?: string; statusCode?: string } | null;
   };
@@ -68,12 +68,7 @@ export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
       declarations: reply.declarations ?? DATA?.declarations,
       documentUpload: reply.documentUpload ?? DATA?.documentUpload,
     }),
-    ...(DATA?.QUOTEDETAIL && {
-      rejection: {
-        declarationsReject: yesNo(DATA.declarationsReject),
-        rejectComment: DATA.rejectComment || 'No',
-      },
-    }),
+    ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
   });
 }
 

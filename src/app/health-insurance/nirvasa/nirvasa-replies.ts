@@ -9,11 +9,13 @@ import {
   numberIn,
   reading,
   refusalOf,
+  rejectionIn,
+  RejectionReply,
   ResultReply,
   textIn,
   yesNo,
 } from '../../common/backend/reply-values';
-import { QuoteFlags, YesNo } from '../../common/common.model';
+import { YesNo } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { tellOnce } from '../shared/one-person';
@@ -22,7 +24,13 @@ import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.mo
 
 type Result = ResultReply & { Success?: boolean | string | null };
 type Amount = number | string | null;
-type Flags = FlagsReply & { declarationsReject?: string | null; rejectComment?: string | null };
+type Flags = FlagsReply & RejectionReply;
+/** How far a quote has come, and what the insurer says to its declarations. */
+export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
+
+function allFlagsIn(reply: Flags) {
+  return { ...flagsIn(reply), ...rejectionIn(reply) };
+}
 
 interface PriceData extends Flags {
   quoteId?: string | null;
@@ -53,7 +61,7 @@ export interface NirvasaPrice {
   prices: RootObject['prices'];
   source?: string;
   policyStartDate?: string;
-  flags?: QuoteFlags;
+  flags?: NirvasaFlags;
 }
 
 const PRICED = 'Premium calculated Successfully';
@@ -86,7 +94,7 @@ export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<N
     isPaymentDone: PaymentStatus,
     sendLinkToCustomer: SendLinkToCustomer,
   };
-  return accepted({ ...outcome.value, flags: flagsIn({ ...atTop, ...entriesIn(reply.data!) }) });
+  return accepted({ ...outcome.value, flags: allFlagsIn({ ...atTop, ...entriesIn(reply.data!) }) });
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
@@ -109,8 +117,8 @@ export interface SavedReply {
   result: Result;
 }
 
-export function readSavedProposer({ data, result }: SavedReply): Outcome<QuoteFlags> {
-  return isSuccess(result) && data ? accepted(flagsIn(data)) : refusalOf(result);
+export function readSavedProposer({ data, result }: SavedReply): Outcome<NirvasaFlags> {
+  return isSuccess(result) && data ? accepted(allFlagsIn(data)) : refusalOf(result);
 }
 
 interface ProposalReply {
@@ -169,7 +177,6 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const { aadharNumber, ...proposer } = saved.proposerDetails ?? {};
   const paid = textIn(saved.product?.installmentTerm) as Frequency;
   const installmentTerm = FREQUENCIES.includes(paid) ? paid : '1';
-  const flags = flagsIn(saved);
   // A quote has people from the first price on. A reply without them would delete those on the screen.
   const insuredDetails = needed(saved.insuredDetails).map((person) =>
     reading(withoutNobody(person), textIn, 'heightInFeet', 'heightInInch'),
@@ -192,7 +199,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       quoteStatus: saved.status ?? '',
       prices: pricesIn(data, installmentTerm),
       policyStartDate: dayOf(data.policyStartDate),
-      ...flags,
+      ...allFlagsIn(saved),
+      ...(saved.agentdetails && { agentdetails: saved.agentdetails }),
       isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
       offline: yesNo(saved.offline),
       offlineConsent: yesNo(saved.offlineConsent),

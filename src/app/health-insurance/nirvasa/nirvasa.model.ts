@@ -25,12 +25,14 @@ export interface NirvasaInsured extends Insured {
 export interface RootObject extends SummaryRecord, VerifiedRecord {
   quoteId: string;
   authenticationDetails: AuthenticationData;
-  declarationsReject: string;
+  declarationsReject: YesNo;
   rejectComment: string;
   product: { sumInsured: string; installmentTerm: Frequency };
   insuredDetails: NirvasaInsured[];
   proposerDetails: Partial<ProposerDetailsData>;
   existingInsurerData: ExistingInsurerData[];
+  /** Comes with a saved quote, and goes back as it came. */
+  agentdetails?: object;
   autoRenewal?: YesNo;
   /** "STP": no underwriter has to look at it. */
   source?: string;

@@ -1,4 +1,3 @@
-import { QuoteFlags } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
@@ -9,7 +8,7 @@ import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
-import { NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
+import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
@@ -87,7 +86,7 @@ export function enterRecipient(
 }
 
 /** A new price takes the consent back; a payment stays. */
-export function takeFlags(record: RootObject, flags: QuoteFlags): void {
+export function takeFlags(record: RootObject, flags: NirvasaFlags): void {
   const isPaymentDone = record.isPaymentDone === 'Yes' ? 'Yes' : flags.isPaymentDone;
   Object.assign(record, flags, { isPaymentDone });
 }

@@ -5,9 +5,9 @@ import { Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { listIn } from '../../common/backend/reply-values';
-import { QuoteFlags } from '../../common/common.model';
 import { PROPOSAL_FORM } from '../../common/summary/documents.rules';
 import {
+  NirvasaFlags,
   NirvasaPrice,
   readNirvasaPayment,
   readNirvasaProposal,
@@ -28,7 +28,7 @@ const at = (name: string) => `/Product/Nirvasa/${name}`;
 export class NirvasaService extends ProductService<
   RootObject,
   NirvasaPrice,
-  QuoteFlags,
+  NirvasaFlags,
   SavedNirvasa
 > {
   constructor() {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { QuoteFlags } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
@@ -13,6 +12,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
+import { NirvasaFlags } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { takeFlags } from '../nirvasa.rules';
@@ -52,7 +52,7 @@ export default class ProposerDetailsComponent {
   protected readonly isCustomer = inject(SellerService).isCustomer();
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly ticks = signal<readonly boolean[]>([true, true]);
-  protected readonly settings: ProposerSettings<RootObject, QuoteFlags> = {
+  protected readonly settings: ProposerSettings<RootObject, NirvasaFlags> = {
     entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
     enter: (record, entries) => {
       const health = asHealth(record);
