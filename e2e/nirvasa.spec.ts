@@ -123,6 +123,13 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   expect(await sale.sent('DocumentUpload')).toMatchObject([{ fileType: 'ProposalForm' }]);
 });
 
+test("the product's own address begins a new sale, whatever was open", async ({ page, sale }) => {
+  await sale.open('health-summary', await sale.quote('proposer'));
+  await page.goto(sale.at(''));
+  await expect(section(page, 'Self').getByLabel('Date of birth')).toHaveValue('');
+  await expect(section(page, 'Spouse')).toBeHidden();
+});
+
 test('saved quotes go on where they stopped, from the list and by number', async ({
   page,
   sale,

@@ -3,6 +3,8 @@ import { nirvasaSale } from './nirvasa-sale';
 import { NIRVASA } from './nirvasa.product';
 
 export default saleRoutes(NIRVASA, nirvasaSale, [
+  // Written in full: a relative address would lose its query.
+  { path: '', pathMatch: 'full', redirectTo: `${NIRVASA.root}/getquote?status=new` },
   { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
   {
     path: 'premium-details',
