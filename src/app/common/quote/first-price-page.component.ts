@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  output,
+} from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
@@ -16,7 +23,9 @@ import { isLocked } from './locked';
   template: `
     <ui-page title="Who should be covered?" [record]="record()">
       @if (locked()) {
-        <ui-message top>{{ hasLink }}. Family and plan stay as they are</ui-message>
+        <ui-message top>
+          {{ hasLink }}. Family and plan stay as they are{{ asksCity() ? priceOfCity : '' }}
+        </ui-message>
       }
       <ng-content />
       <ui-quote-bar
@@ -31,8 +40,14 @@ import { isLocked } from './locked';
 export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly record = input.required<OpenRecord<R>>();
   readonly family = input.required<Family>();
+  /** The price rests on the city, which can be corrected as long as nothing is paid. */
+  readonly asksCity = input(false, { transform: booleanAttribute });
   readonly next = output<void>();
   protected readonly locked = computed(() => isLocked(this.record()));
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
+  protected readonly priceOfCity = `. Another city can change the price: ${toReader(
+    'you then have to agree to the new one',
+    'the customer then has to agree to the new one',
+  )}`;
   protected readonly inWords = familyInWords;
 }

@@ -82,7 +82,12 @@ const ELDEST: AgeLimits = {
   template: `
     @let set = settings();
     @let fields = form.controls;
-    <ui-first-price-page [record]="record()" [family]="family()" (next)="record().take(set, form)">
+    <ui-first-price-page
+      asksCity
+      [record]="record()"
+      [family]="family()"
+      (next)="record().take(set, form)"
+    >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
           [control]="fields.family"

@@ -42,7 +42,12 @@ import { ageLimits, FamilyRules } from '../family';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+    <ui-first-price-page
+      asksCity
+      [record]="record"
+      [family]="family()"
+      (next)="record.take(step, form)"
+    >
       <ui-section heading="Family" [hint]="rules.hint">
         <ui-members
           [form]="members"

@@ -64,7 +64,12 @@ const CHILD: AgeLimits = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+    <ui-first-price-page
+      asksCity
+      [record]="record"
+      [family]="family()"
+      (next)="record.take(step, form)"
+    >
       <ui-section heading="Family" hint="At least 2 people, and up to 10 children">
         <ui-members [form]="members" [relations]="relations" [maxChildren]="10">
           <ng-template let-person>
