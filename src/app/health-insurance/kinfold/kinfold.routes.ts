@@ -1,8 +1,10 @@
+import { Routes } from '@angular/router';
+import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { kinfoldSale } from './kinfold-sale';
 import { KINFOLD } from './kinfold.product';
 
-export default saleRoutes(KINFOLD, kinfoldSale, [
+const screens: Routes = [
   {
     path: 'kinfold-premium-form',
     loadComponent: () => import('./kinfold-premium-form/kinfold-premium-form.component'),
@@ -40,4 +42,9 @@ export default saleRoutes(KINFOLD, kinfoldSale, [
     path: 'offlinepayments',
     loadComponent: () => import('./offlinepayments/offlinepayments.component'),
   },
-]);
+];
+
+export default saleRoutes(KINFOLD, kinfoldSale, screens, {
+  provide: ASKS_STATE_AS,
+  useValue: KINFOLD.name,
+});
