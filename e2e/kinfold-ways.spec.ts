@@ -247,6 +247,22 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await expect(page.getByText('Kabir Mehta, 05/09/2015')).toBeVisible();
 });
 
+test('a proposer who joins the insured is known, also in another city', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await press(page, 'Add or remove: People');
+  await press(page, 'Remove Self');
+  await press(page, 'See prices');
+  await press(page, 'Add or remove: People');
+  await fill(page, { Self: true, City: 'Nagpur' });
+  await expect(section(page, 'Self').getByLabel('First name')).toHaveValue('Arvind');
+  await expect(section(page, 'Self').getByLabel('Last name')).toHaveValue('Mehta');
+  await expect(section(page, 'Self').getByLabel('Date of birth')).toHaveValue('14/03/1978');
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  const states = await sale.sent('/api/duz/common/LookupService/SearchState');
+  expect(states.at(-1)).toMatchObject({ city: 'Nagpur', product: 'Kinfold' });
+});
+
 test('a customer agrees by link to a payment that the agent takes', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('policy-summary', quote);

@@ -25,10 +25,11 @@ function memberForm(relation: string, ageLimits: AgesOf, own?: OwnFields) {
 
 /** The insured people, one by one: as many as are chosen, or set. */
 export class MembersForm extends FormArray<MemberForm> {
-  /** `own`: what only one product asks of each person. */
+  /** `own`: what only one product asks of each person. `known`: what there is to say of whoever joins. */
   constructor(
     readonly ageLimits: AgesOf,
     private readonly own?: OwnFields,
+    private readonly known?: (relation: string) => object,
   ) {
     super([], notEmpty);
   }
@@ -43,10 +44,16 @@ export class MembersForm extends FormArray<MemberForm> {
       family,
       this.controls,
       ({ controls }) => controls.relation.value,
-      (relation) => memberForm(relation, this.ageLimits, this.own),
+      (relation) => this.newMember(relation),
     );
     this.clear({ emitEvent: false });
     this.push(members);
+  }
+
+  private newMember(relation: string): MemberForm {
+    const member = memberForm(relation, this.ageLimits, this.own);
+    member.patchValue(this.known?.(relation) ?? {});
+    return member;
   }
 
   /** For age limits that follow from another answer, whenever that has changed. */

@@ -1,6 +1,6 @@
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { MemberEntries } from '../../common/people/members.form';
-import { identityOf, namesToSend } from '../../common/people/identity';
+import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
@@ -75,6 +75,13 @@ export function familyEntries(record: KinfoldModel): FamilyEntries {
       emailId: contactDetails.emailId || (proposer.email ?? ''),
     },
   };
+}
+
+/** What there is to say of whoever joins the family: only "Self" may be known, as the proposer. */
+export function knownOf(relation: string, { proposerInfo }: KinfoldModel): Partial<Identity> {
+  if (relation !== 'Self') return {};
+  const { gender, ...known } = identityOf(proposerInfo);
+  return gender === 'Other' ? known : { ...known, gender }; // insured people are men or women
 }
 
 /** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */

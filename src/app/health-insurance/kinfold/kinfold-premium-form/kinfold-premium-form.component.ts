@@ -34,6 +34,7 @@ import {
   FamilyEntries,
   familyEntries,
   FamilyMember,
+  knownOf,
   RELATIONS,
 } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
@@ -143,6 +144,7 @@ export default class KinfoldPremiumFormComponent {
       gender: genderOf(relation) ? textControl() : textControl(filled('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
+    (relation) => knownOf(relation, this.record.value()),
   );
   protected readonly form = new FormGroup({
     members: this.members,
