@@ -1,4 +1,4 @@
-import { AbstractControl } from '@angular/forms';
+import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
 /**
  * A field that isn't asked for is neither checked nor reported. One that is asked for from now on shows
@@ -9,4 +9,12 @@ export function enable(control: AbstractControl | undefined, on: boolean): void 
   if (!on) return control.disable({ emitEvent: false });
   control.markAsUntouched();
   control.enable({ emitEvent: false });
+  tellWhenChecked(control);
+}
+
+/** A check by the back end would end in silence otherwise, and a form that waits for it would wait for ever. */
+function tellWhenChecked(control: AbstractControl): void {
+  if (control instanceof FormGroup || control instanceof FormArray) {
+    Object.values<AbstractControl>(control.controls).forEach(tellWhenChecked);
+  } else if (control.pending) control.updateValueAndValidity({ onlySelf: true });
 }

@@ -11,6 +11,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
+import { enable } from '../fields/enable';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
@@ -158,6 +159,22 @@ describe('an open record', () => {
     s.record.take(s.save, s.form);
     answer(null);
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
+  });
+
+  it('goes on by itself once a field is checked that was switched on before', async () => {
+    const s = await open();
+    const answer = new Subject<null>();
+    const { city } = s.form.controls;
+    s.form.setValue({ name: 'Asha', city: 'Pune' });
+    city.disable();
+    city.addAsyncValidators(() => answer);
+    enable(city, true);
+    s.record.take(s.save, s.form);
+    city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it draws the field
+    expect(s.record.busy()).toBe('One moment');
+    answer.next(null);
+    answer.complete();
+    expect([s.sent.length, s.record.busy()]).toEqual([1, 'Getting the prices']);
   });
 
   it('notes what a step has changed besides, against what was seen before its entries', async () => {

@@ -121,9 +121,10 @@ export class OpenRecord<R extends object> {
   /** A back end is still looking something up, such as the state of a city. */
   private takeOnceChecked<T>(step: Step<R, T>, form: AbstractControl): void {
     this.busy.set('One moment');
-    form.statusChanges
+    // Not `statusChanges`, which miss a check that was begun anew when its field was drawn.
+    form.events
       .pipe(
-        first((status) => status !== 'PENDING'),
+        first(() => !form.pending),
         takeUntilDestroyed(this.screen),
       )
       .subscribe(() => {
