@@ -27,12 +27,13 @@ it('asks for people and amounts only after a "Yes", and only for those concerned
   expect([form.valid, who.value]).toEqual([true, []]);
 });
 
-it('takes a "Yes" for that of the only person', () => {
+it('takes a "Yes" for that of the only person, but not that of somebody who has left', () => {
   const { controls } = questionForm(smoking, people.slice(0, 1));
   controls.answer.setValue('Yes');
-  controls.who.setValue(['Son']); // as it was before he left the family
   expect(controls.who.value).toEqual(['Self']);
   expect(controls.amounts.controls['Self'].enabled).toBe(true);
+  controls.who.setValue(['Son']);
+  expect([controls.answer.value, controls.who.value]).toEqual(['No', []]);
 });
 
 it('asks nothing more when one answer holds for everybody', () => {

@@ -45,7 +45,8 @@ export function questionForm(question: Question, people: readonly Person[]): Que
     const yes = answer.value === 'Yes' && !question.household;
     enable(who, yes);
     if (yes && people.length === 1 && !who.value.includes(people[0].id)) {
-      return who.setValue([people[0].id]);
+      // Whoever has left takes the "Yes" along.
+      return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
     for (const { id } of people) enable(amounts.controls[id], yes && who.value.includes(id));
   };

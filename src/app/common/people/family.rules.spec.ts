@@ -1,5 +1,5 @@
 import { Family, membersOf, stayersOf, stayingProblem, withCount } from './family.rules';
-import { genderOf } from './relations';
+import { genderOf, peopleOf } from './relations';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family]>([
@@ -27,9 +27,9 @@ describe('a family', () => {
     [['Self', 'Son', 'Son', 'Son'], [], '', ['Arvind', 'Rohan', '', 'Varun']],
     [['Self', 'Son', 'Son'], [], '', ['Arvind', 'Rohan', 'Varun']],
     [['Self', 'Son'], [], 'Choose 1 son', ['Arvind', 'Rohan']],
-    [['Self', 'Son'], ['Son 3'], '', ['Arvind', 'Varun']],
-    [['Self', 'Son'], ['Son', 'Son 3'], 'Choose 1 son', ['Arvind', 'Rohan']],
-    [['Self'], ['Son 3'], '', ['Arvind']],
+    [['Self', 'Son'], ['Varun'], '', ['Arvind', 'Varun']],
+    [['Self', 'Son'], ['Rohan', 'Varun'], 'Choose 1 son', ['Arvind', 'Rohan']],
+    [['Self'], ['Varun'], '', ['Arvind']],
   ])('of %j with %j chosen: "%s", and %j stay', (family, chosen, problem, names) => {
     const people = [
       ['Self', 'Arvind'],
@@ -37,8 +37,9 @@ describe('a family', () => {
       ['Son', ''],
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-    expect(stayingProblem(family, people, chosen)).toBe(problem);
-    expect(stayersOf(family, people, chosen).map(({ firstName }) => firstName)).toEqual(names);
+    const ids = peopleOf(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
+    expect(stayingProblem(family, people, ids)).toBe(problem);
+    expect(stayersOf(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
   });
 
   it.each([

@@ -46,7 +46,7 @@ import { CHILDREN, peopleOf } from './relations';
         [class.box]="own()"
         role="group"
         tabindex="-1"
-        [attr.aria-label]="member.id"
+        [attr.aria-label]="member.label"
         [attr.data-of]="member.name"
       >
         <div class="who">
@@ -135,13 +135,13 @@ export class MembersComponent {
       relationshipWithProposer,
       firstName: this.before()[knownIn(controls[at])]?.firstName ?? '',
     }));
-    return peopleOf(named).map(({ id, name }, at) => {
+    return peopleOf(named).map(({ label, name }, at) => {
       const relation = named[at].relationshipWithProposer;
       const ages = ageLimits(relation);
       return {
-        id,
+        label,
         name,
-        hint: [name !== id && id, ages.hint].filter(Boolean).join(', '),
+        hint: [name !== label && label, ages.hint].filter(Boolean).join(', '),
         births: birthDates(ages, new Date()),
         form: controls[at],
         canLeave: !this.state.disabled() && this.relations().includes(relation),

@@ -3,24 +3,63 @@ import { ageInYears } from '../fields/dates';
 export interface Named {
   relationshipWithProposer: string;
   firstName: string;
+  dateOfBirth?: string;
 }
 
 export interface Person {
-  /** "Son", "Son 2": the same while others come and go. */
+  /** The same while others come and go. Nobody reads it. */
   id: string;
-  /** The first name; as long as that isn't known, the relation. */
+  /** The first name; as long as that isn't known, the label. */
   name: string;
 }
 
+export interface Member extends Person {
+  /** The relation: "Son", "Son 2". Who is the second one changes with the others. */
+  label: string;
+}
+
+/** Everybody has only one of these. */
+const ONE_EACH = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
+
 /** What to call the insured people, each by a name of their own. */
-export function peopleOf(members: readonly Named[]): Person[] {
-  const relations = members.map((member) => relationInWords(member.relationshipWithProposer));
-  const names = members.map(({ firstName }) => (firstName ?? '').trim());
+export function peopleOf(members: readonly Named[]): Member[] {
+  const ids = idsOf(members);
+  const labels = numbered(members.map((one) => relationInWords(one.relationshipWithProposer)));
+  const names = members.map(nameOf);
   return members.map((_, i) => {
-    const before = relations.slice(0, i).filter((relation) => relation === relations[i]).length;
-    const id = before ? `${relations[i]} ${before + 1}` : relations[i];
-    const isShared = names.filter((name) => name === names[i]).length > 1;
-    return { id, name: names[i] && isShared ? `${names[i]} (${id})` : names[i] || id };
+    const [id, label, name] = [ids[i], labels[i], names[i]];
+    return {
+      id,
+      label,
+      name: name && isShared(name, names) ? `${name} (${label})` : name || label,
+    };
+  });
+}
+
+/** Birth dates tell sons apart, and names twins. Those of whom nothing is known yet have only a number. */
+function idsOf(members: readonly Named[]): string[] {
+  const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
+    const relation = relationInWords(relationshipWithProposer).replace(/ \d+$/, ''); // of "Traveller 2"
+    return ONE_EACH.includes(relation) ? relation : `${relation} ${dateOfBirth ?? ''}`.trim();
+  });
+  return numbered(
+    ids.map((id, i) => (isShared(id, ids) ? `${id} ${nameOf(members[i])}`.trim() : id)),
+  );
+}
+
+function nameOf({ firstName }: Named): string {
+  return (firstName ?? '').trim();
+}
+
+function isShared(text: string, texts: readonly string[]): boolean {
+  return texts.indexOf(text) !== texts.lastIndexOf(text);
+}
+
+/** "Son", "Son 2" */
+function numbered(texts: readonly string[]): string[] {
+  return texts.map((text, i) => {
+    const before = texts.slice(0, i).filter((one) => one === text).length;
+    return before ? `${text} ${before + 1}` : text;
   });
 }
 

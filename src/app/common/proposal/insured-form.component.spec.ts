@@ -12,7 +12,10 @@ import { InsuredFormComponent, InsuredSettings } from './insured-form.component'
 import { Insured } from './insured.rules';
 
 /** It keeps its people under names of its own. */
-type Quote = QuoteFlags & { people: { who: string; name: string }[]; price: number };
+type Quote = QuoteFlags & {
+  people: { who: string; name: string; born?: string }[];
+  price: number;
+};
 
 const PRODUCT = {
   name: 'Quote',
@@ -38,7 +41,8 @@ class PeopleScreenComponent {
     ageLimits: () => ADULT,
     entries: ({ people }) =>
       people.map(
-        ({ who, name }) => ({ relationshipWithProposer: who, firstName: name }) as Insured,
+        ({ who, name, born: dateOfBirth }) =>
+          ({ relationshipWithProposer: who, firstName: name, dateOfBirth }) as Insured,
       ),
     enter: (record, people) =>
       people.forEach(({ firstName }, at) => (record.people[at].name = firstName)),
@@ -90,6 +94,21 @@ it('keeps what was typed about each person while others come and go', async () =
   type(screen, 'Arvind', 'Rohan', 'Anika');
   store({ people: ['Self', 'Spouse', 'Daughter'].map(person), price: 5 });
   expect(firstNames(await open()).map(({ value }) => value)).toEqual(['Arvind', '', 'Anika']);
+});
+
+it.each<[string, Quote['people'], string[]]>([
+  ['the first one leaves', [{ who: 'Son', name: '', born: '02/02/2014' }], ['Kabir']],
+  [
+    'somebody joins before them',
+    ['', '01/01/2012', '02/02/2014'].map((born) => ({ who: 'Son', name: '', born })),
+    ['', 'Rohan', 'Kabir'],
+  ],
+])('tells people of one relation apart by their birth dates when %s', async (_, people, names) => {
+  const born = (date: string) => ({ who: 'Son', name: '', born: date });
+  store({ people: [born('01/01/2012'), born('02/02/2014')], price: 5 });
+  type(await open(), 'Rohan', 'Kabir');
+  store({ people, price: 5 });
+  expect(firstNames(await open()).map(({ value }) => value)).toEqual(names);
 });
 
 it('asks what the product asks, and enters it where that keeps it', async () => {

@@ -19,10 +19,10 @@ import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansi
 import { follow } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP } from '../page/second-tap';
-import { isChild, peopleOf } from '../people/relations';
+import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
-import { PeopleForm } from './insured-person.form';
+import { peopleIn, PeopleForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
 
 /** The personal details of everybody insured, a panel each. */
@@ -41,8 +41,8 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
           <mat-expansion-panel-header>
             <mat-panel-title>
               <span class="who">
-                <strong>{{ person.fullName || person.id }}</strong>
-                <small class="soft">{{ person.fullName ? person.id : person.ages }}</small>
+                <strong>{{ person.fullName || person.label }}</strong>
+                <small class="soft">{{ person.fullName ? person.label : person.ages }}</small>
               </span>
               @if (person.form.valid) {
                 <small class="complete"><ui-icon name="check-circle-fill" />Complete</small>
@@ -129,12 +129,12 @@ export class InsuredPeopleComponent implements OnInit {
   protected readonly openAtFirst = signal('');
   private openedAt = 0;
 
-  protected readonly people = follow(this.form, ({ controls }) => {
-    const forms = Object.values(controls);
-    const entries = forms.map((form) => form.getRawValue());
+  protected readonly people = follow(this.form, (form) => {
+    const forms = Object.values(form.controls);
+    const entries = forms.map((one) => one.getRawValue());
     const eldest = this.eldest();
     const isTaken = entries.some(({ dateOfBirth }) => dateOfBirth === eldest);
-    return peopleOf(entries).map((person, i) => {
+    return peopleIn(form).map((person, i) => {
       const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
       return {
         ...person,

@@ -4,12 +4,12 @@ import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
 import { occupationControl } from '../people/occupation';
-import { isChild, peopleOf } from '../people/relations';
+import { isChild, Member, peopleOf } from '../people/relations';
 import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
-/** By the id that each has among the people: "Son 2" */
+/** By the ids that people had when it was made. */
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function peopleForm(known: readonly Insured[], questions: InsuredQuestions): PeopleForm {
@@ -20,6 +20,12 @@ export function peopleForm(known: readonly Insured[], questions: InsuredQuestion
     return [id, form] as const;
   });
   return new FormRecord(Object.fromEntries(forms));
+}
+
+/** Whoever a form is about stays the same one there, whatever is typed. */
+export function peopleIn(form: PeopleForm): Member[] {
+  const ids = Object.keys(form.controls);
+  return peopleOf(Object.values(form.getRawValue())).map((one, at) => ({ ...one, id: ids[at] }));
 }
 
 /** Who mostly has the last name of the proposer. */

@@ -60,13 +60,35 @@ it('calls people by their first name, or by relation, and never two alike', () =
     ['Father', 'Ravi '],
     ['Nice', 'Uma'],
   ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-  expect(peopleOf(family)).toEqual([
-    { id: 'Self', name: 'Ravi (Self)' },
-    { id: 'Son', name: 'Son' },
-    { id: 'Son 2', name: 'Son 2' },
-    { id: 'Father', name: 'Ravi (Father)' },
-    { id: 'Niece', name: 'Uma' },
+  expect(peopleOf(family).map(({ label, name }) => [label, name])).toEqual([
+    ['Self', 'Ravi (Self)'],
+    ['Son', 'Son'],
+    ['Son 2', 'Son 2'],
+    ['Father', 'Ravi (Father)'],
+    ['Niece', 'Uma'],
   ]);
+});
+
+it('knows each person again while others come and go, and a name or an only relative is corrected', () => {
+  const person = (relationshipWithProposer: string, dateOfBirth: string, firstName = '') => ({
+    ...{ relationshipWithProposer, dateOfBirth, firstName },
+  });
+  const rohan = person('Son', '01/01/2012', 'Rohan');
+  const kabir = person('Son', '02/02/2014');
+  const twins = ['Asha', 'Usha'].map((name) => person('Daughter', '03/03/2016', name));
+  const spouse = person('Spouse', '');
+  const before = [spouse, rohan, kabir, ...twins];
+  const now = [
+    person('Spouse', '02/11/1981', 'Sunita'),
+    person('Son', ''),
+    person('Son', '02/02/2014', 'Kabir'),
+    twins[1],
+    twins[0],
+  ];
+  const idsBefore = peopleOf(before).map(({ id }) => id);
+  const places = peopleOf(now).map(({ id }) => idsBefore.indexOf(id));
+  expect(places).toEqual([0, -1, 2, 4, 3]);
+  expect(new Set(idsBefore).size).toBe(5);
 });
 
 it.each([

@@ -1,22 +1,39 @@
 import { ModelDataService } from '../session/model-data.service';
+import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
-/** The entries that somebody has changed, group by group; a list counts as one entry. */
-export function changesFrom<E extends object>(entries: E, now: E): Partial<E> {
-  const changes = Object.entries(now).flatMap(([name, value]) => {
-    const before = entries[name as keyof E];
-    if (!isGroup(before)) return asText(value) === asText(before) ? [] : [[name, value]];
-    const within = changesFrom(before, value);
-    return Object.keys(within).length ? [[name, within]] : [];
-  });
-  return Object.fromEntries(changes) as Partial<E>;
+/** What somebody has typed over an entry, with what the record may say there: anything else is newer. */
+type Typed = [typed: unknown, ...known: unknown[]];
+
+/** Group by group; a list counts as one entry. */
+export interface Changes {
+  [name: string]: Typed | Changes;
 }
 
-export function withChanges<E extends object>(entries: E, changes: Partial<E> = {}): E {
-  const changed = Object.entries(changes).map(([name, value]) => {
-    const before = entries[name as keyof E];
-    return [name, isGroup(before) ? withChanges(before, value as object) : value];
+type Fields = Readonly<Record<string, unknown>>;
+
+/** What differs from the `known` entries. */
+export function changesFrom(known: readonly object[], now: object): Changes {
+  const changes = Object.entries(now).flatMap(([name, value]): [string, Typed | Changes][] => {
+    const before = known.map((entries) => (entries as Fields | undefined)?.[name]);
+    if (!isGroup(before[0])) {
+      const isKnown = before.every((one) => asText(one) === asText(value));
+      return isKnown ? [] : [[name, [value, ...before]]];
+    }
+    const within = changesFrom(before as object[], value as object);
+    return Object.keys(within).length ? [[name, within]] : [];
+  });
+  return Object.fromEntries(changes);
+}
+
+/** The entries with what was typed over them. Whoever has left takes along what was typed about them. */
+export function withChanges<E extends object>(entries: E, changes: Changes = {}): E {
+  const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
+    const now = (entries as Fields)[name];
+    if (!Array.isArray(change)) return isGroup(now) ? [[name, withChanges(now, change)]] : [];
+    const [typed, ...known] = change;
+    return known.some((one) => lettersOf(one) === lettersOf(now)) ? [[name, typed]] : [];
   });
   return { ...entries, ...Object.fromEntries(changed) };
 }
@@ -49,6 +66,11 @@ export function hasDraft(pages: ModelDataService, quoteId: string, address: stri
   return draftsOf(quoteId, address).some(
     (key) => Object.keys(pages.getPageModel<object>(key) ?? {}).length > 0,
   );
+}
+
+/** Back ends spell in their own way what they save. */
+function lettersOf(value: unknown): string {
+  return lettersIn(asText(value ?? ''));
 }
 
 /** The controls of a form may stand in another order than its entries. */

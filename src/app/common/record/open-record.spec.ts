@@ -411,19 +411,44 @@ describe('an open record', () => {
     expect(build().getRawValue()).toEqual({ rows: ['asthma'] });
   });
 
-  it('recalls of a group only the entries that were changed', async () => {
-    await open();
-    const record = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
-    const form = new FormGroup({
-      people: new FormGroup({
-        Son: new FormGroup({ name: new FormControl(''), city: new FormControl('') }),
-      }),
+  describe('recalls what was typed only over the value that it replaced', () => {
+    type People = Record<string, { name: string; city: string }>;
+    const rohan = { name: '', city: 'Pune' };
+    const kabir = { name: '', city: 'Agra' };
+
+    it.each<[string, People, People]>([
+      ['as it was', { rohan, kabir }, { rohan: { name: 'Rohan', city: 'Goa' }, kabir }],
+      [
+        'as the back end spells it',
+        { rohan: { name: '.', city: 'PUNE' } },
+        { rohan: { name: 'Rohan', city: 'Goa' } },
+      ],
+      [
+        'which has changed since',
+        { rohan: { name: '', city: 'Surat' } },
+        { rohan: { name: 'Rohan', city: 'Surat' } },
+      ],
+      ['of somebody who has left', { kabir }, { kabir }],
+    ])('%s', async (_, now, expected) => {
+      await open();
+      const record = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
+      const personForm = () =>
+        new FormGroup({ name: new FormControl(''), city: new FormControl('') });
+      const people = new FormGroup({ rohan: personForm(), kabir: personForm() });
+      const form = new FormGroup({ people });
+      form.patchValue(record.draft({ people: { rohan, kabir } }, form));
+      people.patchValue({ rohan: { name: 'Rohan', city: 'Goa' } });
+      expect(record.draft({ people: now }, form)).toEqual({ people: expected });
     });
-    const entries = (city: string) => ({ people: { Son: { name: '', city } } });
-    form.patchValue(record.draft(entries('Pune'), form));
-    form.patchValue({ people: { Son: { name: 'Rohan' } } });
-    expect(record.draft(entries('Agra'), form)).toEqual({
-      people: { Son: { name: 'Rohan', city: 'Agra' } },
+
+    it('or over what was typed before, and is in the record by now', async () => {
+      const s = await open();
+      const entries = () => s.save.entries(s.record.value());
+      s.form.setValue(s.record.draft(entries(), s.form));
+      s.form.patchValue({ name: 'Asja' });
+      s.record.change((r) => void (r.name = 'Asja')); // for a KYC check
+      s.form.patchValue({ name: 'Asha' });
+      expect(s.record.draft(entries(), s.form).name).toBe('Asha');
     });
   });
 

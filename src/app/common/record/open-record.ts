@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { computed, DestroyRef, inject, signal, untracked, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -7,7 +7,15 @@ import { accepted, Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { isNewerHere, nextAddress } from './complete-sale';
-import { changesFrom, draftKey, dropDrafts, moveDrafts, STORE_FULL, withChanges } from './drafts';
+import {
+  Changes,
+  changesFrom,
+  draftKey,
+  dropDrafts,
+  moveDrafts,
+  STORE_FULL,
+  withChanges,
+} from './drafts';
 import { MessageService } from './message.service';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -248,11 +256,17 @@ export class OpenRecord<R extends object> {
     const address = this.router.url.split('?')[0];
     const key = () => draftKey(this.quoteId, address, entries);
     this.dropDraft.set(form.root, () => this.pages.removeModel(key()));
+    const known: object[] = [entries];
+    let last = { record: untracked(this.copy), typed: entries as object };
     form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
-      const changes = changesFrom(entries, form.getRawValue());
+      const now = { record: untracked(this.copy), typed: form.getRawValue() as object };
+      // Then what stood here may be in there, as a KYC check needs it.
+      if (now.record !== last.record) known.push(last.typed);
+      last = now;
+      const changes = changesFrom(known, now.typed);
       this.edited.set(Object.keys(changes).length > 0);
       this.pages.setPageModel(key(), changes);
     });
-    return withChanges(entries, this.pages.getPageModel<Partial<E>>(key()));
+    return withChanges(entries, this.pages.getPageModel<Changes>(key()));
   }
 }

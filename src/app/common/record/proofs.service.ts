@@ -185,7 +185,7 @@ function digest(text?: string): number {
 }
 
 /** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
-function lettersIn(text?: string): string {
+export function lettersIn(text?: string): string {
   return String(text ?? '')
     .toLowerCase()
     .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')

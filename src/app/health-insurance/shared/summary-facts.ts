@@ -13,7 +13,7 @@ export function peopleFacts({
 }: {
   insuredDetailsData: readonly Insured[];
 }): Fact[] {
-  return peopleOf(members).map(({ id }, at) => {
+  return peopleOf(members).map(({ label }, at) => {
     const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
     const known = [
       nameOf(firstName, lastName),
@@ -23,7 +23,7 @@ export function peopleFacts({
       heightInFeet && `${heightInFeet} ft ${one.heightInInch || 0} in`,
       one.weight && `${one.weight} kg`,
     ];
-    return [id, joined(known) || 'Still to be entered'];
+    return [label, joined(known) || 'Still to be entered'];
   });
 }
 

@@ -4,7 +4,7 @@ import { follow } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { identityOf } from '../../common/people/identity';
-import { relationInWords } from '../../common/people/relations';
+import { Member, relationInWords } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
@@ -58,14 +58,14 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
 })
 export class InsuredNomineeComponent {
   /** `form`: of the person, with the nominee's form among its controls. */
-  readonly person = input.required<{ id: string; name: string; form: FormGroup }>();
+  readonly person = input.required<Member & { form: FormGroup }>();
 
   protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
   protected readonly anyAge = ANY_AGE;
   protected readonly called = computed(() => {
-    const { id, name } = this.person();
+    const { label, name } = this.person();
     if (name === 'Self') return 'the proposer';
-    return name === id ? 'this person' : name;
+    return name === label ? 'this person' : name;
   });
   protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
   protected readonly fellows = follow(

@@ -14,7 +14,7 @@ export function coverFacts({ existingInsurerData = [], price, product }: Acciden
 }
 
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
-  return peopleOf(insuredDetails).map(({ id }, at) => {
+  return peopleOf(insuredDetails).map(({ label }, at) => {
     const { dateOfBirth, firstName, lastName, occupation, ...one } = insuredDetails[at];
     const nominee = nameOf(one.nomineeFirstName, one.nomineeLastName);
     const known = [
@@ -23,7 +23,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       occupation?.toLowerCase(),
       nominee && `nominee: ${nominee}`,
     ];
-    return [id, joined(known) || 'Still to be entered'];
+    return [label, joined(known) || 'Still to be entered'];
   });
 }
 

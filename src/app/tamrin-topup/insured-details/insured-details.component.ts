@@ -20,9 +20,13 @@ import { CityComponent } from '../../common/people/city.component';
 import { placeForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
 import { Family, familyInWords, notEmpty } from '../../common/people/family.rules';
-import { peopleOf } from '../../common/people/relations';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
-import { followSelf, peopleForm, PersonForm } from '../../common/proposal/insured-person.form';
+import {
+  followSelf,
+  peopleForm,
+  peopleIn,
+  PersonForm,
+} from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
 import { isLocked } from '../../common/quote/locked';
 import { openFirst } from '../../common/record/open-first';
@@ -156,9 +160,7 @@ export default class InsuredDetailsComponent {
   });
   protected readonly people = signal(this.form.controls.people);
   protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
-  protected readonly persons = follow(this.form, () =>
-    peopleOf(Object.values(this.people().getRawValue())),
-  );
+  protected readonly persons = follow(this.form, () => peopleIn(this.people()));
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
@@ -208,7 +210,7 @@ export default class InsuredDetailsComponent {
       Object.fromEntries(forms.map(([id, form]) => [id, controls.people.controls[id] ?? form])),
     );
     followSelf(people);
-    const persons = peopleOf(members);
+    const persons = peopleIn(people);
     const questions = questionForms(this.sections, persons);
     questions.patchValue(answersOf(persons, answers));
     this.form.setControl('people', people);

@@ -2,7 +2,8 @@ import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
 import { BANKS_EDITION } from '../../health/banks-edition';
-import { answersOf } from './insured.rules';
+import { newBankPolicy } from '../../health/health.model';
+import { answersOf, enterInsured, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -17,6 +18,27 @@ it('takes along the “Yes” of whoever leaves the family, and leaves it to nob
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
+});
+
+it('enters a "Yes" with the person whom it was about, by the names that the form has for them', () => {
+  const person = (relationshipWithProposer: string, dateOfBirth: string) => ({
+    ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
+  });
+  const record = newBankPolicy();
+  stampEmployee(record);
+  enterInsured(record, {
+    family: ['Self', 'Son', 'Son'],
+    people: {
+      Self: person('Self', '14/03/1978'),
+      Son: person('Son', '21/06/2012'),
+      'Son 2': person('Son', '21/06/2014'),
+    },
+    answers: { medicalQuestionOne: entry('Yes', 'Son 2') },
+    place: { city: 'Pune', state: 'Maharashtra' },
+    panNumber: '',
+  });
+  const answers = record.insuredDetailsData.map((one) => one.medicalDetails?.medicalQuestionOne);
+  expect(answers).toEqual(['No', 'No', 'Yes']);
 });
 
 it.each([

@@ -87,7 +87,10 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
   if (panNumber) proposer.validatePan = 'Yes';
 
   const sections = BANK_HEALTH.sections(record);
-  const told = BANK_HEALTH.people(record).map((one) => withAnswers(one, sections, answers));
+  const ids = Object.keys(people); // as the answers have them
+  const told = BANK_HEALTH.people(record).map((one, at) =>
+    withAnswers({ ...one, id: ids[at] }, sections, answers),
+  );
   BANK_HEALTH.enterAnswers(record, told);
   BANK_HEALTH.enterIllnesses(record, told);
 }

@@ -84,7 +84,7 @@ const CHILD: AgeLimits = {
             @if (mayTakeCover(one)) {
               <ui-wellness
                 class="wide"
-                [name]="one.firstName || person.id"
+                [name]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
                 [taken]="taken() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
