@@ -2,12 +2,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   contentChild,
-  effect,
   inject,
   input,
+  OnInit,
   signal,
   TemplateRef,
-  untracked,
   viewChild,
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
@@ -56,7 +55,7 @@ export interface InsuredSettings<R, T>
     </ui-page>
   `,
 })
-export class InsuredFormComponent<R extends object, T> {
+export class InsuredFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
   readonly title = input('Who are they?');
@@ -67,14 +66,7 @@ export class InsuredFormComponent<R extends object, T> {
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
 
-  constructor() {
-    // The record may still have to catch up with the saved quote.
-    effect(() => {
-      if (!this.record().busy() && !this.form()) untracked(() => this.fillIn());
-    });
-  }
-
-  private fillIn(): void {
+  ngOnInit(): void {
     const record = this.record();
     const settings = this.settings();
     const people = peopleForm(settings.entries(record.value()), settings);

@@ -16,6 +16,7 @@ import {
   STORE_FULL,
   withChanges,
 } from './drafts';
+import { besides } from './last-step';
 import { MessageService } from './message.service';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -175,6 +176,7 @@ export class OpenRecord<R extends object> {
 
   private send<T>(step: Step<R, T>, copy: R, isOver: () => boolean, form?: AbstractControl): void {
     this.copy.set(this.reviewed(copy));
+    const { product } = this;
     const before = this.before ?? this.stored;
     this.busy.set(step.waiting ?? 'One moment');
     const use = (outcome: Outcome<T>) => {
@@ -188,11 +190,13 @@ export class OpenRecord<R extends object> {
       this.priced.set(true);
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);
-      if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(copy));
+      if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
-      this.noteStep(step, before);
+      const { asksCovers } = step;
+      const done = besides(product, this.copy(), before, { address: this.address(), asksCovers });
+      this.pages.setPageModel('lastStep', done);
       void this.router.navigateByUrl(this.wayTo(address));
     };
     const fail = (problem: unknown) => {
@@ -203,6 +207,10 @@ export class OpenRecord<R extends object> {
     defer(() => step.send(copy))
       .pipe(tap(use))
       .subscribe({ error: fail });
+  }
+
+  private address(): string {
+    return this.router.url.split('?')[0];
   }
 
   private wayTo(address: string): string {
@@ -234,26 +242,9 @@ export class OpenRecord<R extends object> {
     this.proofs.move(from, quoteId);
   }
 
-  /** The next screen tells what the step has changed besides: the price, and covers that could not stay. */
-  private noteStep({ asksCovers }: Pick<Step<R, never>, 'asksCovers'>, seen?: R): void {
-    const { product, quoteId } = this;
-    const [address] = this.router.url.split('?');
-    const before = seen ? product.premium(seen) : 0;
-    const now = this.premium();
-    const isOther = before && now && Math.abs(now - before) >= 1;
-    const coversOf = (record: R) => product.extraCovers?.(record) ?? [];
-    const kept = coversOf(this.copy());
-    this.pages.setPageModel('lastStep', {
-      quoteId,
-      address,
-      price: isOther ? { before, now } : undefined,
-      dropped: seen && !asksCovers ? coversOf(seen).filter((cover) => !kept.includes(cover)) : [],
-    });
-  }
-
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
-    const address = this.router.url.split('?')[0];
+    const address = this.address();
     const key = () => draftKey(this.quoteId, address, entries);
     this.dropDraft.set(form.root, () => this.pages.removeModel(key()));
     const known: object[] = [entries];
