@@ -10,8 +10,8 @@ import {
   TREATMENT_ABROAD,
   turn,
 } from '../shared/covers';
-import { settleWellness, WELLNESS } from '../shared/wellness';
-import type { DevazuPolicyModel } from './devazu.model';
+import { WELLNESS } from '../shared/wellness';
+import type { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
 
 export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
   SUPREME_PLUS,
@@ -31,15 +31,13 @@ const SWITCHES = [
   'supremePlusCoverSelected',
   'elitePlusCoverSelected',
   'consumableItemsCoverageOpted',
+  'isHealthNWellnessBenefitCoverageSelected',
   'isVoluntaryCoPaymentSelected',
 ] as const;
 
-/**
- * Puts the covers in the words that a price is asked for with: a new record has others for some of
- * them.
- */
-export function spellCovers(record: DevazuPolicyModel): void {
-  const data = record.calculatePremiumData;
-  for (const cover of SWITCHES) turn(data, cover, isOn(data, cover));
-  settleWellness(record);
+/** The same covers in the words that the back end wants: a new record has others for some of them. */
+export function spelled(data: DevazuPremiumData): DevazuPremiumData {
+  const copy = { ...data };
+  for (const cover of SWITCHES) turn(copy, cover, isOn(data, cover));
+  return copy;
 }

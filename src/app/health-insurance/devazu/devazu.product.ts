@@ -7,7 +7,7 @@ import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { TOP_UP } from '../shared/sold-along';
-import { COVERS } from './covers';
+import { COVERS, spelled } from './covers';
 import {
   DevazuInsured,
   DevazuPolicyModel,
@@ -57,20 +57,27 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
-  body: (record) => ({
-    ...record,
-    insuredDetailsData: record.insuredDetailsData.map(withoutGaps),
-  }),
+  body: asSent,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines: linesOf,
   extraCovers: (record) => [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean),
 };
+
+export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
+  return {
+    ...record,
+    calculatePremiumData: spelled(record.calculatePremiumData),
+    insuredDetailsData: record.insuredDetailsData.map(withoutGaps),
+  };
+}
+
 /** Until somebody is asked, the back end wants a "No". */
-export function withoutGaps(member: DevazuInsured): DevazuInsured {
+function withoutGaps(member: DevazuInsured): DevazuInsured {
   const filled = (answer: string) => answer || 'No';
   return reading(member, filled, 'vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo');
 }
-export function linesOf(record: DevazuPolicyModel): PriceLine[] {
+
+function linesOf(record: DevazuPolicyModel): PriceLine[] {
   const quote = chosenQuote(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!quote || !sumInsured) return []; // another plan has no price yet

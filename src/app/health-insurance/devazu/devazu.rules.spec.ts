@@ -1,10 +1,14 @@
+import { TestBed } from '@angular/core/testing';
+import { BACK_END, PRODUCT } from '../shared/health-sale';
 import { newMedicalDetails } from '../shared/health.model';
+import { healthRules } from '../shared/health.routes';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
 import { addTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
-import { DEVAZU } from './devazu.product';
+import { asSent, DEVAZU } from './devazu.product';
 import { takePrice, takeSavedProposal } from './devazu.rules';
+import { SELLERS_EDITION } from './sellers-edition';
 
 describe("Devazu's prices", () => {
   it.each([
@@ -114,7 +118,7 @@ describe('a saved quote goes on', () => {
     record.proposerDetailsData.address1 = '14 Lake View Road';
     addTopUp(record, '1000000');
     expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
-    expect(DEVAZU.body!(record)).toMatchObject({
+    expect(asSent(record)).toMatchObject({
       insuredDetailsData: [{ vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' }],
     });
     DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
@@ -140,4 +144,20 @@ describe('a saved quote goes on', () => {
       expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
+
+  it.each([
+    ['No', 'devazu-premium-form'],
+    ['Yes', ''], // its forms are closed
+  ] as const)('without anybody insured (paid: %s) it lacks "%s"', (isPaymentDone, screen) => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: BACK_END, useValue: {} },
+        { provide: PRODUCT, useValue: DEVAZU },
+      ],
+    });
+    const rules = TestBed.runInInjectionContext(() => healthRules(SELLERS_EDITION));
+    const record = Object.assign(newDevazuPolicy(), { isPaymentDone });
+    Object.assign(record.proposerDetailsData, home);
+    expect(rules.missingScreen(record)).toBe(screen);
+  });
 });

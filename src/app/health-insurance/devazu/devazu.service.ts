@@ -8,9 +8,10 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
-import { DEVAZU } from './devazu.product';
+import { asSent } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
 
 const usual = usualCalls('Devazu');
@@ -23,20 +24,21 @@ export class DevazuService extends ProductService<
   SavedQuote<DevazuPolicyModel>
 > {
   constructor() {
-    const sent = DEVAZU.body as (record: DevazuPolicyModel) => DevazuPolicyModel;
     super('AB_PATH', {
       ...usual,
       calculatePremium: {
         ...usual.calculatePremium,
-        // A record whose proposer was saved before still asks for that.
-        body: (record) => ({
-          ...sent(record),
-          process: 'calculatePremium',
-          insuredDetailsData: peopleToPrice(sent(record)),
-        }),
+        body: (record) => {
+          const sent = asSent(record);
+          return { ...sent, ...TO_PRICE, insuredDetailsData: peopleToPrice(sent) };
+        },
         read: readHealthPremium,
       },
-      saveProposer: { ...usual.saveProposer, body: sent, read: readSavedProposal },
+      saveProposer: {
+        ...usual.saveProposer,
+        body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+        read: readSavedProposal,
+      },
       retrievequotedetails: {
         ...usual.retrievequotedetails,
         body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens

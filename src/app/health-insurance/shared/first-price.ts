@@ -1,10 +1,8 @@
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { onlyAdult } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
-import { tellOnce } from './one-person';
 import { passOnPolicies } from './price-screen';
 
 type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
@@ -56,5 +54,4 @@ export function enterFamily<M extends InsuredDetailsData>(
     Object.assign(proposer, { city: place.state && place.city, state: place.state });
   }
   Object.assign(proposer, contact);
-  tellOnce(record.insuredDetailsData.find(isSelf), proposer, 'self');
 }

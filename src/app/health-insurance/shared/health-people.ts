@@ -1,11 +1,9 @@
 import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
-import { tellOnce } from './one-person';
 
 const CHILD = {
   fromDays: 91,
@@ -33,10 +31,8 @@ export const HEALTH_PEOPLE = {
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
-  enter: ({ insuredDetailsData, proposerDetailsData }, people) => {
-    people.forEach((person, at) => Object.assign(insuredDetailsData[at], person));
-    tellOnce(insuredDetailsData.find(isSelf), proposerDetailsData, 'self');
-  },
+  enter: ({ insuredDetailsData }, people) =>
+    people.forEach((person, at) => Object.assign(insuredDetailsData[at], person)),
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**

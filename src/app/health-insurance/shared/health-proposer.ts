@@ -1,6 +1,6 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
-import { HealthPolicyRecord } from './health.model';
+import { HealthPolicyRecord, TO_SAVE } from './health.model';
 import { tellOnce, toldOf } from './one-person';
 
 /** Where the record of a health policy keeps what is asked about the proposer. */
@@ -26,7 +26,7 @@ export const HEALTH_PROPOSER = {
     },
   }),
   enter: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
-    record.process = 'CalculatePremiumProposerAndInsured';
+    record.process = TO_SAVE.process; // a KYC check sends the record as it is
     record.cKYCNumber = cKYCNumber;
     Object.assign(record.proposerDetailsData, proposer, {
       nationality: 'Indian',

@@ -24,8 +24,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   health: HealthPart<R>;
   /** What is otherwise about the people than most health products have it. */
   people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
-  /** What follows from the people, such as covers that only some of them have. */
-  settlePeople(record: R): void;
+  /** What follows from the people, such as covers that only some of them have. `before`: the record until then. */
+  settlePeople(record: R, before: R): void;
   takePrice(record: R, premium: HealthPremium): void;
   documents: DocumentPolicy<R>;
   /** Finds only the quotes of this campaign. Asked where `inject` works. */

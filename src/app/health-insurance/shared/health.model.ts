@@ -200,6 +200,10 @@ export interface HealthPolicyRecord extends QuoteFlags {
   spName?: string;
 }
 
+/** Back ends want to hear from the record, too, what they are asked for. */
+export const TO_PRICE = { process: 'calculatePremium' };
+export const TO_SAVE = { process: 'CalculatePremiumProposerAndInsured' };
+
 export function newInsured(relationshipWithProposer: string): InsuredDetailsData {
   return {
     relationshipWithProposer,

@@ -2,10 +2,12 @@ import { inject, Provider, Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Observable } from 'rxjs';
 import { Outcome } from '../../common/backend/outcome';
+import { isPaid } from '../../common/record/paid';
 import { Product } from '../../common/record/product';
 import { SaleRules } from '../../common/record/sale-rules';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { SellerService } from '../../common/session/seller.service';
+import { derive } from './derive';
 import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 import { missingScreen } from './missing-screen';
@@ -32,15 +34,25 @@ export function healthRules<R extends HealthPolicyRecord>(
 ): SaleRules<R, SavedQuote<R>> {
   const backEnd = inject(BACK_END);
   const seller = inject(SellerService);
+  const product = inject(PRODUCT);
+  const [[firstForm]] = Object.values(product.steps);
   return {
     saved: {
       retrieve: (quoteId) =>
         backEnd.retrievequotedetails(quoteId) as Observable<Outcome<SavedQuote<R>>>,
       take: (record, quote) => takeSavedQuote(record, quote, seller),
     },
-    missingScreen: (record) =>
-      missingScreen(record, sale.start(seller), sale.health) ||
-      (sale.missingScreen?.(record) ?? ''),
+    missingScreen: (record) => {
+      if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
+      return (
+        missingScreen(record, sale.start(seller), sale.health) ||
+        (sale.missingScreen?.(record) ?? '')
+      );
+    },
+    derive: (record, before) => {
+      derive(product, record, before);
+      sale.settlePeople(record, before);
+    },
   };
 }
 

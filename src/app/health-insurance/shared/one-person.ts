@@ -1,4 +1,5 @@
 import { Identity } from '../../common/people/identity';
+import { Copy, keepAlike } from '../../common/people/one-person';
 
 type Told = Partial<Identity>;
 
@@ -14,6 +15,13 @@ export function tellOnce(self: Told | undefined, proposer: Told, changed: 'self'
   Object.assign(proposer, { firstName, lastName, dateOfBirth, gender });
   // Insured people are men or women
   Object.assign(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
+}
+
+/** The same after somebody has entered something. */
+export function keepAsOne(self: Copy<keyof Identity>, proposer: Copy<keyof Identity>): void {
+  if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
+  keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender'], self, proposer);
+  if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
 }
 
 /** What the proposer's page only shows of somebody who is insured too. */

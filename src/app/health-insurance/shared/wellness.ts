@@ -30,6 +30,7 @@ function chooseWellness(record: Insured, on: boolean): void {
     person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
     person.healthAndWellnessCover = chosen;
   });
+  settleWellness(record);
 }
 
 export const WELLNESS: Cover<Insured> = {

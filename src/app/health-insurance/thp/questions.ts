@@ -36,7 +36,7 @@ const part = medicalPart({
 export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   ...part,
   enterAnswers: (record, people) => {
-    const hadConditions = hasConditions(record);
+    const isFirst = record.insuredDetailsData.every((one) => !one.medicalDetails);
     for (const person of record.insuredDetailsData) person.medicalDetails ??= newMedicalDetails();
     part.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
@@ -52,20 +52,29 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
         last.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
       } else if (conditions) forgetIllness(person, conditions);
     }
-    if (!asksReadings(record)) settleCovers(record, hadConditions);
+    // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
+    if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  unanswered: ({ insuredDetailsData }) =>
-    insuredDetailsData.some(
-      (one) => one.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(one).length,
-    )
-      ? 'subquestions'
-      : '',
+  unanswered: ({ insuredDetailsData: people }) => {
+    if (people.some(lacksReadings)) return 'subquestions';
+    return people.some(lacksDate) ? 'additional-medical' : '';
+  },
 };
+
+function lacksReadings(person: TesselInsured): boolean {
+  return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(person).length;
+}
+
+/** The readings name an illness, but only its own screen asks since when somebody has it. */
+function lacksDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
+  return !!illnesses?.some((one) => one.nameOfIllness && !one.yearOfDiagnosis);
+}
 
 /** Its name came from the readings, so it goes with them. Another "Yes" is still to be explained. */
 function forgetIllness(person: TesselInsured, name: string): void {
-  const [first, ...others] = person.additionMedicalDetails ?? [];
-  if (first?.nameOfIllness !== name) return;
+  const illnesses = person.additionMedicalDetails ?? [];
+  const others = illnesses.filter(({ nameOfIllness }) => nameOfIllness !== name);
+  if (others.length === illnesses.length) return;
   person.additionMedicalDetails = others.length ? others : [newIllness()];
 }
 
@@ -80,12 +89,13 @@ export function isOtherwiseIll({ insuredDetailsData }: ThpPolicyModel): boolean 
   );
 }
 
-/** Who has such a condition gets two covers with it. Who has none any more doesn't keep them unasked. */
-export function settleCovers(record: ThpPolicyModel, hadConditions: boolean): void {
+/** Whose family has such a condition gets two covers with it, and loses them along with the last one. */
+export function settleCovers(record: ThpPolicyModel, before: ThpPolicyModel): void {
   const isForced = hasConditions(record);
-  const data = record.calculatePremiumData;
-  data.isAbcdCoverageSelected = isForced ? 'Yes' : 'No';
-  if (isForced || hadConditions) {
-    data.isHealthNWellnessBenefitCoverageSelected = isForced ? 'Yes' : 'No';
-  }
+  if (!isForced && !hasConditions(before)) return; // then both are chosen freely
+  const covers = isForced ? 'Yes' : 'No';
+  Object.assign(record.calculatePremiumData, {
+    isAbcdCoverageSelected: covers,
+    isHealthNWellnessBenefitCoverageSelected: covers,
+  });
 }

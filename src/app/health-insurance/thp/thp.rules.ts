@@ -15,7 +15,7 @@ import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { startWithHospitalCash } from '../shared/price-screen';
-import { TESSEL_HEALTH } from './questions';
+import { settleCovers, TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
 
@@ -93,7 +93,7 @@ const BY_THEN = { offlineConsent: 'Yes' } as const;
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
-  settlePeople: () => undefined,
+  settlePeople: settleCovers,
   takePrice,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,

@@ -11,13 +11,13 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { ThpPolicyModel } from './thp.model';
-import { THP } from './thp.product';
+import { asSent } from './thp.product';
 import { OwnReply, readSavedQuote } from './thp-replies';
 
 const usual = usualCalls('Tessel');
-const sent = (record: ThpPolicyModel) => THP.body!(record);
 
 @Injectable()
 export class ThpserviceService extends ProductService<
@@ -33,12 +33,16 @@ export class ThpserviceService extends ProductService<
       calculatePremium: {
         ...usual.calculatePremium,
         body: (record) => ({
-          ...sent({ ...record, insuredDetailsData: peopleToPrice(record) }),
-          process: 'calculatePremium',
+          ...asSent({ ...record, insuredDetailsData: peopleToPrice(record) }),
+          ...TO_PRICE,
         }),
         read: readHealthPremium,
       },
-      saveProposer: { ...usual.saveProposer, body: sent, read: readSavedProposal },
+      saveProposer: {
+        ...usual.saveProposer,
+        body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+        read: readSavedProposal,
+      },
       retrievequotedetails: {
         ...usual.retrievequotedetails,
         // An old link still opens.

@@ -15,7 +15,7 @@ import { familyProblem, FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { CLOSEST_FAMILY } from '../shared/health.model';
+import { CLOSEST_FAMILY, TO_PRICE } from '../shared/health.model';
 import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
 import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
@@ -72,13 +72,9 @@ export function enterFirstPrice(
 }
 
 /** Completes what follows from the choices. */
-export function prepareForPrice(
-  record: VarelTopUpPolicyModel,
-  { settlePeople }: Pick<Edition, 'settlePeople'>,
-): readonly string[] {
-  record.process = 'calculatePremium';
+export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
+  Object.assign(record, TO_PRICE);
   record.calculatePremiumData.periodOfInsurance ||= '1';
-  settlePeople(record);
   return [];
 }
 

@@ -12,6 +12,7 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
@@ -39,12 +40,16 @@ export class VarelTopupService extends ProductService<
         body: (record) => ({
           ...sent(record),
           // Some editions tell so that the health questions are answered.
-          process: record.process === 'CalculatePremium' ? record.process : 'calculatePremium',
+          ...(record.process !== 'CalculatePremium' && TO_PRICE),
           insuredDetailsData: peopleToPrice(record),
         }),
         read: readPremium,
       },
-      saveProposer: { ...usual.saveProposer, body: sent, read: readSavedProposal },
+      saveProposer: {
+        ...usual.saveProposer,
+        body: (record) => ({ ...sent(record), ...TO_SAVE }),
+        read: readSavedProposal,
+      },
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
       consentState: usualCalls(consent.name ?? consent.key).consentState,
       // Devazu's back end knows the policies of both.

@@ -5,7 +5,6 @@ import { Person } from '../../common/people/relations';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
-import { tellOnce } from '../../health-insurance/shared/one-person';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -82,7 +81,6 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
 
   const self = record.insuredDetailsData.find((one) => one.relationshipWithProposer === 'Self');
   if (self) Object.assign(proposer, { firstName: self.firstName, lastName: self.lastName });
-  tellOnce(self, proposer, 'self');
   proposer.panNumber = panNumber.toUpperCase();
   if (panNumber) proposer.validatePan = 'Yes';
 

@@ -3,6 +3,7 @@ import { settleOnEntry, startWithHospitalCash } from '../../shared/price-screen'
 import { offersTopUp } from '../../shared/sold-along';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { asSent } from '../devazu.product';
 import { payments, PLAN } from './choices';
 import { linkedPremium } from '../devazu.model';
 import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
@@ -31,9 +32,8 @@ describe("Devazu's choices", () => {
     ['consumableItemsCoverageOpted', 'off', 'No'],
     ['opttopupOpted', undefined, 'off'],
   ])('send %s in its own words: %s becomes %s', (cover, held, sent) => {
-    const record = quoted({ [cover]: held });
-    prepareForPrice(record);
-    expect(record.calculatePremiumData).toMatchObject({ [cover]: sent });
+    const { calculatePremiumData } = asSent(quoted({ [cover]: held }));
+    expect(calculatePremiumData).toMatchObject({ [cover]: sent });
   });
 
   it.each([
@@ -99,7 +99,6 @@ describe("Devazu's choices", () => {
   it('give the wellness benefit to two people', () => {
     const record = quoted();
     WELLNESS.turn(record, true);
-    prepareForPrice(record);
     const benefits = record.insuredDetailsData.map(
       (person) => person.isHealthNWellnessBenefitCoverageSelected,
     );

@@ -2,7 +2,6 @@ import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { buysOneYear, paysInParts } from '../../shared/price-choices';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
-import { spellCovers } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
@@ -13,7 +12,6 @@ interface PremiumEntries {
 
 /** Completes what follows from the choices. No choice keeps a price from being asked for. */
 export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
-  spellCovers(record);
   if (buysOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInParts(record)) dropTopUp(record);
   return [];

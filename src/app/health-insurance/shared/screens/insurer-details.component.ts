@@ -24,10 +24,6 @@ export default class InsurerDetailsComponent {
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
-    enter: (record, people) => {
-      HEALTH_PEOPLE.enter(record, people);
-      this.sale.settlePeople(record);
-    },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),

@@ -10,7 +10,7 @@ import { Step } from '../../../common/record/step';
 import { toReader } from '../../../common/session/reader';
 import { HealthPremium } from '../../shared/health-replies';
 import { isAccepted } from '../acceptance';
-import { isOtherwiseIll, settleCovers } from '../questions';
+import { isOtherwiseIll } from '../questions';
 import { CONDITIONS, conditionsOf, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -79,11 +79,9 @@ export default class SubquestionsComponent {
   protected readonly step: Step<ThpPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, { people }: Entries) => {
-      const hadConditions = record.insuredDetailsData.some((one) => conditionsOf(one).length);
       peopleOf(record.insuredDetailsData).forEach(({ id }, at) => {
         if (people[id]) enterReadings(record.insuredDetailsData[at], people[id]);
       });
-      settleCovers(record, hadConditions);
     },
     prepare: ({ insuredDetailsData: all }) =>
       peopleOf(all).flatMap(({ name }, at) =>
@@ -122,7 +120,7 @@ function toldBy(person: TesselInsured): Told {
   return Object.fromEntries(told) as Told;
 }
 
-/** The first illness begins with the conditions as its name. */
+/** The illness that is still to be told begins with the conditions as its name. */
 function enterReadings(person: TesselInsured, told: Told): void {
   const before = conditionsOf(person).join(', ');
   const readings = newReadings();
@@ -132,8 +130,8 @@ function enterReadings(person: TesselInsured, told: Told): void {
     for (const at of places) Object.assign(readings[at], { answer: 'Yes', value: bands[at] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  const [first = newIllness(), ...others] = person.additionMedicalDetails ?? [];
-  const isOurs = !first.nameOfIllness || first.nameOfIllness === before;
-  const nameOfIllness = isOurs ? conditionsOf(person).join(', ') : first.nameOfIllness;
-  person.additionMedicalDetails = [{ ...first, nameOfIllness }, ...others];
+  if (!person.additionMedicalDetails?.length) person.additionMedicalDetails = [newIllness()];
+  const illnesses = person.additionMedicalDetails;
+  const ours = illnesses.find((one) => !one.nameOfIllness || one.nameOfIllness === before);
+  if (ours) ours.nameOfIllness = conditionsOf(person).join(', ');
 }

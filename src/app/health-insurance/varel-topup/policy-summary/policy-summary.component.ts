@@ -44,8 +44,7 @@ export default class PolicySummaryComponent {
   );
   protected readonly settings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.topUp,
-    save: (record) =>
-      saveChange(this.topUp, this.edition, record, (copy) => prepareForPrice(copy, this.edition)),
+    save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
     sections: (record) => sectionsOf(record, this.record.product, this.edition),
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,

@@ -107,7 +107,7 @@ export default class VarelTopupPremiumFormComponent {
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
       this.markSeller(record);
-      return prepareForPrice(record, this.edition);
+      return prepareForPrice(record);
     },
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePrice,

@@ -89,7 +89,7 @@ export default class VarelTopupPremiumComponent {
     price: {
       waiting: 'Getting the prices',
       enter,
-      prepare: (record) => prepareForPrice(record, this.edition),
+      prepare: prepareForPrice,
       send: (record) => this.topUp.calculatePremium(record),
       accept: takePrice,
     },

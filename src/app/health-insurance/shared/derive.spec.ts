@@ -1,0 +1,89 @@
+import { derive } from './derive';
+import { HEALTH_RECORD } from './health-product';
+import { HealthPolicyRecord, InsuredDetailsData, newInsured, newProposer } from './health.model';
+
+const ARVIND = {
+  firstName: 'Arvind',
+  lastName: 'Mehta',
+  dateOfBirth: '14/03/1978',
+  gender: 'Male',
+};
+const SUNITA = { ...ARVIND, firstName: 'Sunita', dateOfBirth: '02/11/1981', gender: 'Female' };
+const PROPOSER = {
+  ...ARVIND,
+  nomineeFirstName: 'Sunita',
+  nomineeLastName: 'Mehta',
+  nomineeDateOfBirth: '02/11/1981',
+};
+type People = Record<string, Partial<InsuredDetailsData>>;
+
+function recordOf(people: People, proposer: object = PROPOSER) {
+  return {
+    insuredDetailsData: Object.entries(people).map(([relation, known]) => ({
+      ...newInsured(relation),
+      ...known,
+    })),
+    proposerDetailsData: { ...newProposer(), ...proposer },
+  } as HealthPolicyRecord;
+}
+
+const younger = { dateOfBirth: '14/03/1980' };
+
+it.each<[string, [People, object?], [People, object?], [People, object]]>([
+  [
+    'the birth date of “Self” is the proposer’s',
+    [{ Self: ARVIND }],
+    [{ Self: { ...ARVIND, ...younger } }],
+    [{ Self: younger }, younger],
+  ],
+  [
+    'whoever joins as “Self” is the proposer',
+    [{ Spouse: SUNITA }],
+    [{ Self: {}, Spouse: SUNITA }],
+    [{ Self: ARVIND, Spouse: SUNITA }, PROPOSER],
+  ],
+  [
+    'insured people are men or women, whatever the proposer is',
+    [{ Spouse: SUNITA }, { ...PROPOSER, gender: 'Other' }],
+    [
+      { Self: {}, Spouse: SUNITA },
+      { ...PROPOSER, gender: 'Other' },
+    ],
+    [{ Self: { firstName: 'Arvind', gender: '' } }, { gender: 'Other' }],
+  ],
+  [
+    'nobody is the proposer before that page',
+    [{ Self: {} }, { firstName: 'Meera' }],
+    [{ Self: ARVIND }, { firstName: 'Meera' }],
+    [{ Self: ARVIND }, { firstName: 'Meera' }],
+  ],
+  [
+    'a nominee is called as the insured one',
+    [{ Spouse: SUNITA }],
+    [{ Spouse: { ...SUNITA, firstName: 'Sunitha', ...younger } }],
+    [{}, { nomineeFirstName: 'Sunitha', nomineeDateOfBirth: '14/03/1980' }],
+  ],
+  [
+    'a nominee whom the form has renamed already keeps that name',
+    [{ Self: ARVIND, Spouse: SUNITA }],
+    [
+      { Self: SUNITA, Spouse: ARVIND },
+      { ...PROPOSER, nomineeFirstName: 'Arvind' },
+    ],
+    [{}, { nomineeFirstName: 'Arvind' }],
+  ],
+  [
+    'a nominee who leaves the family is nobody else',
+    [{ Spouse: SUNITA, Father: {} }],
+    [{ Father: { firstName: 'Mahesh' } }],
+    [{}, PROPOSER],
+  ],
+])('%s', (_, before, entered, [people, proposer]) => {
+  const record = recordOf(...entered);
+  derive(HEALTH_RECORD, record, recordOf(...before));
+  for (const [relation, known] of Object.entries(people)) {
+    const one = record.insuredDetailsData.find((it) => it.relationshipWithProposer === relation);
+    expect(one).toMatchObject(known);
+  }
+  expect(record.proposerDetailsData).toMatchObject(proposer);
+});
