@@ -53,6 +53,18 @@ test.describe('a change from the summary', () => {
     await fill(question(page, 'stayed in hospital'), { Yes: true, Sunita: true });
     await press(page, 'Continue');
     await expect(title(page)).toHaveText('Tell us more about the illnesses');
+    await fill(page, {
+      'Name of the illness': 'Asthma',
+      'Diagnosed in': '06/2020',
+      'How is it now?': 'Under control',
+    });
+    await press(page, 'Continue');
+    await press(page, 'Change: Health and habits');
+    await fill(question(page, 'advised anyone to have an operation'), { Yes: true, Sunita: true });
+    await press(page, 'Continue');
+    await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
 
     await open();
     await press(page, 'Change: Cover');

@@ -9,6 +9,7 @@ import {
   Question,
   QuestionSection,
   withAnswers,
+  withLaterIllness,
 } from './medical.rules';
 
 const HEALTH: QuestionSection = {
@@ -91,9 +92,20 @@ it.each([
 });
 
 it.each([
+  ['another question', { treated: yes, diabetes: yes }, [asthma, newIllness()]],
+  ['the same one', { treated: yes }, [asthma]],
+  ['what is no illness', { treated: yes, refused: yes, smoking: yes }, [asthma]],
+])('asks somebody ill for one more illness after a “Yes” to %s', (_, answers, illnesses) => {
+  const before = person('Self', { treated: yes });
+  const now = person('Self', answers);
+  expect(withLaterIllness(SECTIONS, before, now).illnesses).toEqual(illnesses);
+});
+
+it.each([
   ['treated', [], true, true],
   ['diabetes', [newIllness()], true, true],
   ['diabetes', [asthma], true, false],
+  ['diabetes', [asthma, newIllness()], true, true],
   ['refused', [], false, false],
   ['smoking', [], false, false],
 ])('knows for "%s" with %j whether there is an illness: %s, still to be told: %s', (...row) => {

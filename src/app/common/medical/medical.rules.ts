@@ -109,9 +109,25 @@ export function isIll(
   sections: readonly QuestionSection[],
   { answers }: Pick<PersonHealth, 'answers'>,
 ): boolean {
-  return questionsOf(sections.filter(({ isHealth }) => isHealth)).some(
-    ({ answer, household }) => !household && answers[answer]?.yes,
+  return illnessQuestions(sections).some(({ answer }) => answers[answer]?.yes);
+}
+
+function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
+  return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter((one) => !one.household);
+}
+
+/** `now` says "Yes" to more than `before`, which may be about another illness: that is still to be told. */
+export function withLaterIllness(
+  sections: readonly QuestionSection[],
+  before: PersonHealth,
+  now: PersonHealth,
+): PersonHealth {
+  const saysMore = illnessQuestions(sections).some(
+    ({ answer }) => now.answers[answer]?.yes && !before.answers[answer]?.yes,
   );
+  return saysMore && now.illnesses.every(({ nameOfIllness }) => nameOfIllness)
+    ? { ...now, illnesses: [...now.illnesses, newIllness()] }
+    : now;
 }
 
 /** Whether the answers lead to the screen that asks for the illnesses. */
@@ -122,15 +138,14 @@ export function asksIllness(
   return people.some((person) => isIll(sections, person));
 }
 
-/** Somebody is ill, and nobody has told yet what it is. */
+/** Somebody is ill, and has not told yet what it is. */
 export function lacksIllness(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
 ): boolean {
-  return people.some(
-    (person) =>
-      isIll(sections, person) && !person.illnesses.some(({ nameOfIllness }) => nameOfIllness),
-  );
+  const isTold = ({ illnesses }: Pick<PersonHealth, 'illnesses'>) =>
+    illnesses.length > 0 && illnesses.every(({ nameOfIllness }) => nameOfIllness);
+  return people.some((person) => isIll(sections, person) && !isTold(person));
 }
 
 export function questionsOf(sections: readonly QuestionSection[]): Question[] {
