@@ -65,6 +65,38 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
+test('a corrected birth date of the eldest has no price until it fits the people', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
+  await press(page, 'Add or remove: People');
+  await fill(page, { "Eldest member's date of birth": '14/03/2000' });
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
+  await press(page, 'Back');
+  await expect(bar(page)).toContainText('The eldest’s date of birth doesn’t fit Arvind');
+  await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
+  expect(await sale.sent('CalculatePremium', quote.quoteId)).toHaveLength(0);
+
+  await press(page, 'Back');
+  await press(page, 'See prices');
+  await fill(page.locator('mat-expansion-panel').first(), { 'Date of birth': '14/03/1980' });
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await fill(page, { "Eldest member's date of birth": '14/03/1980' });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(page.getByText('Arvind Mehta, 14/03/1980')).toBeVisible();
+  const [first] = await sale.sent('CalculatePremium', quote.quoteId);
+  expect(first.insuredDetailsData).toMatchObject([
+    { dateOfBirth: '14/03/1980' },
+    { dateOfBirth: '02/11/1981' },
+    {},
+  ]);
+});
+
 test('two health questions that were left open hold the sale', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('open questions'));
   await expect(message(page)).toContainText('Two health questions are still open');

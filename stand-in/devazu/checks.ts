@@ -2,7 +2,7 @@ import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/de
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkComplete } from '../quotes/health-checks';
+import { checkComplete, checkEldest } from '../quotes/health-checks';
 import { isOn, OLDEST, TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
@@ -52,8 +52,6 @@ function checkFamily(record: DevazuPolicyModel): void {
   const counted = [data.noOfPersons, data.noOfAdults, data.noOfChilds].map(Number);
   const eldest = readDate(data.elderMemberDob);
   const age = eldest ? ageOf(eldest) : 0;
-  const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
-  const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
   refuse({
     'The number of persons does not match the insured members':
       String(counted) !== String([members.length, adults, children]),
@@ -64,10 +62,7 @@ function checkFamily(record: DevazuPolicyModel): void {
     { [`Devazu covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST },
     'E-0610',
   );
-  refuse({
-    'The birth date of the eldest member does not match the insured members':
-      isNamed && Math.min(...births) !== Number(eldest),
-  });
+  checkEldest(record);
   refuse({ 'Premium calculation failed': members.some(({ bmi }) => Number(bmi) > 45) }, 'E-001');
 }
 

@@ -3,6 +3,18 @@ import { refuse } from '../core';
 import { readDate } from '../dates';
 import { checkDetails, checkTaxPapers } from './customer';
 
+type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
+
+/** Once everybody is known, the price rests on the eldest of them. */
+export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
+  const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
+  const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
+  refuse({
+    'The birth date of the eldest member does not match the insured members':
+      isNamed && Math.min(...births) !== Number(readDate(calculatePremiumData.elderMemberDob)),
+  });
+}
+
 /** Refuses a proposal that still lacks something. */
 export function checkComplete(record: HealthPolicyRecord): void {
   checkDetailsOfAll(record);

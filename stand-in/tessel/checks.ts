@@ -4,6 +4,7 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { checkEldest } from '../quotes/health-checks';
 import { isOn } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
@@ -52,6 +53,7 @@ export function checkRecord(record: ThpPolicyModel): void {
   const age = eldest ? ageOf(eldest) : 0;
   refuse({ 'The eldest member must be 18 or older': age < 18 });
   refuse({ [`The eldest member may be at most ${OLDEST} years old`]: age > OLDEST }, 'E-0610');
+  checkEldest(record);
   refuse(
     { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },
     'E-1111',

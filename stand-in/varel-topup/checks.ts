@@ -5,6 +5,7 @@ import type {
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
+import { checkEldest } from '../quotes/health-checks';
 import { TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 import { checkEdition } from './banks';
@@ -41,6 +42,7 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
     'The eldest member must be 18 or older': age < 18,
     [`VarelTopUp covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST,
   });
+  checkEldest(record);
   checkEdition(record);
   checkAnswers(members);
   refuse(

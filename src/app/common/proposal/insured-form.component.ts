@@ -92,7 +92,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const [[start]] = Object.values(steps);
     const wayOut = this.seller.mayOpen(`${root}/${start}`)
       ? 'go back to Family'
-      : 'ask whoever sent you the link to correct it';
+      : 'ask whoever sent you the link to correct it, then open the link again';
     return eldestProblems(members, elderMemberDob, wayOut);
   }
 

@@ -87,7 +87,7 @@ export function eldestProblems(
     toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
       ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The price is for an eldest person born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
+    `The eldest of the family was said to be born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
   ];
 }
 

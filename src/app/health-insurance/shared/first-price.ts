@@ -1,7 +1,13 @@
+import { of } from 'rxjs';
+import { accepted } from '../../common/backend/outcome';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
-import { onlyAdult } from './health-people';
+import { Product } from '../../common/record/product';
+import { Step } from '../../common/record/step';
+import { misfitIn, onlyAdult } from './health-people';
+import { HealthPremium } from './health-replies';
+import { HealthBackEnd, HealthSale } from './health-sale';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 import { passOnPolicies } from './price-screen';
 
@@ -22,6 +28,28 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.emailId ?? '',
     },
+  };
+}
+
+/**
+ * Asks for the first price. Where people are named already whom the eldest's birth date doesn't fit, there is none until
+ * their screen has settled who is wrong.
+ */
+export function firstPrice<R extends HealthPolicyRecord>(
+  { root, steps }: Product<R>,
+  backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
+  { takePrice }: Pick<HealthSale<R>, 'takePrice'>,
+): Omit<Step<R, HealthPremium | undefined>, 'enter' | 'prepare'> {
+  const [, [priceScreen]] = Object.values(steps);
+  return {
+    waiting: 'Getting the prices',
+    send: (record) =>
+      misfitIn(record) ? of(accepted(undefined)) : backEnd.calculatePremium(record),
+    accept: (record, premium) => {
+      if (premium) takePrice(record, premium);
+      else record.premiumQuoteDetails = []; // they were for another eldest
+    },
+    next: (_, premium) => `${root}/${premium ? priceScreen : 'insurer-details'}`,
   };
 }
 

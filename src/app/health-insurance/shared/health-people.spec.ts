@@ -1,5 +1,5 @@
 import { ageProblem } from '../../common/people/ages';
-import { HEALTH_PEOPLE, peopleToPrice } from './health-people';
+import { HEALTH_PEOPLE, misfitIn, peopleToPrice } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData, newInsured } from './health.model';
 
 const TODAY = new Date(2026, 5, 15);
@@ -48,22 +48,11 @@ it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
     ['02/11/1981', '14/03/1978'],
   ],
   [
-    'the eldest was said to be older',
-    [
-      { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
-      { firstName: 'Sunita', dateOfBirth: '15/03/1978' },
-    ],
-    ['02/11/1981', '14/03/1978'],
+    'the eldest joins later',
+    [{ firstName: 'Arvind', dateOfBirth: '02/11/1981' }, {}, {}],
+    ['02/11/1981', '14/03/1978', ''],
   ],
-  [
-    'the eldest was said to be younger',
-    [
-      { firstName: 'Arvind', dateOfBirth: '13/03/1978' },
-      { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
-    ],
-    ['14/03/1978', '02/11/1981'],
-  ],
-])('asks for a price with birth dates that fit when %s', (_, people, births) => {
+])('asks for a price with true birth dates, and the eldest’s, when %s', (_, people, births) => {
   const record = {
     calculatePremiumData: { elderMemberDob: '14/03/1978', planType: '', installmentTerm: '1' },
     insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
@@ -71,4 +60,25 @@ it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
   const before = structuredClone(record);
   expect(peopleToPrice(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
   expect(record).toEqual(before);
+});
+
+const born = (firstName: string, dateOfBirth: string, relation = 'Spouse') => ({
+  ...newInsured(relation),
+  ...{ firstName, dateOfBirth },
+});
+const ARVIND = born('Arvind', '14/03/1978', 'Self');
+const SUNITA = born('Sunita', '02/11/1981');
+
+it.each([
+  ['one of them', '14/03/1978', [ARVIND, SUNITA], undefined],
+  ['nobody so old', '01/02/1952', [ARVIND, SUNITA], 'Arvind'],
+  ['somebody who is not named yet', '01/02/1952', [ARVIND, newInsured('Father')], undefined],
+  ['no child', '01/02/1952', [ARVIND, newInsured('Son')], 'Arvind'],
+  ['somebody too young', '14/03/2000', [ARVIND, newInsured('Spouse')], 'Arvind'],
+  ['nobody yet', '14/03/2000', [newInsured('Self')], undefined],
+  ['whom a saved quote does not tell', '', [ARVIND], undefined],
+])('finds who does not fit when the eldest is %s', (_, elderMemberDob, people, misfit) => {
+  const calculatePremiumData = { elderMemberDob, planType: '', installmentTerm: '1' };
+  const found = misfitIn({ calculatePremiumData, insuredDetailsData: people });
+  expect(found?.firstName).toBe(misfit);
 });

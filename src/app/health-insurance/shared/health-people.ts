@@ -3,7 +3,10 @@ import { toDate } from '../../common/fields/dates';
 import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
+import { misfitOf } from '../../common/proposal/insured.rules';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
+
+type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
 const CHILD = {
   fromDays: 91,
@@ -36,23 +39,42 @@ export const HEALTH_PEOPLE = {
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * The people as a price is asked for. Back ends want birth dates that fit the eldest's: it stands in for
- * what is not known yet, and for what no longer fits because the eldest's was corrected.
+ * Who of the people with a name can't be in a family whose eldest is born on the day that the price rests on: then there
+ * is no price. Somebody without a name may still be the eldest.
+ */
+export function misfitIn({
+  calculatePremiumData: { elderMemberDob },
+  insuredDetailsData: members,
+}: Priced): InsuredDetailsData | undefined {
+  if (!elderMemberDob) return undefined;
+  const misfit = misfitOf(
+    members.filter(({ firstName }) => firstName),
+    elderMemberDob,
+  );
+  const isOlder = misfit && isBefore(toDate(misfit.dateOfBirth), toDate(elderMemberDob));
+  return isOlder || !members.some(isUnnamedAdult) ? misfit : undefined;
+}
+
+/**
+ * The people as a price is asked for. Back ends want the eldest's birth date with somebody: as long as nobody with a name
+ * has it, it stands in for what is not known yet.
  */
 export function peopleToPrice<M extends InsuredDetailsData>({
   insuredDetailsData: members,
   calculatePremiumData: { elderMemberDob },
-}: Pick<HealthPolicyRecord, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
-  const isOlder = (one: string, other: string) => isBefore(toDate(one), toDate(other));
+}: Pick<Priced, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
   const births = members.map((member, at) => {
-    const { firstName, dateOfBirth } = member;
-    if (firstName) return isOlder(dateOfBirth, elderMemberDob) ? elderMemberDob : dateOfBirth;
+    if (member.firstName) return member.dateOfBirth;
     const isWanted = !at || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
     return isWanted ? elderMemberDob : '';
   });
-  if (!births.includes(elderMemberDob)) {
-    const eldest = births.reduce((so, birth, at) => (isOlder(birth, births[so]) ? at : so), 0);
-    births[eldest] = elderMemberDob;
-  }
-  return members.map((member, at) => ({ ...member, dateOfBirth: births[at] }));
+  const eldest = births.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
+  return members.map((member, at) => ({
+    ...member,
+    dateOfBirth: at === eldest ? elderMemberDob : births[at],
+  }));
+}
+
+function isUnnamedAdult({ firstName, relationshipWithProposer }: InsuredDetailsData): boolean {
+  return !firstName && !isChild(relationshipWithProposer);
 }

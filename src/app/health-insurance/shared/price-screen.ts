@@ -1,6 +1,7 @@
 import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
 import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
 import { turn } from './covers';
+import { misfitIn } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
@@ -43,6 +44,13 @@ export function passOnPolicies(
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
+}
+
+/** Why there can't be a price yet: "Choose the sum insured" */
+export function missingForPrice(record: HealthPolicyRecord): string {
+  const misfit = misfitIn(record);
+  if (misfit) return `The eldest’s date of birth doesn’t fit ${misfit.firstName}`;
+  return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
 
 type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {

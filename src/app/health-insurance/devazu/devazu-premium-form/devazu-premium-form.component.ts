@@ -9,13 +9,12 @@ import {
 import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { firstPriceEntries } from '../../shared/first-price';
+import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { startWithHospitalCash } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
-import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { enter, RELATIONS } from './first-price.rules';
 
@@ -40,14 +39,14 @@ export default class DevazuPremiumFormComponent {
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
   protected readonly record = openFirst(inject(PRODUCT));
-  protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium> = {
+  protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
+    ...firstPrice(this.record.product, this.backEnd, this.edition),
     relations: RELATIONS,
     maxChildren: 4,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,
     members: (record) => record.insuredDetailsData,
-    waiting: 'Getting the prices',
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
       const isNew = !this.record.wasStored;
@@ -55,9 +54,6 @@ export default class DevazuPremiumFormComponent {
       if (isNew) startWithHospitalCash(record, this.seller.isPartner());
       return prepareForPrice(record);
     },
-    send: (record) => this.backEnd.calculatePremium(record),
-    accept: takePrice,
-    next: () => `${this.record.product.root}/devazu-premium`,
   };
 
   constructor() {

@@ -13,7 +13,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { TERM } from '../../shared/price-choices';
-import { settleOnEntry } from '../../shared/price-screen';
+import { missingForPrice, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -97,7 +97,7 @@ export default class DevazuPremiumComponent {
       send: (record) => this.backEnd.calculatePremium(record),
       accept: takePrice,
     },
-    missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
+    missing: missingForPrice,
     term: TERM,
     form: this.form,
     sharing: {

@@ -13,7 +13,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { familyProblem, FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceEntries } from '../../shared/first-price';
+import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
@@ -24,7 +24,7 @@ import {
   enterFirstPrice,
   prepareForPrice,
   stampSeller,
-  takePrice,
+  TESSEL_SALE,
 } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
@@ -52,9 +52,10 @@ export default class ThpPremiumFormComponent {
   protected readonly record = openFirst(THP);
   protected readonly settings: PremiumFormSettings<
     ThpPolicyModel,
-    HealthPremium,
+    HealthPremium | undefined,
     { coverage: string }
   > = {
+    ...firstPrice(THP, this.thp, TESSEL_SALE),
     relations: [...CLOSEST_FAMILY, 'Others'],
     maxChildren: 4,
     eldestAges: {
@@ -79,7 +80,6 @@ export default class ThpPremiumFormComponent {
       },
     }),
     members: (record) => record.insuredDetailsData,
-    waiting: 'Getting the prices',
     enter: enterFirstPrice,
     prepare: (record) => {
       if (!this.record.wasStored) {
@@ -91,8 +91,5 @@ export default class ThpPremiumFormComponent {
       }
       return prepareForPrice(record);
     },
-    send: (record) => this.thp.calculatePremium(record),
-    accept: takePrice,
-    next: () => `${THP.root}/thp-premium`,
   };
 }

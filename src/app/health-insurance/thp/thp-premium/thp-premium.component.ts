@@ -20,7 +20,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { paymentsChoice } from '../../shared/price-choices';
-import { settleOnEntry } from '../../shared/price-screen';
+import { missingForPrice, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -126,7 +126,7 @@ export default class ThpPremiumComponent {
       send: (record) => this.thp.calculatePremium(record),
       accept: takePrice,
     },
-    missing: (record) => (SUM.of(record) ? '' : 'Choose the sum insured'),
+    missing: missingForPrice,
     term: TERM,
     form: this.form,
     sharing: {

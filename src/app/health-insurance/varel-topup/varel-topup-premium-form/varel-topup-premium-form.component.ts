@@ -16,12 +16,12 @@ import { openFirst } from '../../../common/record/open-first';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceEntries } from '../../shared/first-price';
+import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { CoverEntries, enterFirstPrice, prepareForPrice, takePrice } from '../varel-topup.rules';
+import { CoverEntries, enterFirstPrice, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 
 @Component({
@@ -80,9 +80,10 @@ export default class VarelTopupPremiumFormComponent {
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
   protected readonly settings: PremiumFormSettings<
     VarelTopUpPolicyModel,
-    HealthPremium,
+    HealthPremium | undefined,
     CoverEntries
   > = {
+    ...firstPrice(this.record.product, this.topUp, this.edition),
     relations: this.edition.relations,
     maxChildren: this.edition.maxChildren,
     eldestAges: this.edition.eldestAges,
@@ -103,15 +104,11 @@ export default class VarelTopupPremiumFormComponent {
       };
     },
     members: (record) => record.insuredDetailsData,
-    waiting: 'Getting the prices',
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
       this.markSeller(record);
       return prepareForPrice(record);
     },
-    send: (record) => this.topUp.calculatePremium(record),
-    accept: takePrice,
-    next: () => `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`,
   };
 
   /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */

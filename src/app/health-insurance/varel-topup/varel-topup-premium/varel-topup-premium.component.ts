@@ -12,6 +12,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
 import { isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
@@ -93,6 +94,7 @@ export default class VarelTopupPremiumComponent {
       send: (record) => this.topUp.calculatePremium(record),
       accept: takePrice,
     },
+    missing: missingForPrice,
     term: this.edition.term,
     form: this.form,
     sharing: {
