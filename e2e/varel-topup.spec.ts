@@ -131,6 +131,17 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
+test('a customer who pays by cheque is asked by link', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('proposer');
+  await sale.open('policy-summary', { quoteId, ...quote });
+  await fill(page, { 'Cheque or receipt, agree by link': true });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/status=preofflinepayment/);
+  expect(await sale.sent('GProposal', quoteId)).toMatchObject([
+    { referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No', offline: 'Yes' },
+  ]);
+});
+
 test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'ruvivo' }));
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });

@@ -71,6 +71,9 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 /** What goes out in a bank's name comes from the bank's own agent, and doesn't say who gets a link. */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);
+  if (sent.offline === 'Yes' && !campaignOf(record) && sent.sendLinktoCustomer !== 'Yes') {
+    throw new Refusal('Nothing was asked for that the customer could agree to');
+  }
   const isOpen = sent.sendProposerForm === undefined && sent.ruvivoPayment !== 'Yes';
   const isInBanksName = campaignOf(record) === 'tamrin1' && isOpen;
   if (!isInBanksName) need(sent, 'referralStatus');

@@ -17,12 +17,14 @@ export function proposalRequest<R extends object>({
   };
 }
 
+/** What has a link sent to the customer. */
+export const BY_LINK = {
+  referralStatus: 'STP',
+  sendLinktoCustomer: 'Yes',
+  sendProposerForm: 'No',
+} as const satisfies Partial<GProposal>;
+
 /** Asks for a link with which the customer finishes the proposal. */
 export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
-  return {
-    ...proposalRequest(record),
-    referralStatus: 'STP',
-    sendLinktoCustomer: 'Yes',
-    sendProposerForm: 'No',
-  };
+  return { ...proposalRequest(record), ...BY_LINK };
 }

@@ -4,6 +4,7 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { summaryOf } from '../../common/record/place';
+import { BY_LINK } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/record/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
@@ -13,6 +14,7 @@ import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { familyProblem, FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
+import { groupCompanyOf } from '../shared/group-company';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { CLOSEST_FAMILY, TO_PRICE } from '../shared/health.model';
@@ -35,11 +37,10 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
   const { enableCallcenterProducts, enableVarelTopUp } = seller.flags();
   const { agentId } = seller.auth() ?? {};
   if (enableVarelTopUp) {
-    const companies = Object.entries(environment.groupCompanies);
     Object.assign(record, {
       usertype: 'micrositeUser',
       isdirectCustomer: 'No',
-      groupCompanyName: companies.find(([, code]) => code === agentId)?.[0],
+      groupCompanyName: groupCompanyOf(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (enableCallcenterProducts || isAgentOf('ruvivo', agentId)) {
@@ -156,6 +157,7 @@ export const SELLERS_EDITION: Edition = {
   },
   proposal: (record, call) => ({
     referralStatus: record.referralStatus,
+    ...(call === 'getconsent' && BY_LINK),
     ...(call === 'sendLink' && isOfBank(record) && { authenticationData: BANK, ...LEFT_OPEN }),
   }),
   health: TOP_UP_HEALTH,
