@@ -24,6 +24,7 @@ const FIRST_PRICE = {
   ...CONTACT,
 };
 const TESTED = 'Within the last 4 years have you underwent';
+const HOSPITAL = 'Within the last 4 years have you been to a hospital';
 const ABCD =
   'Have any of the person proposed to be insured ever suffered from or taken treatment, or hospitalized for or have been recommended to take investigations/medication for any';
 
@@ -103,6 +104,52 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   ]);
 });
 
+test('an illness told from the summary is asked in full, and takes its covers along', async ({
+  page,
+  sale,
+}) => {
+  const consent = page.getByRole('button', { name: 'Ask for consent' });
+  const forced = page.getByText('ABCD cover, Health and wellness', { exact: true });
+  const { quoteId, ...quote } = await sale.quote('proposer');
+  await sale.open('policy-summary', { quoteId, ...quote });
+  await press(page, 'Change: Health');
+  await fill(page, { [HOSPITAL]: 'Yes', [ABCD]: 'Yes' });
+  for (const at of [0, 1]) await page.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
+  await press(page, 'Continue');
+  await press(page, 'They are right');
+  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
+  await press(page, 'Continue');
+  await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
+  await press(page, 'Add another illness');
+  await fill(section(page, 'Sunita, illness 2'), {
+    'Name of the illness': 'Appendix taken out',
+    'Diagnosed in': '07/2023',
+    'How is it now?': 'Cured',
+  });
+  await press(page, 'Continue');
+  await expect(consent).toBeEnabled();
+  await expect(forced).toBeVisible();
+
+  await press(page, 'Add or remove: People');
+  await fill(page, { Spouse: false });
+  await press(page, 'See prices');
+  await expect(consent).toBeEnabled();
+  await expect(forced).toBeHidden();
+  const process = 'CalculatePremiumProposerAndInsured';
+  expect(await sale.sent('SaveProposerAndInsuredDetails', quoteId)).toMatchObject([
+    {
+      process,
+      calculatePremiumData: { isAbcdCoverageSelected: 'Yes' },
+      insuredDetailsData: [
+        {},
+        { additionMedicalDetails: [{ yearOfDiagnosis: '2020' }, { yearOfDiagnosis: '2023' }] },
+        {},
+      ],
+    },
+    { process, calculatePremiumData: { isAbcdCoverageSelected: 'No' } },
+  ]);
+});
+
 test('a price that has risen above the limit asks for a PAN', async ({ page, sale }) => {
   const proposerDetailsData = { panNumber: '', validatePan: 'No', form60: 'Yes' };
   await sale.open(
@@ -155,9 +202,11 @@ test('the group edition sells without a PAN, and finds its own quotes', async ({
   }
 });
 
-test('an employee of the group pays less, declares and agrees on the way', async ({
+test('an employee of the group pays less, declares, and finishes from the link', async ({
   page,
   sale,
+  browser,
+  baseURL,
 }) => {
   await signIn(page); // the agent's session ends with the entry
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
@@ -196,9 +245,18 @@ test('an employee of the group pays less, declares and agrees on the way', async
   await attach(page, 'Address proof');
   await expect(page.getByRole('button', { name: 'View Address proof' })).toBeVisible();
   await press(page, 'Continue');
-  await enterCode(page);
-  await pay(page);
-  await expect(page.getByText('Arvind is covered')).toBeVisible();
+  await expect(page.getByLabel('Digit 1 of 6')).toBeVisible();
+
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  await other.goto(sale.linkTo(quoteId));
+  await press(other, 'Change: Proposer');
+  await fill(section(other, 'Address'), { 'House and street': '9 Hill Road' });
+  await declare(other);
+  await press(other, 'Continue');
+  await enterCode(other);
+  await expect(other.getByText('9 Hill Road').first()).toBeVisible();
+  await pay(other);
+  await expect(other.getByText('Arvind is covered')).toBeVisible();
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
     userType: 'MicroSiteUser',

@@ -19,7 +19,11 @@ import { ShareButtonComponent } from './share-button.component';
         <ui-message top kind="error">{{ desk().problem() }}</ui-message>
       }
       @if (desk().locked()) {
-        <ui-message top>{{ hasLink }}. Plan and term stay as they are</ui-message>
+        <ui-message top>
+          {{ hasLink }}. Plan and term stay as they are{{
+            cameByEntry ? '. For another plan, start a new quote' : ''
+          }}
+        </ui-message>
       }
       <ng-content />
 
@@ -41,7 +45,7 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly desk = input.required<PriceDesk<R>>();
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
   /** Customers with a link have that to come back. */
-  private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
+  protected readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
   protected readonly lead = computed(() => {
     const { product, value } = this.desk().record;
     return this.cameByEntry

@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { ANSWERS } from './questions';
@@ -14,8 +15,8 @@ const OWN = [
 export type OwnReply = HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>;
 
 /**
- * Of the answers only the list comes back that was recorded. Where employees work may not come back at all:
- * `asked` is what they told on their way in.
+ * Of the answers only the list comes back that was recorded. Where employees work may not come back at all: then it
+ * follows from the agent, and else from what was `asked` on their way in.
  */
 export function readSavedQuote(
   reply: OwnReply,
@@ -25,7 +26,9 @@ export function readSavedQuote(
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
   const [tie] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
-  const { company, code } = isEmployee(reply) ? asked : {};
+  const { company, code } = isEmployee(reply)
+    ? { ...asked, company: groupCompanyOf(agent.agentId) ?? asked.company }
+    : {};
   const known = {
     ...reply,
     empGroupCompanyName: reply.empGroupCompanyName || company,
