@@ -1,5 +1,6 @@
 import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
 import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
+import type { Recipient } from '../../common/quote/share-recipient.component';
 import { turn } from './covers';
 import { misfitIn } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
@@ -44,6 +45,15 @@ export function passOnPolicies(
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
+}
+
+/** Notes to whom a quote goes. Whoever is the proposer keeps the name: it may go to somebody else. */
+export function addressQuote(
+  { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
+  { name, mobile, email }: Recipient,
+): void {
+  if (!proposer.dateOfBirth) proposer.firstName = name;
+  Object.assign(proposer, { mobileNumber: mobile, emailId: email });
 }
 
 /** Why there can't be a price yet: "Choose the sum insured" */

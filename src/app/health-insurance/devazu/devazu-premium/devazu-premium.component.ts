@@ -13,7 +13,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { TERM } from '../../shared/price-choices';
-import { missingForPrice, settleOnEntry } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -101,8 +101,7 @@ export default class DevazuPremiumComponent {
     term: TERM,
     form: this.form,
     sharing: {
-      address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
+      address: addressQuote,
       document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
       link: {
         backEnd: this.backEnd,

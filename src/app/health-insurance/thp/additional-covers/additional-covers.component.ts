@@ -3,6 +3,7 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { addressQuote } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
@@ -33,8 +34,7 @@ export default class AdditionalCoversComponent {
     },
     term: TERM,
     sharing: {
-      address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
+      address: addressQuote,
       document: { productName: 'tessel', ways: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,

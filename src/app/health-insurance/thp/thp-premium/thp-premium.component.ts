@@ -20,7 +20,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { paymentsChoice } from '../../shared/price-choices';
-import { missingForPrice, settleOnEntry } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, settleOnEntry } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -130,8 +130,7 @@ export default class ThpPremiumComponent {
     term: TERM,
     form: this.form,
     sharing: {
-      address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
+      address: addressQuote,
       document: { productName: 'tessel', ways: ['email', 'download'] },
     },
     next: `${THP.root}/insurer-details`,

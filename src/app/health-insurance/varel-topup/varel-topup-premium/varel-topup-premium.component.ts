@@ -12,7 +12,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { missingForPrice } from '../../shared/price-screen';
+import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
 import { isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
@@ -98,8 +98,7 @@ export default class VarelTopupPremiumComponent {
     term: this.edition.term,
     form: this.form,
     sharing: {
-      address: ({ proposerDetailsData: proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, emailId: email }),
+      address: addressQuote,
       ...this.edition.sharing(this.record.value(), this.topUp),
     },
     next: `${this.record.product.root}/insurer-details`,
