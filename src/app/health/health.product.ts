@@ -1,9 +1,12 @@
 import { homeIn } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
+import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { annexureOf, HealthPolicyModel, newBankPolicy } from './health.model';
+
+const HOME = homeIn<HealthPolicyModel>(HEALTH_KYC.target.proposer);
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
@@ -27,7 +30,14 @@ export const HEALTH: Product<HealthPolicyModel> = {
     key: 'RUVIVO1',
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteParameter: 'quoteId',
-    home: { ...homeIn(HEALTH_KYC.target.proposer), screen: 'proposer-details' },
+    home: {
+      ...HOME,
+      screen: 'proposer-details',
+      enter: (record, home) => {
+        HOME.enter(record, home);
+        moveNominee(record.proposerDetailsData);
+      },
+    },
   },
   newRecord: newBankPolicy,
   body: (record) => {
@@ -41,3 +51,16 @@ export const HEALTH: Product<HealthPolicyModel> = {
     };
   },
 };
+
+/** Whoever lives at the proposer's address has the same one. */
+function moveNominee(proposer: ProposerDetailsData): void {
+  if (!proposer.addressCheck) return;
+  const { address1, address2, city, state, pinCode } = proposer;
+  Object.assign(proposer, {
+    nomineeAddress1: address1,
+    nomineeAddress2: address2,
+    nomineeCity: city,
+    nomineeState: state,
+    nomineePincode: pinCode,
+  });
+}
