@@ -223,24 +223,29 @@ export class PageComponent implements OnDestroy {
     return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryOf(product);
   }
 
-  private listWrongFields(): void {
+  private findWrongFields(): WrongField[] {
     const fields = [...this.page.querySelectorAll<HTMLElement>('.wrong[data-label]')];
-    this.wrongFields.set(
-      fields.map((field) => {
-        const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
-        const label = field.dataset['label']!;
-        return { field, label: of ? `${of}: ${withinSentence(label)}` : label };
-      }),
-    );
+    return fields.map((field) => {
+      const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
+      const label = field.dataset['label']!;
+      return { field, label: of ? `${of}: ${withinSentence(label)}` : label };
+    });
+  }
+
+  private listWrongFields(): void {
+    this.wrongFields.set(this.findWrongFields());
     window.scrollTo(0, 0);
     this.whenShown(() => this.readOut());
   }
 
-  /** Another answer may leave some of them out. */
+  /** Another answer may leave some of them out, or build them anew. */
   private dropLeftFields(): void {
     this.wrongFields.update((all) => {
-      const left = all.filter(({ field }) => field.isConnected);
-      return left.length < all.length ? left : all;
+      if (all.every(({ field }) => field.isConnected)) return all;
+      const now = this.findWrongFields();
+      return all
+        .map((one) => (one.field.isConnected ? one : now.find(({ label }) => label === one.label)))
+        .filter((one) => !!one);
     });
   }
 
