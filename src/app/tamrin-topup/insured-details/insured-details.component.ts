@@ -75,7 +75,7 @@ import {
       [record]="record"
     >
       @if (locked) {
-        <ui-message top>You have the link. The family stays as it is</ui-message>
+        <ui-message top>The family stays as it is</ui-message>
       }
       <ui-section heading="Family" hint="Up to 2 children">
         <ui-family [relations]="relations" [maxChildren]="2" [control]="fields.family" />
