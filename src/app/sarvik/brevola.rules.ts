@@ -170,7 +170,7 @@ export function takeSavedQuote(
   seller: SellerService,
 ): void {
   takeSaved(BREVOLA, record, quote, seller);
-  tellOnce(selfIn(record), record.proposerDetails, 'proposer');
+  tellOnce(selfIn(record), record.proposerDetails);
   stampSeller(record, seller);
 }
 

@@ -69,7 +69,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   const proposerInfo = { ...saved.proposalRequest?.proposerInfo };
   const members = listIn(saved.insuredRequest?.insuredDetails ?? premium.insuredDetails);
   const insuredDetails = readPeople(members, !!contact.addressOne);
-  tellOnce(selfIn({ insuredDetails }), proposerInfo, 'proposer');
+  tellOnce(selfIn({ insuredDetails }), proposerInfo);
   const { autoRenewal } = saved;
   return accepted({
     agent: premium.auth ?? {},

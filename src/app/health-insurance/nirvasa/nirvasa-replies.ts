@@ -185,7 +185,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
     ...reading(knownProposer(proposer), textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
     ...(aadharNumber && { proposerAadharNumber: aadharNumber }),
   };
-  tellOnce(insuredDetails.find(isSelf), proposerDetails, 'proposer');
+  tellOnce(insuredDetails.find(isSelf), proposerDetails);
   return accepted({
     agent: saved.authenticationDetails ?? { agentId: saved.agentId ?? undefined },
     parts: {

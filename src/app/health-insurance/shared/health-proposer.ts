@@ -1,7 +1,7 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
 import { HealthPolicyRecord, TO_SAVE } from './health.model';
-import { tellOnce, toldOf } from './one-person';
+import { toldOf } from './one-person';
 
 /** Where the record of a health policy keeps what is asked about the proposer. */
 export const HEALTH_PROPOSER = {
@@ -43,6 +43,5 @@ export const HEALTH_PROPOSER = {
       nomineeCity: nominee.city,
       nomineeState: nominee.state,
     });
-    tellOnce(record.insuredDetailsData.find(isSelf), record.proposerDetailsData, 'proposer');
   },
 } satisfies Partial<ProposerSettings<HealthPolicyRecord, unknown>>;

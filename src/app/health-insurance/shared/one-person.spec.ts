@@ -11,16 +11,14 @@ const corrected = { ...ARVIND, dateOfBirth: '14/03/1960' };
 const renamed = { ...ARVIND, firstName: 'Arvinda', lastName: '.' };
 
 it.each([
-  ['the proposer is renamed', ARVIND, renamed, 'proposer', renamed, renamed],
-  ['"Self" is renamed', renamed, ARVIND, 'self', renamed, renamed],
-  ['the date is corrected at "Family"', corrected, ARVIND, 'self', corrected, corrected],
-  ['a saved quote has two dates', ARVIND, corrected, 'proposer', ARVIND, ARVIND],
-  ['"Self" joins later', JOINS, ARVIND, 'self', ARVIND, ARVIND],
+  ['the proposer is renamed', ARVIND, renamed, renamed, renamed],
+  ['the date is corrected at "Family"', corrected, ARVIND, corrected, corrected],
+  ['a saved quote has two dates', ARVIND, corrected, ARVIND, ARVIND],
+  ['"Self" joins later', JOINS, ARVIND, ARVIND, ARVIND],
   [
     '"Self" joins later with a date',
     { ...JOINS, dateOfBirth: '14/03/1960' },
     ARVIND,
-    'self',
     corrected,
     corrected,
   ],
@@ -28,21 +26,13 @@ it.each([
     'the gender of "Self" is still to come',
     { ...ARVIND, gender: '' },
     { ...ARVIND, gender: 'Other' },
-    'proposer',
     { ...ARVIND, gender: '' },
     { ...ARVIND, gender: 'Other' },
   ],
-  [
-    'the proposer is not saved yet',
-    ARVIND,
-    { firstName: 'Meera' },
-    'self',
-    ARVIND,
-    { firstName: 'Meera' },
-  ],
-  ['nobody is "Self"', undefined, renamed, 'proposer', undefined, renamed],
-] as const)('when %s', (_, self, proposer, changed, selfAfter, proposerAfter) => {
+  ['the proposer is not saved yet', ARVIND, { firstName: 'Meera' }, ARVIND, { firstName: 'Meera' }],
+  ['nobody is "Self"', undefined, renamed, undefined, renamed],
+] as const)('when %s', (_, self, proposer, selfAfter, proposerAfter) => {
   const told = structuredClone({ self, proposer });
-  tellOnce(told.self, told.proposer, changed);
+  tellOnce(told.self, told.proposer);
   expect(told).toEqual({ self: selfAfter, proposer: proposerAfter });
 });

@@ -4,12 +4,12 @@ import { Copy, keepAlike } from '../../common/people/one-person';
 type Told = Partial<Identity>;
 
 /**
- * A proposer who is insured too ("Self") is one person, told once. Names count as they were `changed` last.
- * The price rests on the birth date and the gender of "Self", so these count as soon as they are known there.
+ * A proposer who is insured too ("Self") is one person, whom a saved quote may tell in two ways. The price rests on the
+ * birth date and the gender of "Self", so these count as soon as they are known there.
  */
-export function tellOnce(self: Told | undefined, proposer: Told, changed: 'self' | 'proposer') {
+export function tellOnce(self: Told | undefined, proposer: Told): void {
   if (!self || !proposer.dateOfBirth) return; // the proposer's page starts with what "Self" is called
-  const { firstName, lastName } = changed === 'self' && self.firstName ? self : proposer;
+  const { firstName, lastName } = proposer;
   const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
   const gender = self.gender || proposer.gender;
   Object.assign(proposer, { firstName, lastName, dateOfBirth, gender });
@@ -17,7 +17,7 @@ export function tellOnce(self: Told | undefined, proposer: Told, changed: 'self'
   Object.assign(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
 }
 
-/** The same after somebody has entered something. */
+/** The same after somebody has entered something: each field counts as it was changed last. */
 export function keepAsOne(self: Copy<keyof Identity>, proposer: Copy<keyof Identity>): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
   keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender'], self, proposer);

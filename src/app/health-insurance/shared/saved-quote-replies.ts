@@ -123,7 +123,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...((saved.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     ...Object.fromEntries(copied.map((name) => [name, saved[name]])),
   };
-  tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {}, 'proposer');
+  tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
   return accepted({
     agent: saved.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
