@@ -39,7 +39,8 @@ export async function openWith(page: Page, address: string, models: object): Pro
 
 /**
  * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
- * too, and that nothing scrolls sideways on the narrowest phone, nor with letters twice as large.
+ * too, and that nothing scrolls sideways and no date is cut off on the narrowest phone, nor with letters
+ * twice as large.
  */
 export async function expectAccessible(page: Page): Promise<void> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
@@ -68,10 +69,10 @@ export async function expectAccessible(page: Page): Promise<void> {
     return faults;
   });
   expect(faults).toEqual([]);
-  await noSidewaysScroll(page);
+  await fitsPhones(page);
 }
 
-async function noSidewaysScroll(page: Page): Promise<void> {
+async function fitsPhones(page: Page): Promise<void> {
   const size = page.viewportSize()!;
   for (const [width, letters] of [
     [320, '100%'],
@@ -81,12 +82,21 @@ async function noSidewaysScroll(page: Page): Promise<void> {
     await expect(async () => {
       const faults = await page.evaluate((letters) => {
         document.documentElement.style.fontSize = letters;
+        const ruler = document.createElement('canvas').getContext('2d')!;
+        const cutOff = [...document.querySelectorAll<HTMLInputElement>('[placeholder$="yyyy"]')]
+          .filter((field) => {
+            ruler.font = getComputedStyle(field).font;
+            const { width } = ruler.measureText(field.placeholder.replace(/\w/g, '0'));
+            return field.clientWidth && field.clientWidth < width;
+          })
+          .map((date) => `With letters of ${letters}, ${date.labels![0].innerText} is cut off`);
         const { scrollWidth, clientWidth } = document.documentElement;
-        if (scrollWidth <= clientWidth) return [];
+        if (scrollWidth <= clientWidth) return cutOff;
         const outside = [...document.querySelectorAll('body *')]
           .filter((element) => element.getBoundingClientRect().right > clientWidth)
           .map((element) => element.outerHTML.slice(0, 80));
-        return [`With letters of ${letters} the page is ${scrollWidth} px wide`, ...outside];
+        const wide = `With letters of ${letters} the page is ${scrollWidth} px wide`;
+        return [...cutOff, wide, ...outside];
       }, letters);
       expect(faults).toEqual([]);
     }).toPass({ timeout: 2000 });

@@ -1,8 +1,27 @@
-import { computed, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { EventType, Router } from '@angular/router';
+import { filter, map } from 'rxjs';
 
-/** Counts the open requests. */
+/** When the code of a screen begins and ends to come. Between them the guards may ask the user something. */
+const COMES: Partial<Record<EventType, boolean>> = {
+  [EventType.NavigationStart]: true,
+  [EventType.GuardsCheckStart]: false,
+  [EventType.GuardsCheckEnd]: true,
+  [EventType.NavigationEnd]: false,
+  [EventType.NavigationCancel]: false,
+  [EventType.NavigationError]: false,
+};
+
+/** Counts the open requests, and tells whether a screen is on its way. */
 @Injectable({ providedIn: 'root' })
 export class LoaderService {
   readonly requests = signal(0);
-  readonly isLoading = computed(() => this.requests() > 0);
+  private readonly isOpening = toSignal(
+    inject(Router).events.pipe(
+      map(({ type }) => COMES[type]),
+      filter((comes) => comes !== undefined),
+    ),
+  );
+  readonly isLoading = computed(() => this.requests() > 0 || !!this.isOpening());
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LoaderService } from './loader.service';
 
-/** A thin line at the top while requests are open. It covers nothing, and quick answers don't show it. */
+/** A thin line at the top while something is on its way. It covers nothing, and quick answers don't show it. */
 @Component({
   selector: 'app-my-loader',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,7 +15,9 @@ import { LoaderService } from './loader.service';
       inset: 0 0 auto;
       z-index: 3000;
       block-size: 3px;
-      background: linear-gradient(90deg, transparent, var(--accent), transparent) 0 / 50% repeat-x;
+      /* With a ground of its own, it is also seen on the dark head of the home screen */
+      background: linear-gradient(90deg, transparent, var(--accent), transparent) 0 / 50% repeat-x
+        var(--page);
       pointer-events: none;
       animation:
         appear 0.2s 0.3s backwards,

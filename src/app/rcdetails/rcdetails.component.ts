@@ -18,6 +18,7 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
     <ui-page class="wide" title="Add the papers" product="Vehicle papers" [busy]="errands.busy()">
       @for (vehicle of vehicles(); track vehicle.quoteId) {
         <ui-section
+          tabindex="-1"
           [heading]="vehicle.registrationNumber || 'New vehicle'"
           [hint]="vehicle.owner + ', quote ' + vehicle.quoteId"
         >

@@ -8,7 +8,14 @@ import { DateComponent } from '../common/fields/date.component';
 import { bornYearsAgo } from '../common/fields/dates';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
-import { ageFrom, filled, mobileNumber, pan, realDate } from '../common/fields/validators';
+import {
+  ageFrom,
+  filled,
+  filledIf,
+  mobileNumber,
+  pan,
+  realDate,
+} from '../common/fields/validators';
 import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
@@ -56,10 +63,12 @@ export default class VantraBankLoginComponent {
       realDate,
       ageFrom(18, 'Only people of 18 or older can get documents here'),
     ),
-    mobileNo: textControl(mobileNumber, (mobileNo) =>
-      Object.values(this.otherNumbers).some(({ value }) => value.trim())
-        ? null
-        : filled('Enter this number, or one of the two below')(mobileNo),
+    mobileNo: textControl(
+      mobileNumber,
+      filledIf(
+        () => Object.values(this.otherNumbers).every(({ value }) => !value.trim()),
+        'Enter this number, or one of the two below',
+      ),
     ),
     ...this.otherNumbers,
     captcha: textControl(({ value }) =>

@@ -14,7 +14,7 @@ let next = 0;
   selector: 'ui-pick',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset>
+    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
       <legend class="unseen">{{ label() }}</legend>
       @for (o of options(); track o.value) {
         <label
@@ -33,7 +33,7 @@ let next = 0;
         >
       }
       @if (state.error()) {
-        <p class="error">{{ state.error() }}</p>
+        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
       }
     </fieldset>
   `,

@@ -1,4 +1,4 @@
-import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
+import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
 import { ageInYears, isDate, NO_DATE } from './dates';
 
 /**
@@ -10,9 +10,18 @@ export function rule<T = string>(holds: (value: T) => boolean, text: string): Va
     value === null || value === undefined || value === '' || holds(value) ? null : { rule: text };
 }
 
-/** For a field that must not stay empty, where "Enter the …" with its label would not read well. */
-export function filled(text: string): ValidatorFn {
-  return ({ value }: AbstractControl<string>) => (value?.trim() ? null : { rule: text });
+/**
+ * For a field that must not stay empty, where "Enter the …" with its label would not read well. Only by
+ * Angular's own rule beside it does the field tell screen readers that it is required.
+ */
+export function filled(text: string): ValidatorFn[] {
+  return [Validators.required, filledIf(() => true, text)];
+}
+
+/** For a field that may stay empty at times. */
+export function filledIf(isNeeded: () => boolean, text: string): ValidatorFn {
+  return ({ value }: AbstractControl<string>) =>
+    !isNeeded() || value?.trim() ? null : { rule: text };
 }
 
 export const mobileNumber: ValidatorFn = rule(

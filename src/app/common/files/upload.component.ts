@@ -1,10 +1,14 @@
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
+  effect,
+  ElementRef,
   inject,
+  Injector,
   input,
   output,
   signal,
@@ -39,8 +43,9 @@ import { FilesService } from './files.service';
           matIconButton
           type="button"
           [attr.aria-label]="'Replace ' + label()"
+          disabledInteractive
           [disabled]="reading()"
-          (click)="chooser.click()"
+          (click)="reading() || chooser.click()"
         >
           <ui-icon name="pencil-simple" />
         </button>
@@ -50,8 +55,9 @@ import { FilesService } from './files.service';
         matButton="outlined"
         type="button"
         [attr.aria-label]="'Add ' + label()"
+        disabledInteractive
         [disabled]="reading()"
-        (click)="chooser.click()"
+        (click)="reading() || chooser.click()"
       >
         Add
       </button>
@@ -66,6 +72,9 @@ import { FilesService } from './files.service';
     />
   `,
   host: {
+    role: 'group',
+    tabindex: '-1',
+    '[attr.aria-label]': "file() ? label() + ': ' + file() : null",
     '[class.done]': '!!file()',
     '[class.wrong]': '!!wrong()',
     '[attr.data-label]': 'label()',
@@ -141,6 +150,17 @@ export class UploadComponent {
   protected readonly reading = signal(false);
   private readonly refusal = signal('');
   protected readonly wrong = computed(() => this.refusal() || this.error());
+
+  constructor() {
+    const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const injector = inject(Injector);
+    const hasFocus = () => row.contains(document.activeElement);
+    // Once there is a file, "Add" goes, and would take the focus with it
+    effect(() => {
+      if (!this.file() || !hasFocus()) return;
+      afterNextRender(() => hasFocus() || row.focus(), { injector });
+    });
+  }
 
   protected async take(chooser: HTMLInputElement): Promise<void> {
     const file = chooser.files?.[0];

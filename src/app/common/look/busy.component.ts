@@ -67,16 +67,22 @@ import { IconComponent } from './icon.component';
 export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
   private readonly cover = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private before?: Element | null;
+  /** What had the focus, and the rows around it: by now, a button may have gone. */
+  private readonly before: Element[] = [];
 
   constructor() {
     afterNextRender(() => {
-      this.before = document.activeElement;
+      let at = document.activeElement;
+      while (at) {
+        this.before.push(at);
+        at = at.parentElement?.closest('[tabindex="-1"]') ?? null;
+      }
       this.cover.focus();
     });
   }
 
   ngOnDestroy(): void {
-    if (this.before instanceof HTMLElement) this.before.focus({ preventScroll: true });
+    const left = this.before.find((element) => element.isConnected);
+    if (left instanceof HTMLElement) left.focus({ preventScroll: true });
   }
 }

@@ -62,17 +62,17 @@ function illnessForm(illness: IllnessEntries, needsMedicine: boolean): IllnessFo
   const text = (value: string, ...validators: ValidatorFn[]) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
-    nameOfIllness: text(illness.nameOfIllness, filled('Enter the name of the illness')),
+    nameOfIllness: text(illness.nameOfIllness, ...filled('Enter the name of the illness')),
     diagnosed: text(
       illness.diagnosed,
-      filled('Enter the month and year'),
+      ...filled('Enter the month and year'),
       rule((month) => isTaken(readMonth(month), new Date()), monthsTaken(new Date())),
     ),
     medicationDetail: text(
       illness.medicationDetail,
-      ...(needsMedicine ? [filled('Enter the medicine, or “None”')] : []),
+      ...(needsMedicine ? filled('Enter the medicine, or “None”') : []),
     ),
-    treatmentOutCome: text(illness.treatmentOutCome, filled('Enter how it is now')),
+    treatmentOutCome: text(illness.treatmentOutCome, ...filled('Enter how it is now')),
   });
 }
 

@@ -27,26 +27,31 @@ import { SECOND_TAP } from './second-tap';
       </div>
     }
     <div class="row">
-      <div class="told" role="status">
-        @if (lines().length) {
-          <button
-            type="button"
-            class="price"
-            aria-controls="price-lines"
-            [attr.aria-expanded]="open()"
-            (click)="open.set(!open())"
-          >
-            <span class="note">{{ text() }}</span>
-            <span class="sum" [class.old]="unpriced()"
-              >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
-            /></span>
-          </button>
-        } @else if (price()) {
-          <p class="price">
-            <span class="note">{{ text() }}</span>
-            <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
-          </p>
-        } @else if (text()) {
+      <div class="told">
+        <div role="status">
+          @if (lines().length) {
+            <button
+              type="button"
+              class="price"
+              aria-controls="price-lines"
+              [attr.aria-expanded]="open()"
+              (click)="open.set(!open())"
+            >
+              <span class="note">{{ text() }}</span>
+              <span class="sum" [class.old]="unpriced()"
+                >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
+              /></span>
+            </button>
+          } @else if (price()) {
+            <p class="price">
+              <span class="note">{{ text() }}</span>
+              <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
+            </p>
+          } @else if (news()) {
+            <p class="only">{{ news() }}</p>
+          }
+        </div>
+        @if (!price() && !news() && text()) {
           <p class="only">{{ text() }}</p>
         }
       </div>
@@ -90,11 +95,15 @@ export class QuoteBarComponent {
   );
   /** The second of two quick taps was meant for the screen before, whose button stood here too. */
   protected readonly isOpen = signal(false);
+  /** What becomes of the price. Read out, unlike what the user has just chosen. */
+  protected readonly news = computed(() => {
+    if (!this.unpriced()) return '';
+    return this.record()!.busy() || (this.disabled() ? '' : 'This price is out of date');
+  });
   protected readonly text = computed(() => {
     const record = this.record();
-    if (record?.busy() && this.unpriced()) return record.busy();
-    if (this.unpriced() && !this.disabled()) return 'This price is out of date';
-    return this.note() || (this.price() && record ? record.product.term(record.value()) : '');
+    const term = this.price() && record ? record.product.term(record.value()) : '';
+    return this.news() || this.note() || term;
   });
   protected readonly lines = computed(() => {
     const record = this.record();

@@ -48,7 +48,7 @@ export class CityComponent implements OnInit {
     const { city, state } = this.form().controls;
     const known = (!state || state.value) && city.value; // the list may come late, or not at all
     const rules = [
-      filled('Choose the city'),
+      ...filled('Choose the city'),
       listed(() => [known, ...this.cities()], 'Choose a city from the list'),
     ];
     this.settled = known;

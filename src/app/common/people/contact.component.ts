@@ -64,6 +64,6 @@ export class ContactComponent {
     this.form().controls.mobileNumber.hasValidator(Validators.required),
   );
   protected readonly needsEmail = computed(() =>
-    this.form().controls.emailId.hasValidator(emailNeeded),
+    this.form().controls.emailId.hasValidator(Validators.required),
   );
 }

@@ -72,7 +72,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
     }
     fieldset {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, max(7rem, 50% - 5px)), 1fr));
       gap: 10px;
       min-inline-size: 0;
     }
@@ -95,8 +95,10 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       block-size: 22px;
       border: 1.5px solid var(--edge);
       border-radius: 6px;
-      color: transparent;
       --icon: 16px;
+    }
+    input:not(:checked) + span ui-icon {
+      visibility: hidden; /* high contrast shows what is only transparent */
     }
     input:checked + span {
       font-weight: 650;
@@ -116,7 +118,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
     }
     @media (min-width: 720px) {
       fieldset {
-        grid-template-columns: repeat(4, minmax(0, 1fr));
+        grid-template-columns: repeat(auto-fill, minmax(max(7rem, 25% - 8px), 1fr));
       }
       ui-counter,
       .long {

@@ -1,15 +1,8 @@
-import { rule } from '../fields/validators';
 import { peopleInWords } from '../record/describe';
 import { isChild, Named, peopleOf, Person, relationInWords, several } from './relations';
 
 /** A family as its relations to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
-
-/** For a family, or what is asked about each of its people. */
-export const notEmpty = rule<readonly unknown[]>(
-  (people) => people.length > 0,
-  'Choose who should be covered',
-);
 
 export function countOf(family: Family, relation: string): number {
   return family.filter((one) => one === relation).length;

@@ -88,6 +88,7 @@ import { CHILDREN, peopleOf } from './relations';
       grid-template-columns: minmax(0, 2fr) minmax(0, 3fr) 44px;
       gap: 8px;
       align-items: start;
+      container-type: inline-size;
     }
     .box {
       padding: 8px 12px 16px;
@@ -106,6 +107,16 @@ import { CHILDREN, peopleOf } from './relations';
     }
     .fields {
       grid-column: 1 / -1;
+    }
+    /* The date needs the room of the name */
+    @container (width < 19rem) {
+      .who {
+        grid-column: 1 / -1;
+        min-block-size: 0;
+      }
+      ui-date {
+        grid-column: span 2;
+      }
     }
   `,
 })

@@ -1,8 +1,8 @@
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { realDate } from '../fields/validators';
+import { realDate, rule } from '../fields/validators';
 import { AgeLimits, ageWithin } from './ages';
-import { Family, membersOf, notEmpty } from './family.rules';
+import { Family, membersOf } from './family.rules';
 
 type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgesOf = (relation: string) => AgeLimits;
@@ -10,6 +10,12 @@ type OwnFields = (relation: string) => Record<string, AbstractControl>;
 type MemberForm = ReturnType<typeof memberForm>;
 /** What is asked of a person; the relation is as the back end calls it. */
 export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
+
+/** For a family, or what is asked about each of its people. */
+export const notEmpty = rule<readonly unknown[]>(
+  (people) => people.length > 0,
+  'Choose who should be covered',
+);
 
 function memberForm(relation: string, ageLimits: AgesOf, own?: OwnFields) {
   return new FormGroup({

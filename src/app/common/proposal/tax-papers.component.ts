@@ -48,8 +48,8 @@ export type NeededPaper = 'PAN or Form 60' | 'PAN' | 'none';
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
 
 const RULES: Readonly<Record<NeededPaper, ValidatorFn[]>> = {
-  'PAN or Form 60': [filled(MISSING)],
-  PAN: [filled('Enter the PAN')],
+  'PAN or Form 60': filled(MISSING),
+  PAN: filled('Enter the PAN'),
   none: [],
 };
 

@@ -47,8 +47,9 @@ import { follow } from '../fields/control-state';
     :host ::ng-deep .mdc-label {
       flex: 1;
       display: flex;
+      flex-wrap: wrap; /* with large letters, the price stands below */
       align-items: center;
-      gap: 12px;
+      gap: 4px 12px;
       padding: 12px 14px 12px 0;
       margin: 0;
       min-inline-size: 0;
@@ -59,7 +60,7 @@ import { follow } from '../fields/control-state';
     }
     .text {
       display: grid;
-      flex: 1;
+      flex: 1 1 min-content;
     }
     .name {
       font-weight: 600;

@@ -19,7 +19,8 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
 import { placeForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
-import { Family, familyInWords, notEmpty } from '../../common/people/family.rules';
+import { Family, familyInWords } from '../../common/people/family.rules';
+import { notEmpty } from '../../common/people/members.form';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
   followSelf,

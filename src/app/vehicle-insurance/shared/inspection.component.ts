@@ -136,7 +136,7 @@ export class InspectionComponent implements OnInit {
   ngOnInit(): void {
     const { date, has, inspector, number } = this.form().controls;
     date.addValidators([
-      filled('Please Select Vehicle Inspection date'),
+      ...filled('Please Select Vehicle Inspection date'),
       told((day) => inspectionDateProblem(day, this.start(), new Date())),
     ]);
     number.addValidators(

@@ -33,7 +33,7 @@ export function lastPolicyForm(hadLiability: boolean) {
       if (liability.enabled) enable(insurer, !isSame.value);
     });
   return new FormGroup({
-    insurer: insurerForm(filled('Choose the branch')),
+    insurer: insurerForm(...filled('Choose the branch')),
     number: textControl(filled('Enter the policy number')),
     kind,
     liability,

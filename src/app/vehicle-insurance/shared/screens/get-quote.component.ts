@@ -13,7 +13,7 @@ import { SearchSelectComponent } from '../../../common/fields/search-select.comp
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { ageFrom, filled, listed, realDate } from '../../../common/fields/validators';
+import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
 import { FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -280,7 +280,7 @@ export default class GetQuoteComponent {
     owner: textControl(filled('Choose an answer')),
     birthDate: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
     occupation: textControl(
-      (control) => (this.isLuxury() ? filled('Please Select Occupation')(control) : null),
+      filledIf(this.isLuxury, 'Please Select Occupation'),
       listed(() => this.occupations, 'Choose an occupation from the list'),
     ),
     licence: textControl(filled('Choose an answer')),

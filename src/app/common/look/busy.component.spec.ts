@@ -1,0 +1,18 @@
+import { TestBed } from '@angular/core/testing';
+import { BusyComponent } from './busy.component';
+
+it.each([
+  ['the button', false],
+  ['its row, when the button has gone', true],
+])('gives the focus back to %s', async (_, hasGone) => {
+  document.body.innerHTML = '<section tabindex="-1"><p><button>Add</button></p></section>';
+  const button = document.querySelector('button')!;
+  button.focus();
+  const cover = TestBed.createComponent(BusyComponent);
+  document.body.append(cover.nativeElement as HTMLElement);
+  await cover.whenStable();
+  expect(document.activeElement).toBe(cover.nativeElement);
+  if (hasGone) button.remove();
+  cover.destroy();
+  expect(document.activeElement).toBe(hasGone ? document.querySelector('section') : button);
+});

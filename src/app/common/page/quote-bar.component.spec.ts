@@ -1,0 +1,26 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { QuoteBarComponent } from './quote-bar.component';
+
+it.each([
+  ['what is only chosen', { premium: 0, priced: true, busy: '' }, '', 'Building ₹25 lakh'],
+  ['that the first price comes', { premium: 0, priced: false, busy: 'Getting it' }, 'Getting it'],
+  ['the price', { premium: 2183, priced: true, busy: '' }, 'Building ₹25 lakh₹2,183'],
+  ['that a price is old', { premium: 9, priced: false, busy: '' }, 'This price is out of date₹9'],
+])('shows %s, and reads out only news of the price', async (_, known, heard, seen = heard) => {
+  const bar = TestBed.createComponent(QuoteBarComponent);
+  const record = {
+    premium: signal(known.premium),
+    priced: signal(known.priced),
+    busy: signal(known.busy),
+    value: signal({}),
+    product: { term: () => '1 year' },
+  };
+  bar.componentRef.setInput('action', 'Continue');
+  bar.componentRef.setInput('note', 'Building ₹25 lakh');
+  bar.componentRef.setInput('record', record);
+  await bar.whenStable();
+  const textOf = (part: string) =>
+    (bar.nativeElement as HTMLElement).querySelector(part)!.textContent;
+  expect([textOf('[role=status]'), textOf('.told')]).toEqual([heard, seen]);
+});
