@@ -1,0 +1,187 @@
+import { Locator, Page } from '@playwright/test';
+import {
+  BREVOLA,
+  CAR,
+  DEVAZU,
+  DEVUDUD,
+  DOMVELA,
+  HEALTH,
+  HEMAVARA,
+  KINFOLD,
+  NIRVASA,
+  OLVANE,
+  REPAYO,
+  SAMPARA,
+  THP,
+  TRAVORA,
+  TWO_WHEELER,
+  VAREL_TOPUP,
+} from './products';
+import { Entries, fill } from './support/entries';
+import { bar, Sold } from './support/sale';
+import { expect, test } from './support/test';
+
+interface Change {
+  product: Sold;
+  /** Links to the form, from the summary on */
+  by: string[];
+  /** New entries, a screen each as far as the summary, and those that take them back */
+  there: Entries[];
+  back: Entries[];
+}
+
+const PEOPLE = ['Add or remove: People'];
+const ELDEST = "Eldest member's date of birth";
+const TEACHER = { 'Date of birth': '14/03/1978', Occupation: 'Teacher' };
+const DRIVER = { 'Date of birth': '14/03/1987', Occupation: 'Driver' };
+const MEASURES = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
+const MOTHER = { Family: { Mother: true }, Mother: { 'Date of birth': '01/02/1955' } };
+const SUNITA = {
+  'Relation to the proposer': 'Wife',
+  Name: 'Sunita',
+  'Date of birth': '02/11/1981',
+};
+const PAPERS = {
+  'Engine number': 'EN5520184',
+  'Chassis number': 'CH7730192844',
+  'Is there a pollution certificate?': 'No',
+  'Was the vehicle inspected?': 'No',
+};
+const PROPOSER_LEAVES: Omit<Change, 'product'> = {
+  by: PEOPLE,
+  there: [{ Self: false, [ELDEST]: '02/11/1981' }],
+  back: [{ Self: true, [ELDEST]: '14/03/1978' }, { ...MEASURES, Occupation: 'Teacher' }, {}],
+};
+
+// What reaches furthest in each: who is insured, what is insured, the plan. Editions share their product's rules.
+const CHANGES: Change[] = [
+  { product: DEVAZU, ...PROPOSER_LEAVES },
+  { product: HEALTH, ...PROPOSER_LEAVES },
+  {
+    product: THP,
+    by: PEOPLE,
+    there: [{ Elite: true, 'Sum insured': '₹25 lakh', 'Cover type': 'Individual' }],
+    back: [{ Supreme: true, 'Sum insured': '₹10 lakh', 'Cover type': 'Family Floater' }],
+  },
+  {
+    product: VAREL_TOPUP,
+    by: PEOPLE,
+    there: [{ 'Sum insured': '₹20 lakh', Deductible: '₹3 lakh', 'Cover type': 'Individual' }],
+    back: [{ 'Sum insured': '₹10 lakh', Deductible: '₹2 lakh', 'Cover type': 'Family Floater' }],
+  },
+  { product: KINFOLD, by: PEOPLE, there: [{ Self: false }], back: [{ Self: true }, MEASURES, {}] },
+  {
+    product: NIRVASA,
+    by: PEOPLE,
+    there: [MOTHER, { 'First name': 'Leela', 'Height, feet': '5', Inches: '4' }, {}],
+    back: [{ Mother: false }],
+  },
+  {
+    product: BREVOLA,
+    by: PEOPLE,
+    there: [MOTHER, { 'First name': 'Leela', Occupation: 'Retired' }],
+    back: [{ Mother: false }],
+  },
+  {
+    product: SAMPARA,
+    by: PEOPLE,
+    there: [{ Self: DRIVER, 'Gender of the proposer': 'Female' }],
+    back: [{ Self: TEACHER, 'Gender of the proposer': 'Male' }],
+  },
+  {
+    product: REPAYO,
+    by: ['Change: Cover'],
+    there: [{ ...DRIVER, 'Sum in rupees': '200000' }],
+    back: [{ ...TEACHER, 'Sum in rupees': '300000' }],
+  },
+  {
+    product: OLVANE,
+    by: ['Change: Cover'],
+    there: [{ 'Date of birth': '14/03/2002', 'Sum insured': '₹5 lakh' }],
+    back: [{ 'Date of birth': '14/03/1978', 'Sum insured': '₹3 lakh' }],
+  },
+  {
+    product: HEMAVARA,
+    by: ['Change: Building', 'Back'],
+    there: [{ Both: true }, { 'Household goods: sum insured': '300000' }],
+    back: [{ 'The building': true }],
+  },
+  {
+    product: DOMVELA,
+    by: ['Change: Building', 'Back'],
+    there: [{ 'The building': true }],
+    back: [{ Both: true }, { Gold: true, 'Household goods: sum insured': '400000' }],
+  },
+  {
+    product: DEVUDUD,
+    by: ['Change: Trip'],
+    there: [{ Elite: true, Traveller: { 'Date of birth': '14/03/1950' } }],
+    back: [{ Classic: true, Traveller: { 'Date of birth': '14/03/1978' } }],
+  },
+  {
+    product: TRAVORA,
+    by: ['Change: Trip'],
+    there: [{ 'First name': 'Arun', 'Date of birth': '14/03/1987' }],
+    back: [{ 'First name': 'Arvind', 'Date of birth': '14/03/1978' }],
+  },
+  {
+    product: CAR,
+    by: ['Change: Vehicle'],
+    there: [
+      { Model: 'Ember 1.5 (HE15)', 'Who owns it?': 'A company' },
+      {},
+      PAPERS,
+      { 'Full name of the company': 'Nilgiri Tea' },
+    ],
+    back: [
+      { Model: 'Minto 1.0 (HM10)', 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
+      {},
+      PAPERS,
+      { 'First name': 'Arvind', 'Last name': 'Mehta', Nominee: SUNITA },
+    ],
+  },
+  {
+    product: TWO_WHEELER,
+    by: ['Change: Cover'],
+    there: [{ 'Full invoice': true, 'Which plan?': 'Plan B', 'Value in rupees': '150000' }],
+    back: [{ 'Full invoice': false, 'Value in rupees': '' }],
+  },
+];
+
+test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
+
+for (const { product, by, there, back } of CHANGES) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('a change and its way back lead to the same summary', async ({ page, sale }) => {
+      const change = async (way: Entries[]) => {
+        for (const name of by) await leave(page, page.getByRole('link', { name, exact: true }));
+        for (const entries of way) {
+          await fill(page, entries);
+          await leave(page, bar(page).getByRole('button', { name: /^(Continue|See )/ }));
+        }
+        return summary(page);
+      };
+      await sale.open(product.summaryScreen, await sale.quote('proposer'));
+      const first = await summary(page);
+      expect(await change(there)).not.toEqual(first);
+      expect(await change(back)).toEqual(first);
+    });
+  });
+}
+
+/** Presses what leads to another screen, and waits for that. */
+async function leave(page: Page, way: Locator): Promise<void> {
+  const title = page.getByRole('heading', { level: 1 });
+  const before = await title.innerText();
+  await way.click();
+  await expect(title).not.toHaveText(before);
+}
+
+/** What a complete summary tells of the sale, and the price. */
+async function summary(page: Page): Promise<string[]> {
+  await page.getByRole('button', { name: 'Ask for consent', disabled: false }).waitFor();
+  const told = await page.locator('ui-facts, ui-answers').allInnerTexts();
+  return [...told, await bar(page).innerText()];
+}
