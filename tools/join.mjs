@@ -16,7 +16,11 @@ const SUMMARY = 'src/app/common/summary/summary.component.ts';
  */
 export async function joinFiles() {
   const { inputs, outputs } = JSON.parse(readFileSync(`${BUILD}/stats.json`, 'utf8'));
-  const partsWith = (source) => Object.keys(outputs).filter((part) => outputs[part].inputs[source]);
+  // What others need too has moved out of the part by which it is asked for.
+  const partsWith = (source) =>
+    Object.keys(outputs).filter(
+      (part) => outputs[part].entryPoint === source || outputs[part].inputs[source],
+    );
   const partsFor = (...sources) =>
     closure(sources.flatMap(partsWith), (part) => staticImports(outputs[part]));
 
