@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { FORMS } from '../common/fields/form-providers';
 import { devazuRoutes } from '../health-insurance/devazu/devazu.routes';
 import { CUSTOMERS_EDITION } from './customers-edition';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
@@ -9,7 +8,6 @@ export default [
     path: '',
     pathMatch: 'full',
     title: DEVAZU_TAMRIN.name,
-    providers: FORMS,
     loadComponent: () => import('./landing.component'),
   },
   ...devazuRoutes(DEVAZU_TAMRIN, CUSTOMERS_EDITION),

@@ -3,7 +3,6 @@ import { ActivatedRouteSnapshot, LoadChildren, Route, Router, Routes } from '@an
 import { map } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { accepted } from '../common/backend/outcome';
-import { FORMS } from '../common/fields/form-providers';
 import { isReloaded } from '../common/record/reloaded';
 import { partnerSession } from '../common/session/auth.guard';
 import { forgetJourneys } from '../common/session/journeys';
@@ -69,19 +68,16 @@ export default [
   {
     path: 'group-partner',
     title: 'VarelTopUp',
-    providers: FORMS,
     loadComponent: () => import('./group-partner.component'),
   },
   {
     path: 'thp-employee',
     title: 'Tessel',
-    providers: FORMS,
     loadComponent: () => import('./thp-employee.component'),
   },
   {
     path: 'vantra-bank-login',
     title: 'Policy documents',
-    providers: FORMS,
     loadComponent: () => import('../vantra-bank-login/vantra-bank-login.component'),
   },
 ] satisfies Routes;
@@ -115,7 +111,7 @@ function forEmployees(entry: EmployeeEntry): Route {
   return {
     path: entry.session.entry.slice(1),
     title: entry.bank,
-    providers: [FORMS, { provide: EMPLOYEE_ENTRY, useValue: entry }],
+    providers: [{ provide: EMPLOYEE_ENTRY, useValue: entry }],
     loadComponent: () => import('./employee-entry.component'),
   };
 }

@@ -17,6 +17,7 @@ import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { MatSnackBar, MatSnackBarConfig } from '@angular/material/snack-bar';
+import { FIELD_LOOK } from '../common/fields/field-look';
 import { TextComponent } from '../common/fields/text.component';
 import { emailAddress, mobileNumber } from '../common/fields/validators';
 import { MessageComponent } from '../common/look/message.component';
@@ -37,6 +38,7 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
     ReactiveFormsModule,
     TextComponent,
   ],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form class="stack" #entries="ngForm" [formGroup]="form" (ngSubmit)="submitForm(entries)">

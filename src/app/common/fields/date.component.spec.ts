@@ -1,14 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
-import { provideDateFnsAdapter } from '@angular/material-date-fns-adapter';
-import { MAT_DATE_LOCALE } from '@angular/material/core';
-import { enIN } from 'date-fns/locale/en-IN';
 import { DateComponent } from './date.component';
 
 it('gives a picked date as text, and shows a typed one in the calendar', async () => {
-  TestBed.configureTestingModule({
-    providers: [provideDateFnsAdapter(), { provide: MAT_DATE_LOCALE, useValue: enIN }],
-  });
   const f = TestBed.createComponent(DateComponent);
   const control = new FormControl('', { nonNullable: true });
   f.componentRef.setInput('label', 'Birth date');

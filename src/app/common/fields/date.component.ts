@@ -7,14 +7,31 @@ import {
   input,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { provideDateFnsAdapter } from '@angular/material-date-fns-adapter';
+import { MAT_DATE_LOCALE } from '@angular/material/core';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { enIN } from 'date-fns/locale/en-IN';
 import { IconComponent } from '../look/icon.component';
 import { isDate, toDate, toText } from './dates';
 import { EntryDirective } from './entry.directive';
+import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
 import { SlashesDirective } from './slashes.directive';
+
+const CALENDAR = [
+  provideDateFnsAdapter({
+    parse: { dateInput: ['dd/MM/yyyy', 'd/M/yyyy'] },
+    display: {
+      dateInput: 'dd/MM/yyyy',
+      monthYearLabel: 'LLL yyyy',
+      dateA11yLabel: 'PP',
+      monthYearA11yLabel: 'LLLL yyyy',
+    },
+  }),
+  { provide: MAT_DATE_LOCALE, useValue: enIN },
+];
 
 /** A date as its dd/MM/yyyy text, typed or picked. */
 @Component({
@@ -28,6 +45,7 @@ import { SlashesDirective } from './slashes.directive';
     ReactiveFormsModule,
     SlashesDirective,
   ],
+  providers: [FIELD_LOOK, CALENDAR],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

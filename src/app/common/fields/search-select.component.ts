@@ -4,6 +4,7 @@ import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
+import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
 
 /** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
@@ -16,6 +17,7 @@ import { FieldDirective } from './field.directive';
     MatInputModule,
     ReactiveFormsModule,
   ],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

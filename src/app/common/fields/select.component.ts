@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatSelectModule } from '@angular/material/select';
+import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
 
 export interface Option {
@@ -13,6 +14,7 @@ export interface Option {
 @Component({
   selector: 'ui-select',
   imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

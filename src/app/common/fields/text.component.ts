@@ -11,12 +11,14 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { EntryKind } from './entry';
 import { EntryDirective } from './entry.directive';
+import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
 
 /** A text or number field, with its hint and its error. */
 @Component({
   selector: 'ui-text',
   imports: [MatFormFieldModule, MatInputModule, EntryDirective, ReactiveFormsModule],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

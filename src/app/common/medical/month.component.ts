@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
+import { FIELD_LOOK } from '../fields/field-look';
 import { FieldDirective } from '../fields/field.directive';
 import { readMonth } from './diagnosis';
 
@@ -9,6 +10,7 @@ import { readMonth } from './diagnosis';
 @Component({
   selector: 'ui-month',
   imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

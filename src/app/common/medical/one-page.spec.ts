@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup, FormRecord } from '@angular/forms';
-import { FORMS } from '../fields/form-providers';
 import { IllnessRowsComponent } from './illness-rows.component';
 import { illnessEntries, illnessOf, IllnessRows } from './illness.form';
 import { QuestionSection, withAnswers } from './medical.rules';
@@ -65,7 +64,6 @@ class AllInOneComponent {
 }
 
 it('shows questions, illnesses and habits on one page of any kind', async () => {
-  TestBed.configureTestingModule({ providers: [FORMS] });
   const screen = TestBed.createComponent(AllInOneComponent);
   const page = screen.nativeElement as HTMLElement;
   const { form } = screen.componentInstance;

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { FORMS } from '../fields/form-providers';
 import {
   ContactComponent,
   contactForm,
@@ -13,7 +12,6 @@ it.each<[string, (form: ContactForm) => void, boolean[]]>([
   ['the mobile number', makeEmailOptional, [true, false]],
   ['nothing', makeOptional, [false, false]],
 ])('tells screen readers too that it needs %s', async (_, change, needed) => {
-  TestBed.configureTestingModule({ providers: [FORMS] });
   const form = contactForm();
   change(form);
   const contact = TestBed.createComponent(ContactComponent);

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
-import { FORMS } from '../fields/form-providers';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { ADULT, AgeLimits } from './ages';
@@ -11,7 +10,6 @@ import { MembersForm } from './members.form';
 const CHILD: AgeLimits = { fromDays: 90, hint: '90 days or older', tooYoung: 'Too young' };
 
 async function open(form: MembersForm): Promise<ComponentFixture<MembersComponent>> {
-  TestBed.configureTestingModule({ providers: [FORMS] });
   const list = TestBed.createComponent(MembersComponent);
   list.componentRef.setInput('form', form);
   list.componentRef.setInput('relations', ['Self', 'Spouse', 'Son', 'Daughter']);
@@ -103,7 +101,6 @@ class TravellersComponent {
 }
 
 it("has the product's own fields and limits, and keeps whoever can't be chosen", async () => {
-  TestBed.configureTestingModule({ providers: [FORMS] });
   const screen = TestBed.createComponent(TravellersComponent);
   const { form } = screen.componentInstance;
   const member = (relation: string, occupation: string) => ({

@@ -4,7 +4,6 @@ import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
-import { FORMS } from '../fields/form-providers';
 import { ADULT } from '../people/ages';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -85,7 +84,7 @@ const type = (screen: ComponentFixture<unknown>, ...names: string[]) =>
 beforeEach(() => {
   sessionStorage.clear();
   Object.assign(Element.prototype, { getAnimations: () => [], scrollIntoView: () => undefined });
-  TestBed.configureTestingModule({ providers: [provideRouter([]), FORMS] });
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
 });
 
 it('keeps what was typed about each person while others come and go', async () => {

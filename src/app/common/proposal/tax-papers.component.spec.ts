@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
-import { FORMS } from '../fields/form-providers';
 import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -10,7 +9,7 @@ import { TaxPapersComponent, taxForm } from './tax-papers.component';
 import { TaxPapers } from './tax-papers.rules';
 
 it('keeps the Form 60 that is there when the store has no room for another', async () => {
-  TestBed.configureTestingModule({ providers: [provideRouter([]), FORMS] });
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
   sessionStorage.setItem('proposer', JSON.stringify({ uploadForm: 'QQ==', fileName: 'a.pdf' }));
   const product = { recordKey: 'proposer', quoteId: () => '' } as unknown as Product<TaxPapers>;
   const screen = TestBed.createComponent(TaxPapersComponent<TaxPapers>);

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome } from '../backend/outcome';
-import { FORMS } from '../fields/form-providers';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 
 it('lets nobody pass with the manager of the code before', () => {
@@ -10,7 +9,7 @@ it('lets nobody pass with the manager of the code before', () => {
   const answers: Record<string, Subject<Outcome<string>>> = {};
   const verifyMangaerCode = (code: string) => (answers[code] = new Subject());
   TestBed.configureTestingModule({
-    providers: [FORMS, { provide: LookupClient, useValue: { verifyMangaerCode } }],
+    providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
   });
   const form = managerForm();
   const screen = TestBed.createComponent(ManagerCodeComponent);

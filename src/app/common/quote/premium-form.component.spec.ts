@@ -7,7 +7,6 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
-import { FORMS } from '../fields/form-providers';
 import { textControl } from '../fields/text-control';
 import { filled } from '../fields/validators';
 import { OpenRecord } from '../record/open-record';
@@ -82,7 +81,7 @@ async function choose(screen: ComponentFixture<unknown>, share: string): Promise
 it("takes a product's own section, and its rule over the family", async () => {
   const lookups = { getCityList: () => NEVER, getState: () => NEVER };
   TestBed.configureTestingModule({
-    providers: [provideRouter([]), FORMS, { provide: LookupClient, useValue: lookups }],
+    providers: [provideRouter([]), { provide: LookupClient, useValue: lookups }],
   });
   sessionStorage.setItem('quote', JSON.stringify({ entries: ENTRIES }));
   const screen = TestBed.createComponent(FirstFormComponent);

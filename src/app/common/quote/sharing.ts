@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injector } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -52,8 +52,6 @@ export function checkedFirst<R, P>(
 
 /** Hands a quote to the customer, before there is a proposal. What goes out is priced once more before. */
 export class Sharing<R extends QuoteFlags, P> {
-  /** The dialog has form fields, which get their look from the routes of the screen. */
-  private readonly injector = inject(Injector);
   private readonly screen = inject(DestroyRef);
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
@@ -108,7 +106,6 @@ export class Sharing<R extends QuoteFlags, P> {
     const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
-        injector: this.injector,
         data: {
           ...(way === 'link'
             ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }

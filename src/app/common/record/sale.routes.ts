@@ -1,6 +1,5 @@
 import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
-import { FORMS } from '../fields/form-providers';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
@@ -21,7 +20,7 @@ export function saleRoutes<R extends object, Q>(
     {
       path: '',
       title: product.name,
-      providers: [FORMS, { provide: SALE_RULES, useFactory: rules }, ...providers],
+      providers: [{ provide: SALE_RULES, useFactory: rules }, ...providers],
       canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
       children: start
         ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]

@@ -4,7 +4,6 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, refused } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
-import { FORMS } from '../fields/form-providers';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { OpeningService } from './opening.service';
@@ -32,7 +31,6 @@ it.each<[string, Quote, number]>([
   const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
   TestBed.configureTestingModule({
     providers: [
-      FORMS,
       { provide: OpeningService, useValue: { refresh: () => undefined } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },

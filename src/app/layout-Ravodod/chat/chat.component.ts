@@ -16,7 +16,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { Subject, switchMap, takeUntil, timer } from 'rxjs';
-import { FORMS } from '../../common/fields/form-providers';
+import { FIELD_LOOK } from '../../common/fields/field-look';
 import { IconComponent } from '../../common/look/icon.component';
 import { EnquiryFormComponent } from '../../form/enquiry-form.component';
 import { ServiceService } from '../../form/service.service';
@@ -42,7 +42,7 @@ const PAUSE = 1000;
     MatIconButton,
     MatInputModule,
   ],
-  providers: [FORMS],
+  providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './chat.component.html',
   styleUrl: './chat.component.css',

@@ -2,7 +2,6 @@ import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { Observable } from 'rxjs';
 import { Outcome } from '../../common/backend/outcome';
-import { FORMS } from '../../common/fields/form-providers';
 import { SaleRules } from '../../common/record/sale-rules';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -18,7 +17,7 @@ export function landingRoute<R extends AccidentRecord>(sale: AccidentSale<R>): R
     path: '',
     pathMatch: 'full',
     title: sale.product.name,
-    providers: [FORMS, { provide: SALE, useValue: sale }],
+    providers: [{ provide: SALE, useValue: sale }],
     loadComponent: () => import('./screens/landing.component'),
   };
 }
