@@ -6,7 +6,6 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
-import { ProductService } from '../backend/product.service';
 import { QuoteFlags } from '../common.model';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
@@ -16,13 +15,7 @@ import { SectionComponent } from '../look/section.component';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { OpeningService } from './opening.service';
-
-export interface SalesPersonSettings<R> {
-  backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
-  /** Who is on record; without a code, nobody. */
-  person(record: R): Partial<SalesPerson>;
-  enter(record: R, person: SalesPerson): void;
-}
+import { SalesPersonSettings } from './sales-person-settings';
 
 const PAID = 'The premium is paid, so the sales person stays as it is';
 

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { UnopenedComponent } from '../../common/look/unopened.component';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { openSummary } from '../../common/summary/linked-quote';
-import {
-  SalesPersonComponent,
-  SalesPersonSettings,
-} from '../../common/summary/sales-person.component';
+import { SalesPersonSettings } from '../../common/summary/sales-person-settings';
+import { SalesPersonComponent } from '../../common/summary/sales-person.component';
 import { saveChange } from '../../common/summary/save-change';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { SummarySettings } from '../../common/summary/summary-settings';
@@ -19,12 +18,16 @@ import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-summary',
-  imports: [SalesPersonComponent, SummaryBlock],
+  imports: [SalesPersonComponent, SummaryBlock, UnopenedComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
       @if (hasSalesPerson()) {
-        <ui-sales-person [record]="record" [settings]="salesPerson" />
+        @defer (on immediate) {
+          <ui-sales-person [record]="record" [settings]="salesPerson" />
+        } @error {
+          <ui-unopened />
+        }
       }
     </ui-summary>
   `,

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { UnopenedComponent } from '../../../common/look/unopened.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
-import {
-  SalesPersonComponent,
-  SalesPersonSettings,
-} from '../../../common/summary/sales-person.component';
+import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';
+import { SalesPersonComponent } from '../../../common/summary/sales-person.component';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -18,15 +17,23 @@ import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
-  imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent],
+  imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent, UnopenedComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
       @if (isOpen()) {
-        <app-open-questions [record]="record" />
+        @defer (on immediate) {
+          <app-open-questions [record]="record" />
+        } @error {
+          <ui-unopened />
+        }
       }
       @if (isOfBank()) {
-        <ui-sales-person [record]="record" [settings]="salesPerson" />
+        @defer (on immediate) {
+          <ui-sales-person [record]="record" [settings]="salesPerson" />
+        } @error {
+          <ui-unopened />
+        }
       }
     </ui-summary>
   `,
