@@ -31,7 +31,7 @@ it.each([
   ['waits for a document', 'Q1', [], 0, 'Change the sum'],
   ['goes out once nothing is missing', 'Q1', ['Income proof'], 1, 'Pay now'],
   ['stays here when it was for another quote', 'Q2', ['Income proof'], 0, 'Submit the proposal'],
-])('after the consent, a proposal %s', (_, agreed, types, sent, next) => {
+])('after the consent, a proposal %s', async (_, agreed, types, sent, next) => {
   sessionStorage.clear();
   sessionStorage.setItem('currentVMUser', 'key');
   sessionStorage.setItem('auth', '{"agentId":"A1"}');
@@ -42,9 +42,10 @@ it.each([
     saved: { retrieve: () => of(accepted({})), take: () => undefined },
     missingScreen: () => '',
   };
-  TestBed.configureTestingModule({
+  await TestBed.configureTestingModule({
+    imports: [SummaryComponent],
     providers: [provideHttpClient(), provideRouter([]), { provide: SALE_RULES, useValue: rules }],
-  });
+  }).compileComponents(); // a part of it is loaded later
   const screen = TestBed.createComponent(SummaryComponent<SummaryRecord>);
   screen.componentRef.setInput(
     'record',

@@ -22,6 +22,7 @@ import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
+import { UnopenedComponent } from '../look/unopened.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { isNewerHere, noteComplete } from '../record/complete-sale';
@@ -67,6 +68,7 @@ import { Words } from './words';
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
+    UnopenedComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './summary.component.html',
