@@ -2,15 +2,17 @@ import {
   addYears,
   differenceInCalendarDays,
   differenceInYears,
-  format,
   isValid,
-  parse,
+  lightFormat,
+  parseISO,
 } from 'date-fns';
+
+// Not `parse` and `format`: they know the dates of all languages, and each summary would load that.
 
 /** The date of a "dd/MM/yyyy" text; an invalid date for any other text. */
 export function toDate(text: string | null | undefined): Date {
   return /^\d{2}\/\d{2}\/\d{4}$/.test(text ?? '')
-    ? parse(text!, 'dd/MM/yyyy', new Date(0))
+    ? parseISO(text!.split('/').reverse().join('-'))
     : new Date(NaN);
 }
 
@@ -22,7 +24,7 @@ export function isDate(text: string | null | undefined): boolean {
 export const NO_DATE = 'Enter a real date, like 14/03/1978';
 
 export function toText(date: Date): string {
-  return format(date, 'dd/MM/yyyy');
+  return lightFormat(date, 'dd/MM/yyyy');
 }
 
 /** Completed years. Somebody born on 29 February is a year older on 1 March. */
