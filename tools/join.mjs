@@ -11,7 +11,7 @@ const SUMMARY = 'src/app/common/summary/summary.component.ts';
 
 /**
  * Joins the build's many small files. Customers come to a summary from a link, with nothing of the app on
- * their phones: what two or more summaries need is one file, and index.html names all that a summary needs,
+ * their phones: what more than two summaries need is one file, and index.html names all that a summary needs,
  * to be fetched at once. Each file is else found out about in another one.
  */
 export async function joinFiles() {
@@ -26,7 +26,7 @@ export async function joinFiles() {
 
   const summaries = summariesIn(inputs);
   const needed = summaries.flatMap(({ table, screen }) => [...partsFor(table, screen)]);
-  const shared = needed.filter((part, at) => needed.indexOf(part) < at);
+  const shared = needed.filter((part) => needed.filter((one) => one === part).length > 2);
 
   const [main] = partsWith(MAIN);
   const atSignIn = partsFor(MAIN);
