@@ -22,7 +22,7 @@ const VISITS = [
     name: "Customer's link",
     address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
     usable: 'ui-quote-bar .next:not(:disabled)',
-    ms: { goal: 2500, limit: 3500 },
+    ms: { goal: 2000, limit: 3500 },
   },
 ];
 for (const { name, address, usable, ...bounds } of VISITS) {
