@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path/posix';
 import { rolldown } from 'rolldown';
+import { tsImport } from 'tsx/esm/api';
 
 const BUILD = 'dist/ravodod';
 const PAGE = `${BUILD}/browser/index.html`;
@@ -64,11 +65,14 @@ export async function joinFiles() {
     );
   };
   const atOnce = filesFor(MAIN);
-  const named = summaries.map(({ table, screen }) => [
-    dirname(table).replace('src/app/', ''),
-    [...filesFor(SHELL, table, screen)].filter((file) => !atOnce.has(file)),
-  ]);
-  const script = `(${fetchSummary})(${JSON.stringify(Object.fromEntries(named))})`;
+  const named = {};
+  for (const { address, tables } of await productsIn(inputs)) {
+    const summary = summaries.find(({ table }) => tables.includes(table));
+    if (!address || !summary) continue;
+    const files = filesFor(SHELL, ...tables, summary.screen);
+    named[address] = [...files].filter((file) => !atOnce.has(file));
+  }
+  const script = `(${fetchSummary})(${JSON.stringify(named)})`;
   const page = readFileSync(PAGE, 'utf8')
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
     .replace(main, output.find(({ isEntry }) => isEntry).fileName)
@@ -87,6 +91,22 @@ function summariesIn(inputs) {
   );
 }
 
+/** The address of each product, and its route tables: those beside it, and those they are made with. */
+async function productsIn(inputs) {
+  const isTable = (source) => source.endsWith('.routes.ts');
+  const products = Object.keys(inputs).filter((source) => source.endsWith('.product.ts'));
+  return Promise.all(
+    products.map(async (source) => {
+      const said = Object.values(await tsImport(`../${source}`, import.meta.url));
+      const beside = Object.keys(inputs).filter(
+        (other) => isTable(other) && dirname(other) === dirname(source),
+      );
+      const tables = closure(beside, (table) => staticImports(inputs[table]).filter(isTable));
+      return { address: said.find(({ root }) => root)?.root, tables: [...tables] };
+    }),
+  );
+}
+
 function staticImports({ imports }) {
   return imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path);
 }
@@ -101,7 +121,7 @@ function closure(names, importsOf) {
 function fetchSummary(summaries) {
   if (!/[?&]quoteid=/i.test(location.search)) return;
   for (const address in summaries) {
-    if (!location.href.startsWith(`${document.baseURI + address}/`)) continue;
+    if (!location.href.startsWith(`${document.baseURI}${address.slice(1)}/`)) continue;
     for (const href of summaries[address]) {
       document.head.append(
         Object.assign(document.createElement('link'), { rel: 'modulepreload', href }),
