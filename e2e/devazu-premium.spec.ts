@@ -92,6 +92,22 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   await openDocument(page, share(page, 'Download the PDF'));
 });
 
+test('leaves the proposer the name when the quote goes to somebody else', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await press(page, 'Change: Cover');
+  await share(page, 'Send by e-mail');
+  await fill(page, { "Customer's name": 'Sunita Mehta', 'E-mail': 'sunita@example.com' });
+  await press(page, 'Send the quote');
+  await expect(page.getByText('Quote sent to')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+  await expect(page.getByText('Arvind Mehta, 14/03/1978')).toBeVisible();
+  await expect(page.getByText('Arvind Mehta', { exact: true })).toBeVisible();
+});
+
 test('lets the customer go on by a link', async ({ page, sale }) => {
   await open(page, sale, 'quoted');
   await share(page, 'Let the customer go on');
