@@ -261,7 +261,6 @@ export class KycService {
     const isInForm = formsOf(product).includes(this.router.url.split('?')[0]);
     if (!isInForm) this.pages.setPageModel('isChanged', product.quoteId(record.value()));
     if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
-    this.pages.removeModel('completeQuote'); // no screen may lead past this one
     // Also when it is open: then it opens anew, with the address.
     void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));
   }
