@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -31,12 +32,8 @@ export default class PolicySummaryComponent {
     documents: DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ referralStatus }, call) => ({
+      ...(call === 'getconsent' && BY_LINK),
       referralStatus,
-      ...(call === 'getconsent' && {
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-      }),
     }),
     ignoresConsent: awaitsDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
@@ -28,12 +29,8 @@ export default class HealthSummaryComponent {
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     proposal: ({ source }, call) => ({
+      ...(call === 'getconsent' && BY_LINK),
       referralStatus: source,
-      ...(call === 'getconsent' && {
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-      }),
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlineWays: () => AGENTS_WAYS,
