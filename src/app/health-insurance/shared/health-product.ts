@@ -1,6 +1,7 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
+import { NEW_SALE } from '../../common/record/new-sale';
 import { Product } from '../../common/record/product';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
@@ -50,16 +51,10 @@ export function newHealthRecord() {
     process: 'calculatePremium',
     otpVerified: false,
     referralStatus: 'STP',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     declarationsReject: 'No',
     rejectComment: '',
     referalReason: '',
-    offlineConsent: 'No',
-    offline: 'No',
     isdirectCustomer: 'Yes',
     eKYCVerified: 'No',
     authenticationData: {},
