@@ -2,6 +2,9 @@ import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/h
 import { refuse } from '../core';
 import { readDate } from '../dates';
 import { checkDetails, checkTaxPapers } from './customer';
+import { isChild } from './people';
+
+const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
@@ -13,6 +16,28 @@ export function checkEldest({ calculatePremiumData, insuredDetailsData: members 
     'The birth date of the eldest member does not match the insured members':
       isNamed && Math.min(...births) !== Number(readDate(calculatePremiumData.elderMemberDob)),
   });
+}
+
+export function checkBodyMass(members: readonly { bmi?: string | number }[]): void {
+  refuse(
+    { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },
+    'E-1111',
+  );
+}
+
+/** One adult or one couple. `haveChildren`: whether these adults can share a cover with children, too. */
+export function isFamily(
+  members: readonly { relationshipWithProposer: string }[],
+  haveChildren: (adult: string) => boolean,
+): boolean {
+  const adults = members
+    .filter((one) => !isChild(one))
+    .map((one) => one.relationshipWithProposer)
+    .sort();
+  return (
+    (adults.length === 1 || COUPLES.includes(adults.join())) &&
+    (adults.length === members.length || haveChildren(adults[0]))
+  );
 }
 
 /** Refuses a proposal that still lacks something. */

@@ -4,13 +4,12 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
-import { checkEldest } from '../quotes/health-checks';
+import { checkBodyMass, checkEldest, isFamily } from '../quotes/health-checks';
 import { isOn } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
 const PLANS = ['Classic', 'Supreme', 'Elite'];
 const OLDEST = 65;
-const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 const MOST_WITHOUT_PAN = 50000;
 
 /** Refuses what no price can be given for. */
@@ -44,7 +43,7 @@ export function checkRecord(record: ThpPolicyModel): void {
       String(counted) !== String([members.length, adults, children]),
     'A policy covers at least one adult and at most four children': !adults || children > 4,
     'These people cannot share one sum insured':
-      data.coverageType !== 'Individual' && !isFamily(members),
+      data.coverageType !== 'Individual' && !isFamily(members, haveChildren),
     'The employee discount needs the company':
       record.userType === 'MicroSiteUser' &&
       !(isOn(data.isKVEmployee) && record.empGroupCompanyName && record.employeeCode),
@@ -54,23 +53,12 @@ export function checkRecord(record: ThpPolicyModel): void {
   refuse({ 'The eldest member must be 18 or older': age < 18 });
   refuse({ [`The eldest member may be at most ${OLDEST} years old`]: age > OLDEST }, 'E-0610');
   checkEldest(record);
-  refuse(
-    { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },
-    'E-1111',
-  );
+  checkBodyMass(members);
 }
 
-/** One adult or one couple; only the proposer's own children share with them. */
-function isFamily(members: readonly TesselInsured[]): boolean {
-  const adults = members
-    .filter((one) => !isChild(one))
-    .map((one) => one.relationshipWithProposer)
-    .sort();
-  const isOwn = ['Self', 'Spouse'].includes(adults[0]);
-  return (
-    (adults.length === 1 || COUPLES.includes(adults.join())) &&
-    (isOwn || adults.length === members.length)
-  );
+/** Only the proposer's own children share with them. */
+function haveChildren(adult: string): boolean {
+  return ['Self', 'Spouse'].includes(adult);
 }
 
 /** Refuses a proposal that still lacks something. */

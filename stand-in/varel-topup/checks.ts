@@ -5,14 +5,13 @@ import type {
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkEldest } from '../quotes/health-checks';
+import { checkBodyMass, checkEldest, isFamily } from '../quotes/health-checks';
 import { TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 import { checkEdition } from './banks';
 
 const DEDUCTIBLES = [200000, 300000, 400000, 500000];
 const OLDEST = 65;
-const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
@@ -38,30 +37,19 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
     'The wellness benefit is for two adults': well.length > 2 || well.some(isChild),
     'The mobile number must have 10 digits': mobile && !/^\d{10}$/.test(mobile),
     'These people cannot share one sum insured':
-      data.coverageType !== 'Individual' && !isFamily(members),
+      data.coverageType !== 'Individual' && !isFamily(members, haveChildren),
     'The eldest member must be 18 or older': age < 18,
     [`VarelTopUp covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST,
   });
   checkEldest(record);
   checkEdition(record);
   checkAnswers(members);
-  refuse(
-    { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },
-    'E-1111',
-  );
+  checkBodyMass(members);
 }
 
-/** One adult or one couple, with children unless they are in-laws. */
-function isFamily(members: readonly TopUpInsured[]): boolean {
-  const adults = members
-    .filter((one) => !isChild(one))
-    .map((one) => one.relationshipWithProposer)
-    .sort();
-  const mayHaveChildren = !/in Law|Others/.test(adults[0]);
-  return (
-    (adults.length === 1 || COUPLES.includes(adults.join())) &&
-    (mayHaveChildren || adults.length === members.length)
-  );
+/** In-laws share with no children. */
+function haveChildren(adult: string): boolean {
+  return !/in Law|Others/.test(adult);
 }
 
 export function checkAnswers(members: readonly TopUpInsured[]): void {

@@ -63,17 +63,12 @@ function inBanksName(record: VarelTopUpPolicyModel): Partial<GProposal> {
   };
 }
 
-function offlineWays(
-  record: VarelTopUpPolicyModel,
-  seller: SellerService,
-): OfflineWays | undefined {
-  if (seller.isCustomer() || record.usertype === 'RUVIVOUser') {
-    return SELLERS_EDITION.offlineWays(record, seller);
-  }
+function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): OfflineWays {
+  if (record.usertype === 'RUVIVOUser') return SELLERS_EDITION.offlineWays(record, seller);
   const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
   const byInsurer = { goesOn: true } as const;
   return isOfTamrin(record)
-    ? { ...usual, partyCode: seller.auth()?.agentId ?? '', rules: { Cheque: byInsurer } }
+    ? { ...usual, rules: { Cheque: byInsurer } }
     : {
         ...usual,
         partyCode: environment.CALL_CENTRE_PARTY_CODE,

@@ -8,7 +8,7 @@ import { askedQuestions, illnessesInFull } from '../common/summary/answers';
 import { FORM_ONLY } from '../common/summary/documents.rules';
 import { joined, nameOf } from '../common/summary/facts';
 import { SummarySection } from '../common/summary/summary-settings';
-import { AccidentSale, agentsWays } from '../personalaccident-insurance/shared/accident-sale';
+import { AccidentSale, AGENTS_WAYS } from '../personalaccident-insurance/shared/accident-sale';
 import { areNamed } from '../personalaccident-insurance/shared/accident.rules';
 import {
   coverFacts,
@@ -46,7 +46,7 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
   sections,
   documents: FORM_ONLY,
   hold: () => undefined,
-  offlineWays: (_, seller) => (isOfBank(seller) ? undefined : agentsWays(seller)),
+  offlineWays: (_, seller) => (isOfBank(seller) ? undefined : AGENTS_WAYS),
 };
 
 function sections(record: Repayo): readonly SummarySection[] {

@@ -1,5 +1,6 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
 import { VerifiedRecord } from '../common/kyc/kyc-parts';
+import { NEW_SALE } from '../common/record/new-sale';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { Chosen } from './plans';
@@ -61,15 +62,9 @@ export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | unde
 export function newBrevolaQuote(): DevazuBrevola {
   return {
     quoteId: '',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     otpVerified: false,
     isdirectCustomer: 'Yes',
-    offlineConsent: 'No',
-    offline: 'No',
-    isOfflinePaymentDone: 'No',
     eKYCVerified: 'No',
     authenticationData: {},
     insuredDetails: [newBrevolaInsured('Self')],

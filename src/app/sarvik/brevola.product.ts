@@ -1,7 +1,7 @@
 import { IN_RECORD } from '../common/kyc/kyc-parts';
-import { childrenIn } from '../common/people/family.rules';
+import { coverInWords } from '../common/people/family.rules';
 import { nomineeIn } from '../common/people/nominees';
-import { asCustomer, peopleInWords, termInWords } from '../common/record/describe';
+import { asCustomer, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
 import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
@@ -53,10 +53,8 @@ export const BREVOLA: Product<DevazuBrevola> = {
       { label: 'Taxes', amount: taxes },
     ];
   },
-  cover: ({ insuredDetails }) => {
-    const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
-    return peopleInWords(insuredDetails.length - children, children);
-  },
+  cover: ({ insuredDetails }) =>
+    coverInWords(insuredDetails.map((one) => one.insuredRelationshipWithProposer)),
   extraCovers: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
   customer: ({ proposerDetails }) =>

@@ -71,12 +71,11 @@ const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({
     auth: () => ({ agentId }),
     flags: () => ({ enableCallcenterProducts }),
-    isCustomer: () => false,
     isOf: () => agentId.includes('RUVIVO'),
   }) as unknown as SellerService;
 
 it.each([
-  [undefined, seller('VM1'), 'agent', 'VM1', 2],
+  [undefined, seller('VM1'), 'agent', undefined, 2],
   ['ruvivoUser', seller('VM1'), 'ruvivo', 'VM204142', 5],
   ['RUVIVOUser', seller('VM1'), 'ruvivo', 'VM204142', 5],
   [undefined, seller('RUVIVO0417'), 'ruvivo', 'VM204142', 5],
@@ -85,7 +84,7 @@ it.each([
 ] as const)('%s: the way it is sold and paid', (usertype, by, channel, partyCode, ways) => {
   const record = { ...BREVOLA.newRecord(), usertype };
   expect(channelOf(record, by)).toBe(channel);
-  const offline = offlineWaysOf(record, by)!;
+  const offline = offlineWaysOf(record, by);
   expect([offline.partyCode, Object.keys(offline.rules).length]).toEqual([partyCode, ways]);
 });
 

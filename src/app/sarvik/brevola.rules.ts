@@ -1,4 +1,3 @@
-import { environment } from '../../environments/environment';
 import { raiseFlags } from '../common/backend/product-replies';
 import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
@@ -9,8 +8,9 @@ import type { Recipient } from '../common/quote/share-recipient.component';
 import { isPaid } from '../common/record/paid';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
-import { OfflineWays, rulesAtBank } from '../common/summary/offline-ways';
+import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
+import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
 import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
@@ -184,26 +184,14 @@ export function missingScreen(record: DevazuBrevola): string {
   return proposer.address1 && proposer.pinCode ? '' : 'proposerdetails';
 }
 
-/** Customers pay online. */
-export function offlineWaysOf(
-  record: DevazuBrevola,
-  seller: SellerService,
-): OfflineWays | undefined {
-  if (seller.isCustomer()) return undefined;
-  const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
-  const atBank = rulesAtBank({});
+export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {
+  const registry = 'PUBLIC_WEB_URL_PREFIX';
   switch (channelOf(record, seller)) {
     case 'ruvivo':
-      return { ...usual, partyCode: environment.RUVIVO_PARTY_CODE, rules: atBank };
-    case 'callCentre': {
-      const { Receipt, Cheque } = atBank;
-      const partyCode = environment.CALL_CENTRE_PARTY_CODE;
-      return { ...usual, partyCode, rules: { Receipt, Cheque } };
-    }
-    default: {
-      const way = { goesOn: true } as const;
-      const partyCode = seller.auth()?.agentId ?? '';
-      return { ...usual, partyCode, rules: { Receipt: way, Cheque: way } };
-    }
+      return { ...atRuvivo('Health'), registry };
+    case 'callCentre':
+      return { ...atCallCentre(), registry };
+    default:
+      return { ...AGENTS_WAYS, registry };
   }
 }

@@ -35,6 +35,16 @@ interface Report {
 /** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
 export type Registry = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
 
+/** Who takes premiums that aren't paid online. */
+export interface Office {
+  /** In whose name receipts and ways to pay are looked up, if not in the seller's own. */
+  partyCode?: string;
+  /** For which kind of insurance. */
+  subline: string;
+  /** Who tells of banks and receipts, if not the agent portal. */
+  registry?: Registry;
+}
+
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
@@ -54,17 +64,16 @@ export class PolicyServicesClient {
 
   /** Where many people share an agent's code, receipts are found by their whole number only. */
   getAllReceipts(
-    partyCode: string,
+    office: Office,
     startCount: number,
     endCount: number,
     receiptNumber = '',
-    registry?: Registry,
   ): Observable<Outcome<ReceiptPage>> {
     const isShared = !!this.seller.visitor();
     if (isShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
     const isWhole = (found: Receipt) => found.receiptNumber === receiptNumber.toUpperCase();
     const body = {
-      partyCode,
+      partyCode: this.partyCode(office),
       startDate: null,
       isInternal: null,
       startCount,
@@ -95,12 +104,14 @@ export class PolicyServicesClient {
             : { receipts, total: numberIn(reply.totalRecords) ?? receipts.length },
         );
       },
-      registry,
+      office.registry,
     );
   }
 
   /** Names in small letters: "receipt", "cheque" and others. */
-  getpaymentModes(partyCode: string, subline: string): Observable<Outcome<readonly string[]>> {
+  getpaymentModes(office: Office): Observable<Outcome<readonly string[]>> {
+    const partyCode = this.partyCode(office);
+    const { subline } = office;
     return this.post(
       'getPayementModes',
       'the ways to pay offline',
@@ -215,6 +226,10 @@ export class PolicyServicesClient {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: Report) =>
       accepted(textOf(reply)),
     );
+  }
+
+  private partyCode({ partyCode = this.seller.auth()?.agentId }: Office): string {
+    return partyCode ?? '';
   }
 
   private post<R, T>(

@@ -36,6 +36,7 @@ import { summaryOf } from '../record/place';
 import { Step } from '../record/step';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
@@ -169,6 +170,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly payments = inject(OfflinePaymentService);
+  private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
@@ -256,7 +258,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   ngOnInit(): void {
     const { offlineWays } = this.settings();
-    if (!offlineWays || !this.mayPay()) return this.openSummary();
+    const paysOnline = !offlineWays || this.seller.isCustomer();
+    if (paysOnline || !this.mayPay()) return this.openSummary();
     this.policies
       .getAllBanks(offlineWays.registry)
       .pipe(takeUntilDestroyed(this.screen))
@@ -300,10 +303,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   protected lookUpModes(): void {
-    const { partyCode, subline } = this.settings().offlineWays!;
     this.modes.set(undefined);
     this.policies
-      .getpaymentModes(partyCode, subline)
+      .getpaymentModes(this.settings().offlineWays!)
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((modes) => this.modes.set(modes));
   }

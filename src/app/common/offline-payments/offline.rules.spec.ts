@@ -1,5 +1,5 @@
 import { NO_DATE } from '../fields/dates';
-import { OfflineWays, openWays, rulesAtBank } from '../summary/offline-ways';
+import { atOffice, atRuvivo, openWays } from '../summary/offline-ways';
 import {
   byCheque,
   byReceipts,
@@ -29,22 +29,26 @@ const CHEQUE = {
 };
 
 describe('offline payments', () => {
-  const OFFICE: OfflineWays['rules'] = { Receipt: {}, Cheque: {} };
+  const OFFICE = atOffice('Home');
 
   it.each([
     ['all that is allowed', ['receipt', 'cheque', 'online'], OFFICE, 'Receipt Cheque link'],
     ['only a link where nothing is allowed', [], OFFICE, 'link'],
-    ['nothing beyond what its product knows', ['receipt', 'cheque'], { Cheque: {} }, 'Cheque link'],
+    [
+      'nothing beyond what its product knows',
+      ['receipt', 'cheque'],
+      { ...OFFICE, rules: { Cheque: {} } },
+      'Cheque link',
+    ],
     [
       'the ways of a bank to its sellers',
       ['cheque'],
-      rulesAtBank({}),
+      atRuvivo('Home'),
       'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
     ],
-  ])('offers %s', (_, modes, rules, ways) => {
-    const open = openWays({ partyCode: 'P1', subline: 'Home', rules }, modes);
+  ])('offers %s', (_, modes, office, ways) => {
     expect(
-      offeredWays(open)
+      offeredWays(openWays(office, modes))
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);

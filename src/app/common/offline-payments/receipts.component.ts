@@ -142,10 +142,9 @@ export class ReceiptsComponent {
   protected readonly found = toSignal(
     toObservable(this.asked).pipe(
       switchMap(({ page, text }) => {
-        const { partyCode, registry } = this.ways();
         const first = text ? 0 : (page - 1) * PAGE + 1;
         const last = text ? PAGE : page * PAGE;
-        return this.policies.getAllReceipts(partyCode, first, last, text, registry);
+        return this.policies.getAllReceipts(this.ways(), first, last, text);
       }),
     ),
   );

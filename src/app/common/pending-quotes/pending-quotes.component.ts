@@ -36,6 +36,7 @@ import { STORE_FULL } from '../record/drafts';
 import { forgetEnd } from '../record/ended-sale';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
+import { BY_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
@@ -237,9 +238,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       quoteId,
       emailId: email,
       isOTPVerified: 'Not',
-      sendLinktoCustomer: 'Yes',
-      referralStatus: 'STP',
-      sendProposerForm: 'No',
+      ...BY_LINK,
     });
     this.errands.run('Sending the link', request, () => {
       const record = product.newRecord();

@@ -1,3 +1,4 @@
+import { rupeesInWords } from '../fields/money';
 import { peopleInWords } from '../record/describe';
 import { isChild, Named, peopleOf, Person, relationInWords, several } from './relations';
 
@@ -27,8 +28,18 @@ export function childrenIn(family: Family): number {
 
 /** "2 adults and 1 child" */
 export function familyInWords(family: Family): string {
+  return coverInWords(family) || 'Nobody chosen yet';
+}
+
+/** "2 adults and 1 child, ₹5 lakh" */
+export function coverInWords(family: Family, sumInsured?: number | string): string {
   const children = childrenIn(family);
-  return peopleInWords(family.length - children, children) || 'Nobody chosen yet';
+  return [
+    peopleInWords(family.length - children, children),
+    sumInsured && rupeesInWords(sumInsured),
+  ]
+    .filter(Boolean)
+    .join(', ');
 }
 
 /** The insured people of a changed family. Whoever stays keeps what is known about them. */

@@ -3,14 +3,14 @@ import { hasDraft } from './drafts';
 import { formsOf, summaryOf } from './place';
 import { Product } from './product';
 
-/** The summary has everything it needs. From now on, each change leads back there. */
+/** The summary has everything it needs. From now on, a change leads past the screens that lack nothing. */
 export function noteComplete(pages: ModelDataService, quoteId: string): void {
   pages.setPageModel('completeQuote', quoteId);
 }
 
 /** The record was changed, and the back end does not know all of it yet: then it is newer than the saved quote. */
 export function isNewerHere<R>(pages: ModelDataService, product: Product<R>, record: R): boolean {
-  const changed = pages.getPageModel('isChanged');
+  const changed = pages.getPageModel('changedQuote');
   return !!changed && changed === product.quoteId(record);
 }
 
@@ -34,6 +34,6 @@ export function nextAddress<R>(
   const isDue = (form: string) =>
     form === `${root}/${missing}` || (!skipped.includes(form) && hasDraft(pages, quoteId, form));
   const next = between.find(isDue) ?? summaryOf(product);
-  if (next !== address) pages.setPageModel('isChanged', quoteId);
+  if (next !== address) pages.setPageModel('changedQuote', quoteId);
   return next;
 }

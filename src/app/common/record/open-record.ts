@@ -234,7 +234,7 @@ export class OpenRecord<R extends object> {
   private takeAlong(from: string, isSame: boolean): void {
     const { quoteId } = this;
     moveDrafts(this.pages, from, quoteId);
-    for (const note of isSame ? (['completeQuote', 'isChanged'] as const) : []) {
+    for (const note of isSame ? (['completeQuote', 'changedQuote'] as const) : []) {
       if (this.pages.getPageModel(note) === from) this.pages.setPageModel(note, quoteId);
     }
     const lastStep = this.pages.getPageModel('lastStep');

@@ -24,6 +24,12 @@ export const BY_LINK = {
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
+/** What has the proposal form sent to the customer, and no link. */
+export const HAND_IN = {
+  sendLinktoCustomer: 'NO',
+  sendProposerForm: 'Yes',
+} as const satisfies Partial<GProposal>;
+
 /** Asks for a link with which the customer finishes the proposal. */
 export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
   return { ...proposalRequest(record), ...BY_LINK };

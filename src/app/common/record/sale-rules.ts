@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 
 /** How a saved quote comes back. */
-export interface SavedQuotes<R, Q> {
+interface SavedQuotes<R, Q> {
   retrieve(quoteId: string): Observable<Outcome<Q>>;
   /** Puts the saved quote into the record. */
   take(record: R, quote: Q): void;

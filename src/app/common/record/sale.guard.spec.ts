@@ -152,7 +152,7 @@ describe('once the customer has a link', () => {
       'summary',
       'price',
       CHANGED,
-      { isChanged: 'Q-1' },
+      { changedQuote: 'Q-1' },
       [false, 'price', 'Arvind'],
     ],
     [
@@ -160,7 +160,7 @@ describe('once the customer has a link', () => {
       'summary',
       'price',
       CHANGED,
-      { isChanged: 'Q-2' },
+      { changedQuote: 'Q-2' },
       [true, 'price', 'Sunita'],
     ],
     [

@@ -88,7 +88,7 @@ export interface PageModels {
   /** This quote was complete on its summary once. */
   completeQuote: string;
   /** This quote was changed since, and the back end does not know all of it yet. */
-  isChanged: string;
+  changedQuote: string;
   /** What the step that was just taken has changed besides. */
   lastStep: LastStep;
   /** What has not arrived yet. */

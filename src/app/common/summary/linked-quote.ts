@@ -49,6 +49,6 @@ export function openSummary<R extends object>(product: Product<R>): OpenRecord<R
   const isLinked = !!linkedQuote(product);
   const pages = inject(ModelDataService);
   forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
-  if (isLinked) pages.removeModel('isChanged'); // that was another record
+  if (isLinked) pages.removeModel('changedQuote'); // that was another record
   return new OpenRecord(product, isLinked);
 }

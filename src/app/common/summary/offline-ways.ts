@@ -1,4 +1,5 @@
-import { Registry } from '../backend/policy-services-client';
+import { environment } from '../../../environments/environment';
+import { Office } from '../backend/policy-services-client';
 
 /** As the back ends know the ways to pay. The last three go through a partner bank. */
 export type PaymentType =
@@ -16,14 +17,9 @@ export interface WayRules {
   goesOn?: true;
 }
 
-/** How a seller takes premiums that aren't paid online. */
-export interface OfflineWays {
-  /** In whose name receipts and ways to pay are looked up, and for which kind of insurance. */
-  partyCode: string;
-  subline: string;
-  /** Who tells of banks and receipts, if not the agent portal. */
-  registry?: Registry;
-  /** The ways that this seller may use. */
+/** How an office takes premiums that aren't paid online. */
+export interface OfflineWays extends Office {
+  /** The ways that its sellers may use. */
   rules: Partial<Record<PaymentType, WayRules>>;
 }
 
@@ -41,14 +37,27 @@ export function isAtBank(type: PaymentType): boolean {
 /** For customers who agree to a proposal at a bank, on the way to the payment there. */
 export const DECLARED_HERE: WayRules = { asksDeclarations: true, reportsDeclarations: true };
 
-/** For sellers of a partner bank, which records all their payments. `rules` don't hold for a direct debit. */
-export function rulesAtBank(rules: WayRules): OfflineWays['rules'] {
-  const way: WayRules = { ...rules, byBank: true };
+/** An agent's office takes receipts and cheques. */
+export function atOffice(subline: string, way: WayRules = {}): OfflineWays {
+  return { subline, rules: { Receipt: way, Cheque: way } };
+}
+
+/** The bank records all payments itself. */
+export function atRuvivo(
+  subline: string,
+  way: WayRules = {},
+  directDebit: WayRules = {},
+): OfflineWays {
+  const byBank: WayRules = { ...way, byBank: true };
   return {
-    Receipt: way,
-    Cheque: way,
-    FundsTransfer: way,
-    ApprovedReference: way,
-    DirectDebitFromRUVIVO: { byBank: true },
+    partyCode: environment.RUVIVO_PARTY_CODE,
+    subline,
+    rules: {
+      Receipt: byBank,
+      Cheque: byBank,
+      FundsTransfer: byBank,
+      ApprovedReference: byBank,
+      DirectDebitFromRUVIVO: { ...directDebit, byBank: true },
+    },
   };
 }

@@ -248,7 +248,7 @@ export class OpeningService<R extends SummaryRecord> {
     const findings = forkJoin([
       backEnd.consentState(mobile, quoteId),
       documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([])),
-      ways ? this.policies.getpaymentModes(ways.partyCode, ways.subline) : of(undefined),
+      ways ? this.policies.getpaymentModes(ways) : of(undefined),
     ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
     findings.subscribe();
     return { about: JSON.stringify(about), findings };

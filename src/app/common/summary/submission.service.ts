@@ -4,7 +4,7 @@ import { environment } from '../../../environments/environment';
 import { Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { proposalRequest } from '../record/proposal-request';
+import { HAND_IN, proposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { OwedService } from './owed.service';
@@ -18,7 +18,6 @@ export const BANK: AuthenticationData = {
   apikey: environment.CLIENT_API_KEY,
 };
 
-const HAND_IN = { sendLinktoCustomer: 'NO', sendProposerForm: 'Yes' } as const;
 const USUAL: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
   submitSummaryDetails: HAND_IN,
   sendProposalForm: HAND_IN,

@@ -256,7 +256,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       send: (record) => this.settings().save(record),
       accept: (record, saved) => void Object.assign(record, saved),
       next: () => {
-        this.pages.removeModel('isChanged');
+        this.pages.removeModel('changedQuote');
         this.isUnsaved.set(false);
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());

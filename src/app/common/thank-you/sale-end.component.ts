@@ -29,7 +29,7 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { summaryOf } from '../record/place';
 import { agentIn } from '../record/product';
-import { proposalRequest } from '../record/proposal-request';
+import { HAND_IN, proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
@@ -247,8 +247,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private proposal(consent: ConsentSettings<R>): GProposal {
     return {
       ...proposalRequest(this.record()),
-      sendLinktoCustomer: 'NO',
-      sendProposerForm: 'Yes',
+      ...HAND_IN,
       ...consent.proposal(this.record().value()),
     };
   }

@@ -31,8 +31,6 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   skips: withoutIllnesses,
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
   terms: 'Devazu_terms_conditions.pdf',
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
   kyc: {
@@ -58,7 +56,6 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
   body: asSent,
-  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   priceLines: linesOf,
   extraCovers: (record) => [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean),
 };

@@ -9,6 +9,7 @@ import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { ProposerDetails } from '../../common/record/describe';
+import { NEW_SALE } from '../../common/record/new-sale';
 import { MedicalDetails } from '../shared/health.model';
 
 /** "off" until the price screen has asked for its first price. */
@@ -160,15 +161,9 @@ export function newKinfoldPolicy(): KinfoldModel {
     policyType: 'string',
     otpVerified: false,
     eKYCVerified: 'No',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     declarationsReject: 'No',
     rejectComment: '',
-    offlineConsent: 'No',
-    offline: 'No',
     quoteId: '',
     auth: {},
     agentdetails: {},

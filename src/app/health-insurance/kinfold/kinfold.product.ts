@@ -1,8 +1,8 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
-import { childrenIn } from '../../common/people/family.rules';
+import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer, peopleInWords } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
@@ -77,13 +77,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   payments: ({ product }) => product.installmentTerm,
   cover: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map((one) => one.insuredInformation.relationshipWithProposer);
-    const children = childrenIn(family);
-    return [
-      peopleInWords(family.length - children, children),
-      sumInsured && rupeesInWords(sumInsured),
-    ]
-      .filter(Boolean)
-      .join(', ');
+    return coverInWords(family, sumInsured);
   },
   extraCovers: (record) => coversIn(COVERS, record),
   priceLines: (record) => {

@@ -6,6 +6,7 @@ import {
 } from '../../common/common.model';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
+import { NEW_SALE } from '../../common/record/new-sale';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
@@ -45,15 +46,9 @@ export interface RootObject extends SummaryRecord, VerifiedRecord {
 export function newNirvasaQuote(): RootObject {
   return {
     quoteId: '',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     declarationsReject: 'No',
     rejectComment: '',
-    offlineConsent: 'No',
-    offline: 'No',
     eKYCVerified: 'No',
     authenticationDetails: {},
     product: { sumInsured: '500000', installmentTerm: '1' },

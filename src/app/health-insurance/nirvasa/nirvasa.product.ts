@@ -1,8 +1,8 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
-import { childrenIn } from '../../common/people/family.rules';
+import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer, peopleInWords } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
@@ -57,16 +57,11 @@ export const NIRVASA: Product<RootObject> = {
       { label: 'Taxes', amount: gst },
     ];
   },
-  cover: ({ insuredDetails, product }) => {
-    const family = insuredDetails.map((one) => one.relationshipWithProposer);
-    const children = childrenIn(family);
-    return [
-      peopleInWords(family.length - children, children),
-      product.sumInsured && rupeesInWords(product.sumInsured),
-    ]
-      .filter(Boolean)
-      .join(', ');
-  },
+  cover: ({ insuredDetails, product }) =>
+    coverInWords(
+      insuredDetails.map((one) => one.relationshipWithProposer),
+      product.sumInsured,
+    ),
   customer: ({ insuredDetails, proposerDetails }) => {
     const self = insuredDetails?.find((one) => one.relationshipWithProposer === 'Self');
     const { firstName = self?.firstName, lastName = self?.lastName } = proposerDetails;

@@ -1,18 +1,23 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
+import { NEW_SALE } from '../../common/record/new-sale';
 import { Product } from '../../common/record/product';
+import { chosenQuote } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
 type Described = Pick<
   HealthPolicyRecord,
-  'quoteId' | 'calculatePremiumData' | 'proposerDetailsData'
+  'quoteId' | 'calculatePremiumData' | 'premiumQuoteDetails' | 'proposerDetailsData'
 >;
 
-/** Where the record of a health policy holds what all products have. */
+/** What health products have alike, and where their records hold what all products have. */
 export const HEALTH_RECORD = {
   agentKey: 'authenticationData',
+  summaryScreen: 'policy-summary',
+  offlineScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
+  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
     paidTerm(periodOfInsurance, installmentTerm),
   payments: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
@@ -50,16 +55,10 @@ export function newHealthRecord() {
     process: 'calculatePremium',
     otpVerified: false,
     referralStatus: 'STP',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     declarationsReject: 'No',
     rejectComment: '',
     referalReason: '',
-    offlineConsent: 'No',
-    offline: 'No',
     isdirectCustomer: 'Yes',
     eKYCVerified: 'No',
     authenticationData: {},

@@ -34,7 +34,7 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   start(seller: SellerService): string;
   /** The screen that asks what only this product needs, while that is missing; else ''. */
   missingScreen?(record: R): string;
-  offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
+  offlineWays(record: R, seller: SellerService): OfflineWays;
   /** The seller's bank takes the premium. */
   isPaidAtBank(record: R, seller: SellerService): boolean;
   /** Payments that a bank wants dated without leading zeros. */

@@ -1,5 +1,6 @@
 import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
 import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
+import type { PriceDesk } from '../../common/quote/price-desk';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { turn } from './covers';
 import { misfitIn } from './health-people';
@@ -84,4 +85,13 @@ export function settleOnEntry(record: HealthPolicyRecord): boolean {
   record.calculatePremiumData.periodOfInsurance ||= '1';
   if (record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
   return record.premiumQuoteDetails.length < 3;
+}
+
+/** For the constructor of a screen with plan and price. */
+export function openPrices<R extends HealthPolicyRecord>(desk: PriceDesk<R>): void {
+  let isOutdated = false;
+  desk.record.change((record) => {
+    isOutdated = settleOnEntry(record);
+  });
+  if (isOutdated) desk.reprice();
 }

@@ -29,8 +29,6 @@ export const THP: Product<ThpPolicyModel> = {
       ? []
       : ['subquestions']),
   ],
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
   terms: 'Tessel Health Insurance Policy Wordings.pdf',
   consent: { key: 'THP1', base: 'THP_PATH', nameAtCheck: 'Devazu', offlineStatus: 'afterotp' },
   kyc: {
@@ -52,7 +50,6 @@ export const THP: Product<ThpPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
   body: asSent,
-  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   extraCovers: (record) => coversIn(COVERS, record),
   priceLines: (record) => {
     const quote = chosenQuote(record);

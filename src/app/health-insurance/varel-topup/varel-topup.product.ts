@@ -27,8 +27,6 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   skips: withoutIllnesses,
-  summaryScreen: 'policy-summary',
-  offlineScreen: 'offlinepayments',
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   consent: {
     key: 'VTU',
@@ -49,7 +47,6 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   newRecord: newTopUpPolicy,
   quoteId: (record) => record.quoteId ?? '', // the first price brings it
   body: asSent,
-  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
   cover: ({ calculatePremiumData: data }) =>
     [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
   extraCovers: (record) => coversIn(COVERS, record),

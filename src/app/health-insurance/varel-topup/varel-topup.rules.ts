@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { environment } from '../../../environments/environment';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
@@ -10,7 +9,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
-import { OfflineWays, rulesAtBank } from '../../common/summary/offline-ways';
+import { atRuvivo, OfflineWays, WayRules } from '../../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { familyProblem, FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
@@ -18,6 +17,7 @@ import { groupCompanyOf } from '../shared/group-company';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { CLOSEST_FAMILY, TO_PRICE } from '../shared/health.model';
+import { AGENTS_WAYS, atCallCentre } from '../shared/offline-ways';
 import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
 import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
@@ -84,35 +84,16 @@ export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium)
   takeDates(record);
 }
 
-function offlineWaysOf(
-  { usertype }: VarelTopUpPolicyModel,
-  seller: SellerService,
-): OfflineWays | undefined {
-  if (seller.isCustomer()) return undefined;
-  const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
-  const { CALL_CENTRE_PARTY_CODE, RUVIVO_PARTY_CODE } = environment;
-  const atBank = rulesAtBank({ asksDeclarations: true });
+function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
+  const way: WayRules = { asksDeclarations: true };
+  const registry = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
-    case 'RUVIVOUser': {
-      const DirectDebitFromRUVIVO = atBank.Cheque;
-      return {
-        ...usual,
-        partyCode: RUVIVO_PARTY_CODE,
-        rules: { ...atBank, DirectDebitFromRUVIVO },
-      };
-    }
-    case 'CallCenterUser': {
-      const { Receipt, Cheque } = atBank;
-      return { ...usual, partyCode: CALL_CENTRE_PARTY_CODE, rules: { Receipt, Cheque } };
-    }
-    default: {
-      const way = { goesOn: true } as const;
-      return {
-        ...usual,
-        partyCode: seller.auth()?.agentId ?? '',
-        rules: { Receipt: way, Cheque: way },
-      };
-    }
+    case 'RUVIVOUser':
+      return { ...atRuvivo('Health', way, way), registry };
+    case 'CallCenterUser':
+      return { ...atCallCentre(way), registry };
+    default:
+      return { ...AGENTS_WAYS, registry };
   }
 }
 

@@ -1,37 +1,23 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
 import { moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
-import { isYes, pricedPart } from '../shared/home.model';
-import { insuredParts } from '../shared/insured-parts';
+import { HOME_RECORD } from '../shared/home.product';
+import { isYes } from '../shared/home.model';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
 import { asSent } from './domvela-request';
 
 export const DOMVELA: Product<Domvela> = {
+  ...HOME_RECORD,
   name: 'Domvela',
   recordKey: 'domvela',
   agentKey: 'auth',
-  endsAtThankYou: true,
   body: asSent,
   root: '/home-insurance/domvela',
-  steps: {
-    Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
-    'Plan and price': ['selectPlan'],
-    Property: ['buildingDetails'],
-    Proposer: ['proposerDetails'],
-    'Check and pay': ['quoteSummary', 'Offlinepayments'],
-  },
-  skips: ({ homeProduct: { typeOfPolicy } }) => {
-    if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
-    return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
-  },
-  summaryScreen: 'quoteSummary',
-  offlineScreen: 'Offlinepayments',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
   annexes: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
     if (typeOfPolicy === 'Home Building') return {};
@@ -78,10 +64,6 @@ export const DOMVELA: Product<Domvela> = {
     keepsFailure: true,
   },
   newRecord: newDomvela,
-  quoteId: (record) => record.quoteId ?? '',
-  premium: (record) => pricedPart(record)?.premium ?? 0,
-  term: ({ homeProduct: { homeShield, homeContent } }) =>
-    termInWords((homeShield ?? homeContent)?.periodOfInsurance),
   // The others, and the employees, are in the price of the contents.
   priceLines: (record) =>
     priceLines(
@@ -89,9 +71,6 @@ export const DOMVELA: Product<Domvela> = {
       CONTENTS_COVERS.filter(({ price }) => price),
     ),
   extraCovers: (record) => [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)],
-  cover: insuredParts,
-  customer: ({ proposer }) =>
-    asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 };
 export function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];

@@ -1,4 +1,5 @@
 import { YesNo } from '../../common/common.model';
+import { NEW_SALE } from '../../common/record/new-sale';
 import {
   Choice,
   HomeContent,
@@ -55,15 +56,9 @@ export function newHomePolicy(): HomePolicyDetails {
   return {
     otpVerified: false,
     referalStatus: 'STP',
-    isOfflinePaymentDone: 'No',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
+    ...NEW_SALE,
     declarationsReject: 'No',
     rejectComment: '',
-    offlineConsent: 'No',
-    offline: 'No',
     isdirectCustomer: 'Yes',
     isLoanApplicable: false,
     isZozezaLoanApplicable: false,

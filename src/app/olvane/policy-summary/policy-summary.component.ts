@@ -192,7 +192,7 @@ export default class PolicySummaryComponent {
       accept: (record, price) => {
         takePrice(record, { ...price, quoteId: record.quoteId });
         this.review(record);
-        this.pages.removeModel('isChanged');
+        this.pages.removeModel('changedQuote');
       },
     });
   }

@@ -5,7 +5,7 @@ import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
-import { OfflineWays } from '../../common/summary/offline-ways';
+import { atOffice, OfflineWays } from '../../common/summary/offline-ways';
 import { Hold, SummarySection } from '../../common/summary/summary-settings';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentInsured, AccidentRecord } from './accident.model';
@@ -56,10 +56,4 @@ export interface AccidentSale<R extends AccidentRecord> {
 export const SALE = new InjectionToken<AccidentSale<AccidentRecord>>('How it is sold');
 export const BACK_END = new InjectionToken<AccidentBackEnd<AccidentRecord>>('Its back end');
 
-/** Customers pay online. */
-export function agentsWays(seller: SellerService): OfflineWays | undefined {
-  if (seller.isCustomer()) return undefined;
-  const way = { goesOn: true, reportsDeclarations: true } as const;
-  const partyCode = seller.auth()?.agentId ?? '';
-  return { partyCode, subline: 'PA', rules: { Receipt: way, Cheque: way } };
-}
+export const AGENTS_WAYS = atOffice('PA', { goesOn: true, reportsDeclarations: true });

@@ -4,6 +4,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-rows';
 import { ProposerDetails } from '../../common/record/describe';
+import { NEW_SALE } from '../../common/record/new-sale';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
 /** What the records of accident and loan cover have alike. */
@@ -84,13 +85,7 @@ export function newPerson(relationshipWithProposer: string): AccidentInsured {
 export function newAccidentRecord(productName: string): AccidentRecord {
   return {
     quoteId: '',
-    isPaymentDone: 'No',
-    sendLinkToCustomer: 'No',
-    declarations: 'No',
-    documentUpload: 'No',
-    isOfflinePaymentDone: 'No',
-    offlineConsent: 'No',
-    offline: 'No',
+    ...NEW_SALE,
     eKYCVerified: 'No',
     referalReason: '',
     authenticationDetails: {},

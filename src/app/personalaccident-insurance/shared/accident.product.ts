@@ -1,9 +1,8 @@
 import { toDate } from '../../common/fields/dates';
 import { differenceInCalendarDays } from 'date-fns';
-import { rupeesInWords } from '../../common/fields/money';
-import { childrenIn } from '../../common/people/family.rules';
+import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
+import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
@@ -16,16 +15,11 @@ export const ACCIDENT_RECORD = {
   quoteId: (record) => record.quoteId,
   premium: ({ price }) => price?.finalPremium ?? 0,
   term: ({ price }) => termInWords(yearsOf(price)),
-  cover: ({ insuredDetails, product }) => {
-    const family = insuredDetails.map((one) => one.relationshipWithProposer);
-    const children = childrenIn(family);
-    return [
-      peopleInWords(family.length - children, children),
-      product.sumInsured && rupeesInWords(product.sumInsured),
-    ]
-      .filter(Boolean)
-      .join(', ');
-  },
+  cover: ({ insuredDetails, product }) =>
+    coverInWords(
+      insuredDetails.map((one) => one.relationshipWithProposer),
+      product.sumInsured,
+    ),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   nominees: ({ insuredDetails }) =>
     insuredDetails.map((one) =>

@@ -2,7 +2,7 @@ import { Routes } from '@angular/router';
 import { addressFields } from '../../common/people/address.form';
 import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
-import { AccidentSale, agentsWays } from './accident-sale';
+import { AccidentSale, AGENTS_WAYS } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
 import { missingDetails } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
@@ -90,8 +90,8 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
       needsProof(record) && !onFile.includes(PROOF.fileType)
         ? { reason: 'Add the income tax return below: this sum insured needs it' }
         : undefined,
-    offlineWays: (record, seller) =>
-      product.offlineScreen && record.campaignCode !== CAMPAIGN ? agentsWays(seller) : undefined,
+    offlineWays: (record) =>
+      product.offlineScreen && record.campaignCode !== CAMPAIGN ? AGENTS_WAYS : undefined,
   };
 }
 

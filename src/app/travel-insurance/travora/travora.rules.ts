@@ -5,6 +5,7 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { isPaid } from '../../common/record/paid';
+import { atOffice } from '../../common/summary/offline-ways';
 import {
   finishedTraveller,
   isComplete,
@@ -18,6 +19,8 @@ import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
+
+export const AGENTS_WAYS = atOffice('TRV');
 
 export interface FirstEntries {
   plan: PlanName;

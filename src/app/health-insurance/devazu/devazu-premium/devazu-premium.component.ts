@@ -13,7 +13,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { TERM } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, settleOnEntry } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -118,11 +118,6 @@ export default class DevazuPremiumComponent {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
-
-    let isOutdated = false;
-    record.change((copy) => {
-      isOutdated = settleOnEntry(copy);
-    });
-    if (isOutdated) this.desk.reprice();
+    openPrices(this.desk);
   }
 }

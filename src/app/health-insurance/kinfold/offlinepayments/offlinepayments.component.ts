@@ -2,8 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
-import { agentsWays } from '../../shared/agents-ways';
+import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -19,7 +18,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: OfflineSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    offlineWays: agentsWays(inject(SellerService)),
+    offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
-import { SellerService } from '../../../common/session/seller.service';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { awaitsDeclarations } from '../../../common/summary/summary.rules';
-import { agentsWays } from '../../shared/agents-ways';
+import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { spellCovers } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -22,7 +22,6 @@ import { sectionsOf } from './sections';
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
 export default class PolicySummaryComponent {
-  private readonly seller = inject(SellerService);
   private readonly kinfold = inject(KinfoldService);
 
   protected readonly record = openSummary(KINFOLD);
@@ -33,16 +32,12 @@ export default class PolicySummaryComponent {
     documents: DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ referralStatus }, call) => ({
+      ...(call === 'getconsent' && BY_LINK),
       referralStatus,
-      ...(call === 'getconsent' && {
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-      }),
     }),
     ignoresConsent: awaitsDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
-    offlineWays: () => agentsWays(this.seller),
+    offlineWays: () => AGENTS_WAYS,
     asksByLink: () => true,
   };
 

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { SellerService } from '../../../common/session/seller.service';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { agentsWays } from '../../shared/agents-ways';
+import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { takePrice } from '../nirvasa.rules';
@@ -19,7 +19,6 @@ import { sectionsOf } from './sections';
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
 export default class HealthSummaryComponent {
-  private readonly seller = inject(SellerService);
   private readonly nirvasa = inject(NirvasaService);
 
   protected readonly record = openSummary(NIRVASA);
@@ -30,15 +29,11 @@ export default class HealthSummaryComponent {
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     proposal: ({ source }, call) => ({
+      ...(call === 'getconsent' && BY_LINK),
       referralStatus: source,
-      ...(call === 'getconsent' && {
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-      }),
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
-    offlineWays: () => agentsWays(this.seller),
+    offlineWays: () => AGENTS_WAYS,
     asksByLink: () => true,
   };
 }

@@ -2,8 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
-import { agentsWays } from '../../shared/agents-ways';
+import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
@@ -20,7 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: OfflineSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    offlineWays: agentsWays(inject(SellerService)),
+    offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     shortfall: ({ product }) => (product.installmentTerm === '1' ? 100 : 0),

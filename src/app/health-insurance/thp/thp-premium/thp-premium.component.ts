@@ -20,7 +20,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { paymentsChoice } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, settleOnEntry } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -145,11 +145,6 @@ export default class ThpPremiumComponent {
     others.controls.isEmployee.disable();
     if (!this.isAtBank) manager.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
-
-    let isOutdated = false;
-    record.change((copy) => {
-      isOutdated = settleOnEntry(copy);
-    });
-    if (isOutdated) this.desk.reprice();
+    openPrices(this.desk);
   }
 }

@@ -1,3 +1,5 @@
+import { BY_LINK, HAND_IN } from '../../../common/record/proposal-request';
+import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { pricedPart } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
@@ -8,15 +10,11 @@ import { isForBank } from '../quote.rules';
 export function proposalOf(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBank = isForBank(record);
-  const open = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
   if (call === 'getconsent') {
     return {
       uniqueId,
-      isOTPVerified: 'Not',
       viewProposal: 'Yes',
-      ...(isBank
-        ? open
-        : { sendLinktoCustomer: 'Yes', referralStatus: 'STP', sendProposerForm: 'No' }),
+      ...(isBank ? LEFT_OPEN : BY_LINK),
     };
   }
   return {
@@ -26,7 +24,7 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
     isOTPVerified: otpVerified ? 'Yes' : 'No',
     // Of a form signed for a bank, the bank has its own view.
     ...((otpVerified || !isBank) && { viewProposal: 'Yes' }),
-    ...open,
+    ...LEFT_OPEN,
   };
 }
 
@@ -54,7 +52,6 @@ export function formRequest(record: Domvela, isCustomer: boolean): DomvelaPropos
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,
-    sendLinktoCustomer: 'NO',
-    sendProposerForm: 'Yes',
+    ...HAND_IN,
   };
 }

@@ -1,4 +1,5 @@
 import { GProposal } from '../../../common/common.model';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { hasAgreed } from '../../../common/summary/summary.rules';
@@ -14,7 +15,5 @@ export function proposalOf(record: HomePolicyDetails, call: ProposalCall): Parti
   // What a bank's seller hands in goes to the customer, as long as the consent is missing.
   const isLink = call === 'sendLink' && hasAgreed(record);
   if (isForBank(record) && !isLink) return LEFT_OPEN;
-  return call === 'getconsent'
-    ? { referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No' }
-    : {};
+  return call === 'getconsent' ? BY_LINK : {};
 }

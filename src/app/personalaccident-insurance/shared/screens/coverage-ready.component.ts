@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { BY_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
@@ -29,15 +30,10 @@ export default class CoverageReadyComponent {
     documents: this.sale.documents,
     declaredStatuses: ['B'],
     proposal: ({ isPaymentDone, referalReason }, call) => ({
+      ...(call === 'getconsent' && { ...BY_LINK, isOfflinePaymentDone: undefined }),
       // What is paid before it is handed in was paid offline: nobody has to look at it any more.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
-      ...(call === 'getconsent' && {
-        isOTPVerified: 'Not',
-        sendLinktoCustomer: 'Yes',
-        sendProposerForm: 'No',
-        isOfflinePaymentDone: undefined,
-      }),
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlineWays: (record) => this.sale.offlineWays(record, this.seller),

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Globals } from '../../../common/session/globals';
-import { toReader } from '../../../common/session/reader';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { pastTrip } from '../../shared/past-trip';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { hasBegun, takePrice } from '../devudud.rules';
@@ -21,23 +21,13 @@ import { sectionsOf } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly devudud = inject(DevududService);
   private readonly countries = inject(Globals).devudud_CountryGroups;
-  private readonly begun = toReader(
-    'This trip has begun, so it can no longer be insured. Ask your agent for a new quote',
-    'This trip has begun, so it can no longer be insured',
-  );
+  private readonly past = pastTrip('has begun', 'wf-travel-premium-form');
 
   protected readonly record = openSummary(DEVUDUD);
   protected readonly settings: SummarySettings<DevududModel> = {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePrice }, record),
-    // Nobody fills in the rest for a trip that can't be insured.
-    hold: (record) =>
-      hasBegun(record)
-        ? {
-            reason: this.begun,
-            change: { label: 'Change the dates', screen: 'wf-travel-premium-form' },
-          }
-        : undefined,
+    hold: (record) => (hasBegun(record) ? this.past : undefined),
     sections: (record) => sectionsOf(record, this.countries),
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

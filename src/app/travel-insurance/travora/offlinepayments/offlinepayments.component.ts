@@ -2,10 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
-import { offlineWaysOf } from '../offline-ways';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
+import { AGENTS_WAYS } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 const proposal = ({ referralStatus }: TravoraModel) => ({ referralStatus });
@@ -20,7 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly settings: OfflineSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    offlineWays: offlineWaysOf(inject(SellerService)),
+    offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: ({ inceptionDate }) => inceptionDate ?? '',
     shortfall: () => 5,

@@ -1,15 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toReader } from '../../../common/session/reader';
-import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { offlineWaysOf } from '../offline-ways';
+import { pastTrip } from '../../shared/past-trip';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { isTripOver, takePrice } from '../travora.rules';
+import { AGENTS_WAYS, isTripOver, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';
 
@@ -20,31 +18,20 @@ import { sectionsOf } from './sections';
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
 export default class QuoteSummaryComponent {
-  private readonly seller = inject(SellerService);
   private readonly travora = inject(TravoraService);
-  private readonly over = toReader(
-    'This trip is over, so it can no longer be insured. Ask your agent for a new quote',
-    'This trip is over, so it can no longer be insured',
-  );
+  private readonly past = pastTrip('is over', 'travel-premium-form');
 
   protected readonly record = openSummary(TRAVORA);
   protected readonly settings: SummarySettings<TravoraModel> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePrice }, record),
-    // Nobody fills in the rest for a trip that is over.
-    hold: (record) =>
-      isTripOver(record)
-        ? {
-            reason: this.over,
-            change: { label: 'Change the dates', screen: 'travel-premium-form' },
-          }
-        : undefined,
+    hold: (record) => (isTripOver(record) ? this.past : undefined),
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     proposal: proposalOf,
     submitsAfterConsent: () => true,
-    offlineWays: () => offlineWaysOf(this.seller),
+    offlineWays: () => AGENTS_WAYS,
     asksByLink: () => false,
   };
 }

@@ -1,0 +1,10 @@
+/** How a sale begins: nobody has agreed, signed or paid. */
+export const NEW_SALE = {
+  isPaymentDone: 'No',
+  sendLinkToCustomer: 'No',
+  declarations: 'No',
+  documentUpload: 'No',
+  isOfflinePaymentDone: 'No',
+  offlineConsent: 'No',
+  offline: 'No',
+} as const;
