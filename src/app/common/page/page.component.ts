@@ -18,7 +18,7 @@ import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
-import { DoorService } from '../record/catch-up';
+import { DoorService } from '../record/door';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';

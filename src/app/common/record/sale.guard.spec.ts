@@ -4,7 +4,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject } from 'rxjs';
 import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
-import { DoorService } from './catch-up';
+import { DoorService } from './door';
 import { MessageService } from './message.service';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { forgetJourneys } from '../session/journeys';
 import { ModelDataService } from '../session/model-data.service';
-import { catchUp } from './catch-up';
+import { letIn } from './door';
 import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
@@ -25,10 +25,10 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const isNew = queryParamMap.get('status') === 'new';
     if (isFirst(product, path)) {
       if (isOver) forgetJourneys();
-      return isOver || isNew || !record ? true : catchUp(product, path);
+      return isOver || isNew || !record ? true : letIn(product, path);
     }
     const summary = summaryOf(product);
-    if (record && (!isOver || path === summary)) return catchUp(product, path);
+    if (record && (!isOver || path === summary)) return letIn(product, path);
     return inject(Router).parseUrl(record ? summary : product.root);
   };
 }

@@ -6,7 +6,7 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { leaveIfPaid } from '../../../common/record/catch-up';
+import { leaveIfPaid } from '../../../common/record/door';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';

@@ -24,7 +24,7 @@ export class DoorService {
  * over it. So whoever comes to a form from elsewhere takes the saved quote along; when it is paid, or doesn't
  * come, the summary opens. From form to form, and after a reload, the record here is the newer one.
  */
-export function catchUp(product: Product<object>, address: string): MaybeAsync<GuardResult> {
+export function letIn(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
   const { busy } = inject(DoorService);
   const messages = inject(MessageService);
