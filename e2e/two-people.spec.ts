@@ -66,3 +66,18 @@ for (const [product, customers, agents] of [
     });
   });
 }
+
+test.describe('a summary that was left open', () => {
+  test.use({ product: DEVAZU });
+
+  test('is up to date when the agent comes back to it', async ({ page, sale }) => {
+    const comeBack = () =>
+      page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    const quote = await sale.quote('link sent');
+    await sale.open(DEVAZU.summaryScreen, quote);
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    await sale.consent(quote.quoteId);
+    await comeBack();
+    await expect(page.getByText('agreed with a code')).toBeVisible();
+  });
+});

@@ -162,7 +162,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
     const isIdle = this.opening.ready() && !this.record().busy() && !this.isNewer();
-    if (document.visibilityState === 'visible' && isIdle) this.refresh();
+    if (document.visibilityState === 'visible' && isIdle)
+      this.opening.refresh(() => void this.settle());
   }
 
   protected openKyc(): void {
