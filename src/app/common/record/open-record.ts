@@ -6,6 +6,7 @@ import { defer, first, map, Observable, of, tap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { isNewerHere, nextAddress } from './complete-sale';
 import {
   Changes,
@@ -31,6 +32,7 @@ export class OpenRecord<R extends object> {
   private readonly proofs = inject(ProofsService);
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly dropDraft = new Map<unknown, () => void>();
@@ -215,7 +217,9 @@ export class OpenRecord<R extends object> {
 
   private wayTo(address: string): string {
     const missing = this.rules?.missingScreen(this.value()) ?? '';
-    return nextAddress(this.pages, this.product, this.value(), address, missing);
+    // Where a customer can't enter it, the summary says that the agent has to.
+    const mayEnter = this.seller.mayOpen(`${this.product.root}/${missing}`);
+    return nextAddress(this.pages, this.product, this.value(), address, mayEnter ? missing : '');
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
