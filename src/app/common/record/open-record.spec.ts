@@ -343,11 +343,13 @@ describe('an open record', () => {
   describe('keeps what was typed on a later screen', () => {
     const store = (quoteId: string) =>
       sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId }));
-    const reload = async () => {
-      const loads = [{ type: 'reload' } as unknown as PerformanceEntry];
+    const loadAgain = async (type: NavigationTimingType) => {
+      const loads = [{ type } as unknown as PerformanceEntry];
       vi.spyOn(performance, 'getEntriesByType').mockReturnValue(loads);
       await load();
     };
+    const reload = () => loadAgain('reload');
+    const comeBack = () => loadAgain('back_forward');
     /** The old number goes before the request, and a refusal leaves the quote without one. */
     const getNewNumber = async () => {
       const s = await open();
@@ -375,6 +377,7 @@ describe('an open record', () => {
     it.each<[string, string, () => unknown, string, string]>([
       ['with another number', 'A', getNewNumber, '/later', 'Asha'],
       ['after a reload, which leaves nothing else', '', reload, '/later?status=new', 'Asha'],
+      ['after the phone has dropped the page', '', comeBack, '/later?status=new', 'Asha'],
       ['but not for a new quote', '', begin, '/later?status=new', ''],
       ['but not for another quote', 'A', () => store('B'), '/later', ''],
     ])('%s', async (_, quoteId, happens, address, name) => {
