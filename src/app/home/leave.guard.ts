@@ -1,5 +1,6 @@
 import { inject, Injector } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
+import { ModelDataService } from '../common/session/model-data.service';
 
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
 export const leaveGuard: CanActivateFn = async () => {
@@ -14,11 +15,10 @@ export const leaveGuard: CanActivateFn = async () => {
 };
 
 /** A form keeps its draft until it is accepted. */
-function isTyping(): boolean {
+function isTyping(pages = inject(ModelDataService)): boolean {
+  const notes = Object.values(pages.getPageModel('notes') ?? {});
   return (
-    !sessionStorage.getItem('thankyouModel') &&
-    Object.entries(sessionStorage).some(
-      ([key, draft]) => key.startsWith('draft ') && draft !== '{}',
-    )
+    !pages.getPageModel('thankyouModel') &&
+    notes.some((known) => Object.keys(known?.drafts ?? {}).length > 0)
   );
 }

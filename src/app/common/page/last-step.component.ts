@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { rupees } from '../fields/money';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
-import { ModelDataService } from '../session/model-data.service';
 
 /** Tells what the step before has changed besides: the price, and covers that could not stay. */
 @Component({
@@ -18,16 +17,14 @@ import { ModelDataService } from '../session/model-data.service';
 export class LastStepComponent {
   readonly record = input.required<OpenRecord<object>>();
 
-  private readonly pages = inject(ModelDataService);
   private readonly address = inject(Router).url.split('?')[0];
 
   protected readonly texts = computed(() => {
-    const { product, value } = this.record();
+    const { product, notes, value } = this.record();
     const record = value();
-    const step = this.pages.getPageModel('lastStep');
-    const isOfQuote = step?.quoteId === product.quoteId(record);
+    const step = notes.lastStep;
     const name = step && placeOf(product, step.address).name;
-    if (!isOfQuote || !name || step.address === this.address) return [];
+    if (!name || step.address === this.address) return [];
     const entries = `with your entries under “${name}”`;
     const { price } = step;
     const covers = product.extraCovers?.(record) ?? [];

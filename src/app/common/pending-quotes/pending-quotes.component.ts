@@ -38,6 +38,7 @@ import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
+import { forgetAhead } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -286,6 +287,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private leave(record: R, screen: string): void {
     const { recordKey, root } = this.settings().product;
     if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
+    forgetAhead(this.pages);
     void this.router.navigateByUrl(`${root}/${screen}`);
   }
 

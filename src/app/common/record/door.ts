@@ -3,8 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { QuoteFlags } from '../common.model';
-import { ModelDataService } from '../session/model-data.service';
-import { isNewerHere } from './complete-sale';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
@@ -34,9 +32,7 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   if (!isForm(address) || isForm(from) || isReloaded(router)) return true;
 
   const record = new OpenRecord(product);
-  if (!isOut(record.value()) || isNewerHere(inject(ModelDataService), product, record.value())) {
-    return true;
-  }
+  if (!isOut(record.value()) || record.notes.isAhead) return true;
   const summary = summaryOf(product);
   const isOnSummary = from.split('?')[0] === summary;
   busy.set('Getting the proposal');

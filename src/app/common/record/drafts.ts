@@ -1,15 +1,7 @@
-import { ModelDataService } from '../session/model-data.service';
+import { Changes, QuoteNotes, Typed } from '../session/page-models';
 import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
-
-/** What somebody has typed over an entry, with what the record may say there: anything else is newer. */
-type Typed = [typed: unknown, ...known: unknown[]];
-
-/** Group by group; a list counts as one entry. */
-export interface Changes {
-  [name: string]: Typed | Changes;
-}
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -38,34 +30,22 @@ export function withChanges<E extends object>(entries: E, changes: Changes = {})
   return { ...entries, ...Object.fromEntries(changed) };
 }
 
-/** Where what is typed into a form is kept until it is accepted. */
-export function draftKey(quoteId: string, address: string, entries: object): string {
-  return `draft ${quoteId} ${address} ${Object.keys(entries)}`;
+/** Where the draft of a form is among those of its quote. A screen may have several. */
+export function draftKey(address: string, entries: object): string {
+  return `${address} ${Object.keys(entries)}`;
 }
 
-/** The drafts of a quote, or only those of one of its screens. */
-function draftsOf(...place: [quoteId: string, address?: string]): string[] {
-  const start = ['draft', ...place, ''].join(' ');
-  return Object.keys(sessionStorage).filter((key) => key.startsWith(start));
+export function hasDraft({ drafts = {} }: QuoteNotes, address: string): boolean {
+  return Object.keys(drafts).some((key) => isOf(address, key));
 }
 
-export function dropDrafts(pages: ModelDataService, ...place: Parameters<typeof draftsOf>): void {
-  for (const key of draftsOf(...place)) pages.removeModel(key);
+/** The drafts of a quote, but for those of one of its screens. */
+export function draftsBeside({ drafts = {} }: QuoteNotes, address: string): QuoteNotes['drafts'] {
+  return Object.fromEntries(Object.entries(drafts).filter(([key]) => !isOf(address, key)));
 }
 
-/** For a quote that has got another number. */
-export function moveDrafts(pages: ModelDataService, from: string, to: string): void {
-  for (const key of draftsOf(from)) {
-    const changes = pages.getPageModel<object>(key);
-    pages.removeModel(key);
-    pages.setPageModel(key.replace(`draft ${from}`, `draft ${to}`), changes);
-  }
-}
-
-export function hasDraft(pages: ModelDataService, quoteId: string, address: string): boolean {
-  return draftsOf(quoteId, address).some(
-    (key) => Object.keys(pages.getPageModel<object>(key) ?? {}).length > 0,
-  );
+function isOf(address: string, key: string): boolean {
+  return key.startsWith(`${address} `);
 }
 
 /** Back ends spell in their own way what they save. */

@@ -3,7 +3,7 @@ import { Product } from './product';
 
 /** What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it. */
 export function besides<R>(
-  { extraCovers, premium, quoteId }: Product<R>,
+  { extraCovers, premium }: Product<R>,
   record: R,
   seen: R | undefined,
   step: { address: string; asksCovers?: true },
@@ -14,7 +14,6 @@ export function besides<R>(
   const kept = extraCovers?.(record) ?? [];
   const covers = (seen && !step.asksCovers && extraCovers?.(seen)) || [];
   return {
-    quoteId: quoteId(record),
     address: step.address,
     price: isOther ? { before, now } : undefined,
     dropped: covers.filter((cover) => !kept.includes(cover)),

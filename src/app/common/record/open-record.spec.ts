@@ -12,6 +12,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { enable } from '../fields/enable';
+import { QuoteNotes } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
@@ -94,7 +95,9 @@ const fail = () => {
   throw new Error('odd');
 };
 const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
-const drafts = () => Object.keys(sessionStorage).filter((key) => key.startsWith('draft '));
+const notes = (quoteId = '') =>
+  (JSON.parse(sessionStorage.getItem('notes') ?? '{}') as Record<string, QuoteNotes>)[quoteId];
+const drafts = () => Object.keys(notes()?.drafts ?? {});
 
 describe('an open record', () => {
   let h: RouterTestingHarness;
@@ -178,7 +181,6 @@ describe('an open record', () => {
   });
 
   it('notes what a step has changed besides, against what was seen before its entries', async () => {
-    const note = () => JSON.parse(sessionStorage.getItem('lastStep') ?? 'null') as object | null;
     let s = await open();
     s.record.change((r) => Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }));
     s.record.save();
@@ -197,12 +199,12 @@ describe('an open record', () => {
     await h.fixture.whenStable();
     const price = { before: 1000, now: 1200 };
     const change = { address: '/quote', price, dropped: ['Hospital cash'] };
-    expect(note()).toEqual({ quoteId: 'B', ...change });
+    expect(notes('B').lastStep).toEqual(change);
 
     s = await open('/later');
     s.record.take({ ...s.price, accept: (record) => void (record.quoteId = 'C') });
     s.answer(0, { ok: true, value: 1 });
-    expect(note()).toEqual({ quoteId: 'C', ...change });
+    expect(notes('C').lastStep).toEqual(change);
   });
 
   it('tells a refusal its reason, and can take another step from next', async () => {

@@ -6,21 +6,15 @@ import { defer, first, map, Observable, of, tap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
+import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { isNewerHere, nextAddress } from './complete-sale';
-import {
-  Changes,
-  changesFrom,
-  draftKey,
-  dropDrafts,
-  moveDrafts,
-  STORE_FULL,
-  withChanges,
-} from './drafts';
+import { nextAddress } from './complete-sale';
+import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
+import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
@@ -43,7 +37,7 @@ export class OpenRecord<R extends object> {
   private stored?: R;
   /** The same, before a step whose `next` takes another one. */
   private before?: R;
-  /** The number under which it is stored. Its drafts are kept under it, too. */
+  /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
   readonly value = computed(() => this.copy());
@@ -64,7 +58,7 @@ export class OpenRecord<R extends object> {
     if (afresh) {
       this.pages.removeModel(product.recordKey);
       // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
-      if (!isReloaded(this.router)) dropDrafts(this.pages, '');
+      if (!isReloaded(this.router)) keepNotes(this.pages, '');
     }
     this.stored = this.pages.getPageModel<R>(product.recordKey);
     this.wasStored = !!this.stored;
@@ -76,6 +70,15 @@ export class OpenRecord<R extends object> {
     const copy = structuredClone(this.copy()); // a signal does not notice changes inside an object
     edit(copy);
     this.copy.set(this.reviewed(copy));
+  }
+
+  /** What this browser knows of the quote besides. */
+  get notes(): QuoteNotes {
+    return notesOf(this.pages, this.quoteId);
+  }
+
+  note(changes: QuoteNotes): void {
+    keepNotes(this.pages, this.quoteId, { ...this.notes, ...changes });
   }
 
   /** For entries that the record needs before their form is sent, such as for a KYC check. */
@@ -99,7 +102,7 @@ export class OpenRecord<R extends object> {
   catchUp(): Observable<Outcome<R>> {
     const known = this.copy();
     const saved = this.rules?.saved;
-    if (!saved || isNewerHere(this.pages, this.product, known)) return of(accepted(known));
+    if (!saved || this.notes.isAhead) return of(accepted(known));
     return saved.retrieve(this.product.quoteId(known)).pipe(
       map((quote) => {
         if (!quote.ok) return quote;
@@ -197,9 +200,12 @@ export class OpenRecord<R extends object> {
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
       const { asksCovers } = step;
-      const done = besides(product, this.copy(), before, { address: this.address(), asksCovers });
-      this.pages.setPageModel('lastStep', done);
-      void this.router.navigateByUrl(this.wayTo(address));
+      const way = this.wayTo(address);
+      this.note({
+        isAhead: this.notes.isAhead || way !== address,
+        lastStep: besides(product, this.copy(), before, { address: this.address(), asksCovers }),
+      });
+      void this.router.navigateByUrl(way);
     };
     const fail = (problem: unknown) => {
       if (isOver()) return;
@@ -219,7 +225,7 @@ export class OpenRecord<R extends object> {
     const missing = this.rules?.missingScreen(this.value()) ?? '';
     // Where a customer can't enter it, the summary says that the agent has to.
     const mayEnter = this.seller.mayOpen(`${this.product.root}/${missing}`);
-    return nextAddress(this.pages, this.product, this.value(), address, mayEnter ? missing : '');
+    return nextAddress(this.product, this.value(), this.notes, address, mayEnter ? missing : '');
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
@@ -236,21 +242,19 @@ export class OpenRecord<R extends object> {
    * number; without, it is another one, of which each screen opens.
    */
   private takeAlong(from: string, isSame: boolean): void {
-    const { quoteId } = this;
-    moveDrafts(this.pages, from, quoteId);
-    for (const note of isSame ? (['completeQuote', 'changedQuote'] as const) : []) {
-      if (this.pages.getPageModel(note) === from) this.pages.setPageModel(note, quoteId);
-    }
-    const lastStep = this.pages.getPageModel('lastStep');
-    if (lastStep?.quoteId === from) this.pages.setPageModel('lastStep', { ...lastStep, quoteId });
-    this.proofs.move(from, quoteId);
+    const notes = notesOf(this.pages, from);
+    keepNotes(this.pages, from);
+    keepNotes(this.pages, this.quoteId, { ...notes, isComplete: isSame && notes.isComplete });
+    this.proofs.move(from, this.quoteId);
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
     const address = this.address();
-    const key = () => draftKey(this.quoteId, address, entries);
-    this.dropDraft.set(form.root, () => this.pages.removeModel(key()));
+    const key = draftKey(address, entries);
+    const keep = (changes?: Changes) =>
+      this.note({ drafts: { ...this.notes.drafts, [key]: changes } });
+    this.dropDraft.set(form.root, () => keep());
     const known: object[] = [entries];
     let last = { record: untracked(this.copy), typed: entries as object };
     form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
@@ -259,9 +263,10 @@ export class OpenRecord<R extends object> {
       if (now.record !== last.record) known.push(last.typed);
       last = now;
       const changes = changesFrom(known, now.typed);
-      this.edited.set(Object.keys(changes).length > 0);
-      this.pages.setPageModel(key(), changes);
+      const isEdited = Object.keys(changes).length > 0;
+      this.edited.set(isEdited);
+      keep(isEdited ? changes : undefined);
     });
-    return withChanges(entries, this.pages.getPageModel<Changes>(key()));
+    return withChanges(entries, this.notes.drafts?.[key]);
   }
 }

@@ -152,7 +152,7 @@ describe('once the customer has a link', () => {
       'summary',
       'price',
       CHANGED,
-      { changedQuote: 'Q-1' },
+      { notes: { 'Q-1': { isAhead: true } } },
       [false, 'price', 'Arvind'],
     ],
     [
@@ -160,7 +160,7 @@ describe('once the customer has a link', () => {
       'summary',
       'price',
       CHANGED,
-      { changedQuote: 'Q-2' },
+      { notes: { 'Q-2': { isAhead: true } } },
       [true, 'price', 'Sunita'],
     ],
     [

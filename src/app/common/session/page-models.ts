@@ -47,14 +47,33 @@ export interface QuoteProofs {
   answer?: { facts?: number; premium: number; isAccepted: boolean };
 }
 
+/** What somebody has typed over an entry, with what the record may say there: anything else is newer. */
+export type Typed = [typed: unknown, ...known: unknown[]];
+
+/** Group by group; a list counts as one entry. */
+export interface Changes {
+  [name: string]: Typed | Changes;
+}
+
 export interface LastStep {
-  quoteId: string;
   /** Of its screen */
   address: string;
   /** If it is another one now */
   price?: { before: number; now: number };
   /** The covers that could not stay, by name. */
   dropped: readonly string[];
+}
+
+/** What this browser knows of a quote besides its record. */
+export interface QuoteNotes {
+  /** What was typed into its forms and not accepted yet. */
+  drafts?: Readonly<Record<string, Changes | undefined>>;
+  /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
+  isComplete?: boolean;
+  /** The back end doesn't know all of this record yet. */
+  isAhead?: boolean;
+  /** What the step that was just taken has changed besides. */
+  lastStep?: LastStep;
 }
 
 /** The page models that are shared, by key. Those of one product stand with the product. */
@@ -82,15 +101,11 @@ export interface PageModels {
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
   /** By quote */
+  notes: Readonly<Record<string, QuoteNotes | undefined>>;
+  /** By quote. They outlive the sale. */
   proofs: Record<string, QuoteProofs>;
   /** The declarations of a quote that were ticked before the KYC check or the consent was opened. */
   ticked: { quoteId: string; ticks: readonly boolean[] };
-  /** This quote was complete on its summary once. */
-  completeQuote: string;
-  /** This quote was changed since, and the back end does not know all of it yet. */
-  changedQuote: string;
-  /** What the step that was just taken has changed besides. */
-  lastStep: LastStep;
   /** What has not arrived yet. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */

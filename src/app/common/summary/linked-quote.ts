@@ -4,6 +4,7 @@ import { forgetEnd } from '../record/ended-sale';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 import { Product } from '../record/product';
+import { forgetAhead } from '../record/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
@@ -49,6 +50,6 @@ export function openSummary<R extends object>(product: Product<R>): OpenRecord<R
   const isLinked = !!linkedQuote(product);
   const pages = inject(ModelDataService);
   forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
-  if (isLinked) pages.removeModel('changedQuote'); // that was another record
+  if (isLinked) forgetAhead(pages);
   return new OpenRecord(product, isLinked);
 }

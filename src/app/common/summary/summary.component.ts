@@ -25,7 +25,6 @@ import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { isNewerHere, noteComplete } from '../record/complete-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -47,6 +46,8 @@ import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
+
+const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
  * The last look at a proposal, and its way to the payment: one step at a time. `Standing` knows which step
@@ -89,9 +90,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  protected readonly notes = [this.takeNote<string>('message'), this.zoneNote()].filter(
-    (note) => !!note,
-  );
+  protected readonly notes = [
+    this.takeNote<string>('message'),
+    this.takeNote('iszoneChanged') && NEW_STATE,
+  ].filter((note) => !!note);
   protected readonly canTryAgain = computed(
     () => this.opening.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
   );
@@ -136,14 +138,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      const { quoteId, missingScreen } = this.standing;
-      if (this.opening.shown() && !missingScreen()) noteComplete(this.pages, quoteId());
+      const isComplete = this.opening.shown() && !this.standing.missingScreen();
+      if (isComplete) this.record().note({ isComplete });
     });
   }
 
   ngOnInit(): void {
+    if (this.notes.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
     if (!this.opening.open(this.record(), this.settings())) return;
-    if (this.isNewer()) return this.saveChange();
+    if (this.record().notes.isAhead) return this.saveChange();
     const hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
     if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
@@ -154,14 +157,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  private isNewer(): boolean {
-    const { product, value } = this.record();
-    return isNewerHere(this.pages, product, value());
-  }
-
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
-    const isIdle = this.opening.ready() && !this.record().busy() && !this.isNewer();
+    const isIdle = this.opening.ready() && !this.record().busy() && !this.record().notes.isAhead;
     if (document.visibilityState === 'visible' && isIdle)
       this.opening.refresh(() => void this.settle());
   }
@@ -257,7 +255,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       send: (record) => this.settings().save(record),
       accept: (record, saved) => void Object.assign(record, saved),
       next: () => {
-        this.pages.removeModel('changedQuote');
+        this.record().note({ isAhead: false });
         this.isUnsaved.set(false);
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
@@ -341,12 +339,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private openScreen(screen: string): void {
     void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
-  }
-
-  private zoneNote(): string {
-    if (!this.takeNote('iszoneChanged')) return '';
-    this.pages.removeModel('lastStep'); // this note says it better
-    return 'The KYC check found another state, so the price has changed';
   }
 
   /** What another screen has left for this one is shown once. */

@@ -17,7 +17,6 @@ import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { noteComplete } from '../../common/record/complete-sale';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { ownAddress } from '../../common/record/own-address';
@@ -159,7 +158,7 @@ export default class PolicySummaryComponent {
     if (!this.record.wasStored) return;
     this.takePayment();
     if (this.isPaid() || this.missing) return;
-    noteComplete(this.pages, this.record.value().quoteId);
+    this.record.note({ isComplete: true });
     this.handIn();
   }
 
@@ -192,7 +191,7 @@ export default class PolicySummaryComponent {
       accept: (record, price) => {
         takePrice(record, { ...price, quoteId: record.quoteId });
         this.review(record);
-        this.pages.removeModel('changedQuote');
+        this.record.note({ isAhead: false });
       },
     });
   }

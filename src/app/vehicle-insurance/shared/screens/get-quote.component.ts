@@ -20,7 +20,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
-import { dropDrafts } from '../../../common/record/drafts';
+import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
@@ -336,9 +336,11 @@ export default class GetQuoteComponent {
     accept: (record, price) => {
       record.price = price;
       record.vehicleDetails.idv = price.IDV;
-      this.pages.removeModel('completeQuote'); // the later screens have to check what was changed
-      // What was typed with the old price in view is in the record, as far as it still holds.
-      dropDrafts(this.pages, record.quoteId, this.next);
+      this.record.note({
+        isComplete: false, // the later screens have to check what was changed
+        // What was typed with the old price in view is in the record, as far as it still holds.
+        drafts: draftsBeside(this.record.notes, this.next),
+      });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
     next: () => this.next,

@@ -1,0 +1,19 @@
+import { ModelDataService } from '../session/model-data.service';
+import { QuoteNotes } from '../session/page-models';
+
+/** What this browser knows of a quote besides its record. */
+export function notesOf(pages: ModelDataService, quoteId: string): QuoteNotes {
+  return pages.getPageModel('notes')?.[quoteId] ?? {};
+}
+
+/** Without `notes`, nothing is known any more. */
+export function keepNotes(pages: ModelDataService, quoteId: string, notes?: QuoteNotes): void {
+  pages.setPageModel('notes', { ...pages.getPageModel('notes'), [quoteId]: notes });
+}
+
+/** For a saved quote that takes the place of the record here: the back end knows all of it. */
+export function forgetAhead(pages: ModelDataService): void {
+  for (const [quoteId, notes] of Object.entries(pages.getPageModel('notes') ?? {})) {
+    keepNotes(pages, quoteId, { ...notes, isAhead: false });
+  }
+}
