@@ -107,6 +107,26 @@ test('building and contents get one price, which follows every change', async ({
   await expect(bar(page).getByRole('button')).toHaveCount(1); // no price of the cheaper building
 });
 
+test('home asks before it drops what no price was asked for yet', async ({ page }) => {
+  const leave = async (isAsked: boolean) => {
+    await press(page, 'Home');
+    if (isAsked) await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
+  };
+  await begin(page, 'Both');
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/buildingGetQuote$/);
+  await leave(true);
+  await fill(page, BUILDING);
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/contentsGetQuote$/);
+  await leave(true);
+  await fill(page, { 'Household goods: sum insured': '300000' });
+  await press(page, 'See the price');
+  await expect(page).toHaveURL(/selectPlan$/);
+  await leave(false);
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
+});
+
 for (const [what, screen, other, entries] of [
   ['The building', 'buildingGetQuote', 'contentsGetQuote', BUILDING],
   [

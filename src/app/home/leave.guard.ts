@@ -5,7 +5,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
 export const leaveGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
-  if (!inject(Router).navigated || !isTyping()) return true;
+  if (!inject(Router).navigated || !isUnsent()) return true;
   const { isConfirmed } = await import('../common/look/confirm');
   return isConfirmed(injector, {
     title: 'Leave this sale?',
@@ -14,11 +14,11 @@ export const leaveGuard: CanActivateFn = async () => {
   });
 };
 
-/** A form keeps its draft until it is accepted. */
-function isTyping(pages = inject(ModelDataService)): boolean {
+/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
+function isUnsent(pages = inject(ModelDataService)): boolean {
   const notes = Object.values(pages.getPageModel('notes') ?? {});
   return (
     !pages.getPageModel('thankyouModel') &&
-    notes.some((known) => Object.keys(known?.drafts ?? {}).length > 0)
+    notes.some((known) => known?.isAhead || Object.keys(known?.drafts ?? {}).length > 0)
   );
 }

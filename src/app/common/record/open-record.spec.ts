@@ -394,6 +394,23 @@ describe('an open record', () => {
     });
   });
 
+  it.each<[string, boolean, boolean[], boolean]>([
+    ['from a step that sends nothing', false, [false], true],
+    ['until a later form is sent', false, [false, true], false],
+    ['until the summary has saved it, once the sale was complete', true, [false, true], true],
+    ['but not from a form that is sent', true, [true], false],
+  ])('knows more than the back end %s', async (_, isComplete, steps, isAhead) => {
+    const s = await open();
+    s.record.note({ isComplete });
+    for (const isSent of steps) {
+      s.record.take(
+        { send: () => (isSent ? of(accepted(undefined)) : undefined) },
+        new FormGroup({}),
+      );
+    }
+    expect(s.record.notes.isAhead ?? false).toBe(isAhead);
+  });
+
   it('recalls rows that were added', async () => {
     await open();
     const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));

@@ -184,6 +184,12 @@ export class OpenRecord<R extends object> {
     const { product } = this;
     const before = this.before ?? this.stored;
     this.busy.set(step.waiting ?? 'One moment');
+    let isSent = true;
+    const request = () => {
+      const sent = step.send(copy);
+      isSent = !!sent;
+      return sent ?? of(accepted(undefined as T));
+    };
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
       this.busy.set('');
@@ -197,6 +203,9 @@ export class OpenRecord<R extends object> {
       if (!this.save()) return this.messages.show(STORE_FULL);
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
+      // Once a sale was complete, forms send only their part, and its summary saves the rest.
+      const isKept = isSent && this.notes.isComplete;
+      if (form && !isKept) this.note({ isAhead: !isSent });
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
       const { asksCovers } = step;
@@ -212,9 +221,7 @@ export class OpenRecord<R extends object> {
       this.busy.set('');
       this.messages.tellUnusable(problem);
     };
-    defer(() => step.send(copy))
-      .pipe(tap(use))
-      .subscribe({ error: fail });
+    defer(request).pipe(tap(use)).subscribe({ error: fail });
   }
 
   private address(): string {

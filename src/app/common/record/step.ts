@@ -11,8 +11,11 @@ export interface Step<R, T> {
   prepare?(record: R): readonly string[];
   /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */
   confirm?(record: R): Promise<boolean>;
-  /** Requests that must all happen are one `send`. To keep even refused entries, `save()` in it. */
-  send(record: R): Observable<Outcome<T>>;
+  /**
+   * Requests that must all happen are one `send`. To keep even refused entries, `save()` in it. Without a
+   * request, the entries go out with a later step.
+   */
+  send(record: R): Observable<Outcome<T>> | void;
   accept?(record: R, value: T): void;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;

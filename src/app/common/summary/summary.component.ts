@@ -242,12 +242,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** The saved quote is shown here, so the change has to be in it first. */
   private saveChange(): void {
-    const screen = this.standing.missingScreen();
-    if (screen && !this.standing.isLeftToSeller()) {
-      this.opening.shown.set(false);
-      this.opening.waiting.set('One moment');
-      return this.openScreen(screen);
-    }
+    const { isLeftToSeller, missingScreen } = this.standing;
+    if (missingScreen() && !isLeftToSeller()) return this.opening.ready.set(true);
     this.isUnsaved.set(true);
     const { product } = this.record();
     this.record().take({

@@ -1,5 +1,3 @@
-import { of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -43,8 +41,7 @@ export function firstPrice<R extends HealthPolicyRecord>(
   const [, [priceScreen]] = Object.values(steps);
   return {
     waiting: 'Getting the prices',
-    send: (record) =>
-      misfitIn(record) ? of(accepted(undefined)) : backEnd.calculatePremium(record),
+    send: (record) => (misfitIn(record) ? undefined : backEnd.calculatePremium(record)),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
@@ -36,6 +34,6 @@ export default class DomvelaComponent {
       record.auth = sellerOf(record.auth);
       return [];
     },
-    send: () => of(accepted(undefined)),
+    send: () => undefined,
   };
 }

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { of } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
-import { accepted } from '../../common/backend/outcome';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
@@ -42,7 +40,7 @@ export default class HemavaraComponent {
       return [];
     },
     send: ({ zozezaAgent = '' }) =>
-      this.isZozeza ? this.lookups.getZozezaAgentDetails(zozezaAgent) : of(accepted(undefined)),
+      this.isZozeza ? this.lookups.getZozezaAgentDetails(zozezaAgent) : undefined,
     accept: (record, agent) => {
       if (!agent) return;
       setRow(record, 'Agent Code', record.zozezaAgent!);

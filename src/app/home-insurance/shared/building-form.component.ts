@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
-import { of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -230,7 +228,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
         enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
         asksCovers: true,
         prepare,
-        send: (record) => (withContents ? of(accepted(undefined)) : getQuoteForBuilding(record)),
+        send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),
         accept: (record, premium) => {
           if (premium) takePrice(record, premium);
           else if (isEdited) record.homeProduct.premium = undefined;

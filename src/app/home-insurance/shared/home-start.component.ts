@@ -114,8 +114,10 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
         asksCovers: true,
         enter: (record, entries) =>
           enterStart(record, entries as StartEntries, newRecord().homeProduct),
-        next: ({ homeProduct: { typeOfPolicy } }) =>
-          `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`,
+        next: ({ homeProduct: { typeOfPolicy } }) => {
+          this.record().note({ isAhead: true }); // whoever looks up an agent's code saves nothing
+          return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
+        },
       },
       this.form,
     );

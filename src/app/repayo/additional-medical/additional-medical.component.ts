@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
 import { IllnessFormComponent, IllnessSettings } from '../../common/medical/illness-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { REPAYO_HEALTH } from '../questions';
@@ -17,7 +15,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly settings: IllnessSettings<Repayo, void> = {
     health: REPAYO_HEALTH,
-    send: () => of(accepted(undefined)), // they go out with the proposer
+    send: () => undefined, // they go out with the proposer
     next: () => `${REPAYO.root}/proposer-details`,
   };
 }

@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { of } from 'rxjs';
-import { accepted } from '../../../common/backend/outcome';
 import { ANY_AGE } from '../../../common/people/ages';
 import {
   InsuredFormComponent,
@@ -34,7 +32,7 @@ export default class InsurerDetailsComponent {
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.
     send: (record) =>
       record.contactDetails.addressOne && record.insuredDetails.some((one) => !one.medicalQuestions)
-        ? of(accepted(undefined))
+        ? undefined
         : this.kinfold.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
   };

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { of } from 'rxjs';
 import {
   IllnessFormComponent,
   IllnessSettings,
@@ -19,7 +18,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: IllnessSettings<RootObject, void> = {
     health: NIRVASA_HEALTH,
-    send: () => of({ ok: true, value: undefined }), // they go out with the proposer
+    send: () => undefined, // they go out with the proposer
     next: () => `${NIRVASA.root}/proposer-details`,
   };
 }

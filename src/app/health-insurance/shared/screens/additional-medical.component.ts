@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { of } from 'rxjs';
 import {
   IllnessFormComponent,
   IllnessSettings,
@@ -18,7 +17,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: IllnessSettings<HealthPolicyRecord, void> = {
     health: inject(SALE).health,
-    send: () => of({ ok: true, value: undefined }),
+    send: () => undefined, // they go out with the proposer
     next: () => {
       const { root, steps } = this.record.product;
       const screens = Object.values(steps).flat();

@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
-import { of } from 'rxjs';
-import { accepted } from '../../../common/backend/outcome';
 import {
   MedicalFormComponent,
   MedicalSettings,
@@ -30,8 +28,7 @@ export default class MedicalQuestionsComponent {
     waiting: 'Getting the price',
     confirm: async (record) => !isOtherwiseIll(record) || isAccepted(this.injector, record),
     // The readings of the next screen decide about the price.
-    send: (record) =>
-      asksReadings(record) ? of(accepted(undefined)) : this.thp.calculatePremium(record),
+    send: (record) => (asksReadings(record) ? undefined : this.thp.calculatePremium(record)),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
     },

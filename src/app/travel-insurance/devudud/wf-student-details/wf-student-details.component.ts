@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
-import { of } from 'rxjs';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -100,7 +99,7 @@ export default class WfStudentDetailsComponent {
         },
       };
     },
-    send: () => of({ ok: true, value: undefined }), // it goes out with the proposer
+    send: () => undefined, // it goes out with the proposer
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
