@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, pay } from './support/sale';
+import { agree, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -12,17 +12,18 @@ const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
 test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
 
-// The agent's summary stays open while the customer, at another phone, goes on from the link. Then the agent goes
-// through a form, or names who has sold it at the bank.
-for (const [product, customers, agents] of [
-  [DEVAZU, 'Proposer', 'People'],
-  [KINFOLD, 'Proposer', 'People'],
-  [TRAVORA, 'Proposer', 'Sunita'],
-  [SAMPARA, 'Proposer', 'People'],
-  [HEMAVARA, 'Insured home', 'Proposer'],
-  [VAREL_TOPUP, 'Proposer', ''],
+// The agent's summary stays open while somebody else goes on at another phone: the customer, from the link, or a second
+// seller, from the list. Then the agent goes through a form, or names who has sold it at the bank.
+for (const [product, other, theirs, agents] of [
+  [DEVAZU, 'customer', 'Proposer', 'People'],
+  [DEVAZU, 'seller', 'Proposer', 'People'],
+  [KINFOLD, 'customer', 'Proposer', 'People'],
+  [TRAVORA, 'customer', 'Proposer', 'Sunita'],
+  [SAMPARA, 'customer', 'Proposer', 'People'],
+  [HEMAVARA, 'customer', 'Insured home', 'Proposer'],
+  [VAREL_TOPUP, 'customer', 'Proposer', ''],
 ] as const) {
-  test.describe(`two people at one sale of ${product.name}`, () => {
+  test.describe(`agent and ${other} at one sale of ${product.name}`, () => {
     test.use({ product });
 
     test('see what the other has changed', async ({
@@ -32,7 +33,9 @@ for (const [product, customers, agents] of [
       browser,
       baseURL,
     }) => {
-      const quote = await sale.quote('link sent', { loginId: agents ? undefined : 'ruvivo' });
+      const isLinked = other === 'customer';
+      const loginId = agents ? undefined : 'ruvivo';
+      const quote = await sale.quote(isLinked ? 'link sent' : 'proposer', { loginId });
       await sale.open(product.summaryScreen, quote);
       await expect(agent.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 
@@ -43,21 +46,22 @@ for (const [product, customers, agents] of [
       };
 
       const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
-      const customer = await phone.newPage();
-      await customer.goto(sale.linkTo(quote.quoteId));
-      await press(customer, `Change: ${customers}`);
-      await customer.getByLabel('House and street').first().fill('15 Hill Road');
-      await press(customer, 'Continue');
-      await agree(customer);
-      await expect(customer.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      const theirPage = await phone.newPage();
+      if (isLinked) await theirPage.goto(sale.linkTo(quote.quoteId));
+      else await new Sale(theirPage, standIn, product).reopen(quote);
+      await press(theirPage, `Change: ${theirs}`);
+      await theirPage.getByLabel('House and street').first().fill('15 Hill Road');
+      await press(theirPage, 'Continue');
+      await agree(theirPage);
+      await expect(theirPage.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 
       await change();
       if (agents) await press(agent, 'Continue');
       await expect(agent.getByText('15 Hill Road').first()).toBeVisible();
       await expect(agent.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 
-      await pay(customer);
-      await expect(customer.getByText(/is covered|premium is paid/).first()).toBeVisible();
+      await pay(theirPage);
+      await expect(theirPage.getByText(/is covered|premium is paid/).first()).toBeVisible();
       const written = await writes(standIn);
       await change();
       await expect(title(agent)).toHaveText('The premium is paid');

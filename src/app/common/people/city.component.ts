@@ -97,7 +97,9 @@ export class CityComponent implements OnInit {
 
   private settle(city: string, state: string): void {
     this.settled = city;
-    this.form().controls.state?.setValue(state);
+    const { controls } = this.form();
+    // For a fixed city nobody has typed anything, so there is no draft to keep.
+    controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
   private stateProblem(): ValidationErrors | null {

@@ -8,7 +8,6 @@ import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
 import { formsOf, summaryOf } from './place';
 import { Product } from './product';
-import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
 /** What the user waits for at the door of a form. The page that is still open shows it. */
@@ -18,28 +17,22 @@ export class DoorService {
 }
 
 /**
- * Once the customer has a link, the saved quote may know more than this record, which the next form would write
- * over it. So whoever comes to a form from elsewhere takes the saved quote along; when it is paid, or doesn't
- * come, the summary opens. From form to form, and after a reload, the record here is the newer one.
+ * While a summary stands open, somebody else may change the quote, and the next form would write over that. So
+ * whoever goes to one takes the saved quote along. When it is paid, the summary opens. From elsewhere, the
+ * record here is the newer one.
  */
 export function letIn(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
   const { busy } = inject(DoorService);
   const messages = inject(MessageService);
-  const forms = formsOf(product);
-  const isForm = (url: string) => forms.includes(url.split('?')[0]);
-  const from = router.currentNavigation()?.previousNavigation ? router.url : '';
-  if (!isForm(address) || isForm(from) || isReloaded(router)) return true;
-
-  const record = new OpenRecord(product);
-  if (!isOut(record.value()) || record.notes.isAhead) return true;
   const summary = summaryOf(product);
-  const isOnSummary = from.split('?')[0] === summary;
+  const isFromSummary = router.url.split('?')[0] === summary;
+  if (!isFromSummary || !formsOf(product).includes(address)) return true;
+
   busy.set('Getting the proposal');
-  return record.catchUp().pipe(
+  return new OpenRecord(product).catchUp().pipe(
     map((caughtUp): GuardResult => {
       if (caughtUp.ok) return isPaid(caughtUp.value) ? router.parseUrl(summary) : true;
-      if (!isOnSummary) return router.parseUrl(summary);
       messages.clear();
       messages.show(...caughtUp.messages);
       return false;
@@ -48,17 +41,12 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   );
 }
 
-/** The customer has the link, and can change the saved quote. */
-function isOut(record: Partial<QuoteFlags>): boolean {
-  return record.sendLinkToCustomer === 'Yes' && !isPaid(record);
-}
-
-/** For a screen that has to know whether the customer has paid meanwhile. It takes nothing else. */
+/** For a screen that has to know whether a customer with a link has paid meanwhile. It takes nothing else. */
 export function leaveIfPaid<R extends QuoteFlags>(record: OpenRecord<R>): void {
   const { retrieve, take } = inject<SaleRules<R>>(SALE_RULES).saved!;
   const router = inject(Router);
   const { product, value } = record;
-  if (!isOut(value())) return;
+  if (value().sendLinkToCustomer !== 'Yes' || isPaid(value())) return;
   retrieve(product.quoteId(value()))
     .pipe(takeUntilDestroyed())
     .subscribe((quote) => {

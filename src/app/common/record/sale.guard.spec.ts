@@ -46,6 +46,7 @@ it.each([
   ['/sale/price', false, '/sale'],
   ['/sale/price', true, '/sale/price'],
   ['/sale/summary?quoteid=RFZa', false, '/sale/summary?quoteid=RFZa'],
+  ['/sale/price?quoteid=RFZa', false, '/sale'],
   ['/sale/thank-you', false, '/sale/thank-you'],
 ])('%s, with a record: %s, opens %s', async (address, hasRecord, opened) => {
   expect(await open(address, hasRecord ? { quote: { quoteId: '' } } : {})).toBe(opened);
@@ -77,9 +78,8 @@ it('leads to the summary after the end of a sale, where no other guard leads to 
   expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
 });
 
-describe('once the customer has a link', () => {
+describe('what somebody else has changed', () => {
   type Quote = Partial<QuoteFlags> & { name?: string };
-  const OUT: Quote = { name: 'Arvind', sendLinkToCustomer: 'Yes' };
   let saved: Subject<Outcome<Quote>>[];
 
   /** Goes from one screen to the next, while the back end answers with a quote. */
@@ -106,7 +106,7 @@ describe('once the customer has a link', () => {
       ],
     });
     const harness = await RouterTestingHarness.create(from);
-    for (const [key, value] of Object.entries({ quote: OUT, ...stored })) {
+    for (const [key, value] of Object.entries({ quote: { name: 'Arvind' }, ...stored })) {
       sessionStorage.setItem(key, JSON.stringify(value));
     }
     const arrival = harness.navigateByUrl(to);
@@ -127,7 +127,7 @@ describe('once the customer has a link', () => {
   const PAID = accepted<Quote>({ isPaymentDone: 'Yes' });
 
   it.each<[string, string, string, Outcome<Quote>, object, unknown[]]>([
-    ['takes the saved quote', 'summary', 'price', CHANGED, {}, [true, 'price', 'Sunita']],
+    ['takes the saved quote along', 'summary', 'price', CHANGED, {}, [true, 'price', 'Sunita']],
     ['also to the first form', 'summary', '', CHANGED, {}, [true, '', 'Sunita']],
     [
       'opens the summary when it is paid',
@@ -145,8 +145,8 @@ describe('once the customer has a link', () => {
       {},
       [true, 'summary', 'Arvind'],
     ],
-    ['or goes there', 'thank-you', 'price', NO_ANSWER, {}, [true, 'summary', 'Arvind']],
     ['asks nothing from form to form', 'price', '', CHANGED, {}, [false, '', 'Arvind']],
+    ['nor from elsewhere', 'thank-you', 'price', CHANGED, {}, [false, 'price', 'Arvind']],
     [
       'nor with a change to be saved',
       'summary',
@@ -163,15 +163,7 @@ describe('once the customer has a link', () => {
       { notes: { 'Q-2': { isAhead: true } } },
       [true, 'price', 'Sunita'],
     ],
-    [
-      'nor before',
-      'summary',
-      'price',
-      CHANGED,
-      { quote: { name: 'Arvind' } },
-      [false, 'price', 'Arvind'],
-    ],
-  ])('whoever comes to a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {
+  ])('whoever goes to a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {
     const address = (screen: unknown) => `/sale${screen ? `/${screen as string}` : ''}`;
     expect(await go(address(from), address(to), answer, stored)).toEqual([
       waits,
@@ -179,6 +171,6 @@ describe('once the customer has a link', () => {
       name,
     ]);
     const told = TestBed.inject(MessageService).messages().length > 0;
-    expect(told).toBe(answer === NO_ANSWER && from === 'summary');
+    expect(told).toBe(answer === NO_ANSWER);
   });
 });

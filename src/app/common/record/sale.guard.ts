@@ -18,7 +18,8 @@ const BESIDE_SALE = /thank-you|search-pending-quotes|retrieveQuote/;
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
-    if (isLinked(queryParamMap) || BESIDE_SALE.test(path)) return true;
+    const summary = summaryOf(product);
+    if (BESIDE_SALE.test(path) || (path === summary && isLinked(queryParamMap))) return true;
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
@@ -27,7 +28,6 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       if (isOver) forgetJourneys();
       return isOver || isNew || !record ? true : letIn(product, path);
     }
-    const summary = summaryOf(product);
     if (record && (!isOver || path === summary)) return letIn(product, path);
     return inject(Router).parseUrl(record ? summary : product.root);
   };
