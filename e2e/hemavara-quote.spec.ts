@@ -107,9 +107,9 @@ test('building and contents get one price, which follows every change', async ({
   await expect(bar(page).getByRole('button')).toHaveCount(1); // no price of the cheaper building
 });
 
-test('home asks before it drops what no price was asked for yet', async ({ page }) => {
+test('home asks before it drops what no price was asked for yet', async ({ page, isMobile }) => {
   const leave = async (isAsked: boolean) => {
-    await press(page, 'Home');
+    await press(page, isMobile ? 'Home' : 'Ravodod');
     if (isAsked) await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
   };
   await begin(page, 'Both');
