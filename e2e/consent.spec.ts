@@ -99,29 +99,48 @@ test('each change that the summary shows asks for the consent again, and nothing
   }
 });
 
-test('a customer is told when the agent changes the price before the payment', async ({
-  page,
-  context,
-  sale,
-  standIn,
-}) => {
-  const quote = await sale.quote('link sent');
-  await page.goto(sale.linkTo(quote.quoteId));
-  await agree(page);
-  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+for (const [what, change, told] of [
+  [
+    'price',
+    async (agent: Page) => {
+      await agent.getByRole('switch', { name: 'Supreme Plus' }).click();
+      await expect(bar(agent)).not.toContainText('₹16,834.01');
+    },
+    'You agreed to ₹16,834.01. The price is now ₹',
+  ],
+  [
+    'street',
+    async (agent: Page) => {
+      await press(agent, 'Change: Proposer');
+      await fill(agent, { Address: { 'House and street': '15 Hill Road' } });
+      await press(agent, 'Continue');
+      await expect(agent.getByText('15 Hill Road')).toBeVisible();
+    },
+    'The proposal has changed, so the consent is needed again',
+  ],
+] as const) {
+  test(`nobody pays once the agent has changed the ${what}`, async ({
+    page,
+    context,
+    sale,
+    standIn,
+  }) => {
+    const quote = await sale.quote('link sent');
+    await page.goto(sale.linkTo(quote.quoteId));
+    await agree(page);
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 
-  const agent = await context.newPage();
-  await new Sale(agent, standIn, DEVAZU).open('devazu-premium', quote);
-  await agent.getByRole('switch', { name: 'Supreme Plus' }).click();
-  await expect(bar(agent)).not.toContainText('₹16,834.01');
-  await press(page, 'Pay now');
-  await press(page, 'Back to Ravodod');
-  await press(page, 'Back to the proposal');
-  await expect(page.getByText('You agreed to ₹16,834.01. The price is now ₹')).toBeVisible();
-  await agree(page);
-  await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
-});
+    const agent = await context.newPage();
+    const screen = what === 'price' ? 'devazu-premium' : 'policy-summary';
+    await new Sale(agent, standIn, DEVAZU).open(screen, quote);
+    await change(agent);
+    await press(page, 'Pay now');
+    await expect(page.getByText(told)).toBeVisible();
+    await agree(page);
+    await pay(page);
+    await expect(page.getByText('is covered')).toBeVisible();
+  });
+}
 
 test('the last page tells how the sale ended', async ({ page, sale }) => {
   await sale.open('thank-you?status=sendLinktoCustomer', await sale.quote('proposer'));

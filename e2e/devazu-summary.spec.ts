@@ -131,6 +131,13 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   await fill(page, { 'Pay online now': true });
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   expect(await sale.sent('GProposal')).toHaveLength(1);
+
+  await press(page, 'Change: Proposer');
+  await fill(page, { Address: { 'House and street': '15 Hill Road' } });
+  await press(page, 'Continue');
+  await expect(page.getByText('Signed before the proposal was changed')).toBeVisible();
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 });
 
 test('a proposal that is paid already ends with the consent', async ({ page, sale }) => {
@@ -152,7 +159,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await sendLink(request, quote);
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(complete).toBeEnabled();
-  await expect(page.getByText('Still missing: Health questions, Proposer')).toBeVisible();
+  await expect(page.getByText('Go on with “Health questions”')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
   await complete.click();
   await expect(page).toHaveURL(/medical-questions$/);

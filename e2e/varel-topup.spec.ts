@@ -131,7 +131,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
-test('a customer who pays by cheque is asked by link', async ({ page, sale }) => {
+test('a customer who is asked by link to pay by cheque can pay online', async ({ page, sale }) => {
   const { quoteId, ...quote } = await sale.quote('proposer');
   await sale.open('policy-summary', { quoteId, ...quote });
   await fill(page, { 'Cheque or receipt, agree by link': true });
@@ -140,11 +140,23 @@ test('a customer who pays by cheque is asked by link', async ({ page, sale }) =>
   expect(await sale.sent('GProposal', quoteId)).toMatchObject([
     { referralStatus: 'STP', sendLinktoCustomer: 'Yes', sendProposerForm: 'No', offline: 'Yes' },
   ]);
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quoteId));
+  await agree(page);
+  await press(page, 'Back to the proposal');
+  await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
+  await fill(page, { 'Pay online now': true });
+  await press(page, 'Submit the proposal');
+  await pay(page);
+  await expect(page.getByText('is covered')).toBeVisible();
 });
 
 test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'ruvivo' }));
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
+  await bar(page).getByRole('button').last().click();
+  await expect(message(page)).toHaveText('Save the sales person first, or empty the field');
   await press(page, 'Save the sales person');
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
 

@@ -13,6 +13,7 @@ import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
+import { numberToKeep } from '../quote/own-quote';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 import { Step } from '../record/step';
@@ -174,6 +175,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   protected readonly mayCorrect = computed(() => this.seller.mayOpen(this.toldAt().address));
   protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly lead = computed(() => {
+    if (this.seller.visitor()?.isCustomer) return numberToKeep(this.record());
     const { firstName } = this.entries().proposer;
     return firstName && 'We filled in what we know. Please check it.';
   });

@@ -5,6 +5,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
+import { numberToKeep } from './own-quote';
 import { PriceDesk } from './price-desk';
 import { ShareButtonComponent } from './share-button.component';
 
@@ -19,11 +20,7 @@ import { ShareButtonComponent } from './share-button.component';
         <ui-message top kind="error">{{ desk().problem() }}</ui-message>
       }
       @if (desk().locked()) {
-        <ui-message top>
-          {{ hasLink }}. Plan and term stay as they are{{
-            cameByEntry ? '. For another plan, start a new quote' : ''
-          }}
-        </ui-message>
+        <ui-message top>{{ whyLocked }}</ui-message>
       }
       <ng-content />
 
@@ -43,13 +40,11 @@ import { ShareButtonComponent } from './share-button.component';
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly desk = input.required<PriceDesk<R>>();
-  protected readonly hasLink = toReader('You have the link', 'The customer has the link');
-  /** Customers with a link have that to come back. */
-  protected readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
-  protected readonly lead = computed(() => {
-    const { product, value } = this.desk().record;
-    return this.cameByEntry
-      ? `To come back later, you need the number of this quote: ${product.quoteId(value())}`
-      : '';
-  });
+  private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
+  protected readonly whyLocked = this.cameByEntry
+    ? 'Plan and term stay as they are. For another plan, start a new quote'
+    : `${toReader('You have the link', 'The customer has the link')}. Plan and term stay as they are`;
+  protected readonly lead = computed(() =>
+    this.cameByEntry ? numberToKeep(this.desk().record) : '',
+  );
 }

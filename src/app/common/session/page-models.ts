@@ -104,8 +104,11 @@ export interface PageModels {
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
   /** By quote. They outlive the sale. */
   proofs: Record<string, QuoteProofs>;
-  /** The declarations of a quote that were ticked before the KYC check or the consent was opened. */
-  ticked: { quoteId: string; ticks: readonly boolean[] };
+  /**
+   * The declarations of a quote that were ticked before the KYC check or the consent was opened, and the facts
+   * that its summary showed then.
+   */
+  ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** What has not arrived yet. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */

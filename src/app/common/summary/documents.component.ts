@@ -19,7 +19,7 @@ import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../record/proofs.service';
 import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
-import { SummaryRecord } from './summary.rules';
+import { hasAgreed, SummaryRecord } from './summary.rules';
 
 /** The documents of a proposal: those on file, and those that can be added. */
 @Component({
@@ -29,11 +29,12 @@ import { SummaryRecord } from './summary.rules';
   template: `
     @for (row of rows(); track row.fileType) {
       @let stored = onFile()[row.fileType];
+      @let isOutdated = !row.fixed && !!stored && row.fileType === signedForm && !hasAgreed();
       <ui-upload
         [label]="row.label"
-        [hint]="row.hint"
-        [file]="stored?.documentName ?? sent()[row.fileType] ?? ''"
-        [fixed]="row.fixed || !!sent()[row.fileType]"
+        [hint]="isOutdated ? 'Signed before the proposal was changed: add a new one' : row.hint"
+        [file]="isOutdated ? '' : (stored?.documentName ?? sent()[row.fileType] ?? '')"
+        [fixed]="row.fixed || (!!sent()[row.fileType] && !isOutdated)"
         [endings]="endings()"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
@@ -67,6 +68,8 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
   );
+  protected readonly signedForm = PROPOSAL_FORM;
+  protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
   /** The names of files sent from here. The back end takes one of each type a visit. */
   protected readonly sent = signal<Partial<Record<string, string>>>({});
 

@@ -27,22 +27,18 @@ export function isBackFromKyc(): boolean {
 }
 
 /**
- * What customers read first: who sends them the link, unless they have begun by themselves, and what to
- * do with it. `missingScreen` is the first screen that is not filled in yet.
+ * What customers read first, and what to do with it: who sends them the link, or the number of a quote that
+ * they have begun by themselves. `missingScreen` is the first screen that is not filled in yet.
  */
 export function welcome(
   product: Product<object>,
   missingScreen: string,
-  { isHeld, isOwn }: { isHeld: boolean; isOwn: boolean },
+  { isHeld, ownQuote }: { isHeld: boolean; ownQuote?: string },
 ): string {
-  const sender = isOwn ? '' : 'Vudedev sends you this proposal. ';
-  if (!missingScreen) return `${sender}Check it${isHeld ? '' : ', then agree with a code'}.`;
-  const stepOf = (screen: string) => placeOf(product, `${product.root}/${screen}`).step;
-  const missing = Object.keys(product.steps).slice(
-    stepOf(missingScreen) - 1,
-    stepOf(product.summaryScreen) - 1,
-  );
-  return `${sender}Still missing: ${missing.join(', ')}`;
+  const what = ownQuote ? `Quote ${ownQuote}` : 'Vudedev sends you this proposal';
+  if (!missingScreen) return `${what}. Check it${isHeld ? '' : ', then agree with a code'}.`;
+  const { name } = placeOf(product, `${product.root}/${missingScreen}`);
+  return `${what}. Go on with “${name}”`;
 }
 
 /** For a summary: the record of this sale, or an empty one for the quote of a link. */

@@ -110,6 +110,17 @@ describe('bringing a summary up to date', () => {
     expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', true]);
   });
 
+  it('leaves all as it was when nobody has asked and no answer comes', () => {
+    answer({});
+    const then = vi.fn();
+    opening.refreshUnasked(then);
+    quotes.at(-1)!.next(NO_ANSWER);
+    expect([opening.ready(), opening.canRetry(), then.mock.calls.length]).toEqual([true, false, 0]);
+    opening.refreshUnasked(then);
+    answer({ documentUpload: 'Yes' });
+    expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
+  });
+
   it('counts only the latest list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];

@@ -72,11 +72,13 @@ export class OpeningService<R extends SummaryRecord> {
   readonly isDeclared = signal(false);
   /** The back end reports a consent that was given for something else. */
   readonly isOutdated = signal(false);
-  /** The customer has agreed to this price, and it is another one now. */
+  /** The customer has agreed to something else: the price of that, or 0 where nobody knows it. */
   readonly agreedPrice = signal<number | undefined>(undefined);
   readonly documents = signal<readonly StoredDocument[]>([]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
+  /** What the user has to do first about an entry on the summary that isn't saved. */
+  readonly unsaved = signal('');
 
   /** A stored record shows at once, the quote of a link when it has come. False without either. */
   open(record: OpenRecord<R>, settings: SummarySettings<R>): boolean {
@@ -91,14 +93,30 @@ export class OpeningService<R extends SummaryRecord> {
     return true;
   }
 
-  /** `then` comes once all is up to date. */
-  refresh(then?: () => void): void {
+  /**
+   * `then` comes once the consent is known. `isCurrent`: the saved quote has come, too. `waiting`: what the user
+   * waits for meanwhile.
+   */
+  refresh(then?: (isCurrent: boolean) => void, waiting = ''): void {
     this.ready.set(false);
     this.canRetry.set(false);
-    if (!this.shown()) this.waiting.set('Getting the proposal');
+    this.waiting.set(this.shown() ? waiting : 'Getting the proposal');
+    this.bringUpToDate(then);
+  }
+
+  /** Nobody has asked for this one. So without an answer, all stays as it is. */
+  refreshUnasked(then: () => void): void {
+    this.bringUpToDate(then, isUnanswered);
+  }
+
+  private bringUpToDate(
+    then?: (isCurrent: boolean) => void,
+    isIgnored: (outcome: Outcome<unknown>) => boolean = () => false,
+  ): void {
     // A stored record tells whom to ask about, so nothing has to wait for the quote.
     const early = this.shown() && !this.isUnfinished() ? this.askForFindings() : undefined;
     const use = (outcome: Outcome<unknown>) => {
+      if (isIgnored(outcome)) return;
       this.waiting.set('');
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
@@ -173,7 +191,11 @@ export class OpeningService<R extends SummaryRecord> {
   }
 
   /** `isCurrent`: the saved quote has come. */
-  private useFindings(early: Asked | undefined, isCurrent: boolean, then?: () => void): void {
+  private useFindings(
+    early: Asked | undefined,
+    isCurrent: boolean,
+    then?: (isCurrent: boolean) => void,
+  ): void {
     const { value } = this.record;
     if (this.isUnfinished()) return this.ready.set(true);
     const { findings } =
@@ -198,7 +220,7 @@ export class OpeningService<R extends SummaryRecord> {
       });
       this.record.save();
       this.ready.set(true);
-      then?.();
+      then?.(isCurrent);
     };
     this.findings?.unsubscribe(); // a late answer would put an old state back
     this.findings = forkJoin([findings, asksForKyc ? this.getkycDetails() : of(undefined)])
@@ -213,10 +235,9 @@ export class OpeningService<R extends SummaryRecord> {
     const counts = this.proofs.count(quoteId, this.shownNow(record), reported, isCurrent);
     leaveProofs(record, counts);
     this.isOutdated.set(CONSENTS.some((proof) => reported[proof] && !counts[proof]));
-    const agreedPrice = this.proofs.agreedPrice(quoteId);
-    this.agreedPrice.set(
-      agreedPrice === this.record.product.premium(record) ? undefined : agreedPrice,
-    );
+    const hasAgreed = CONSENTS.some((proof) => counts[proof]);
+    const before = this.proofs.agreedPrice(quoteId) ?? (this.isOutdated() ? 0 : undefined);
+    this.agreedPrice.set(hasAgreed ? undefined : before);
     return counts.declarations;
   }
 

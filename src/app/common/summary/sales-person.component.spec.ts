@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { signal } from '@angular/core';
 import { of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, refused } from '../backend/outcome';
@@ -29,9 +30,10 @@ it.each<[string, Quote, number]>([
   const ruvivoLogin = (code: string) =>
     of(code === '204417' ? accepted({ employeeName: 'Anil Deshmukh' }) : refused('Unknown'));
   const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
+  const unsaved = signal('');
   TestBed.configureTestingModule({
     providers: [
-      { provide: OpeningService, useValue: { refresh: () => undefined } },
+      { provide: OpeningService, useValue: { refresh: () => undefined, unsaved } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],
@@ -50,7 +52,9 @@ it.each<[string, Quote, number]>([
   const field = page.querySelector('input')!;
   field.value = choice;
   field.dispatchEvent(new Event('input'));
+  expect(!!unsaved()).toBe(!!choice);
   page.querySelector('button')!.click();
   expect(record.value()).toEqual(person);
   expect(saveProposer).toHaveBeenCalledTimes(saves);
+  expect(!!unsaved()).toBe(!!choice && !saves);
 });

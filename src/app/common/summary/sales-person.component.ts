@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
@@ -17,6 +17,7 @@ import { isPaid } from '../record/paid';
 import { OpeningService } from './opening.service';
 import { SalesPersonSettings } from './sales-person-settings';
 
+const UNSAVED = 'Save the sales person first, or empty the field';
 const PAID = 'The premium is paid, so the sales person stays as it is';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
@@ -64,6 +65,12 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   protected readonly person = computed(() => this.settings().person(this.record().value()));
   protected readonly inWords = inWords;
 
+  constructor() {
+    this.form.controls.choice.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((typed) => this.summary.unsaved.set(typed.trim() && UNSAVED));
+  }
+
   protected saveData(): void {
     const { enter } = this.settings();
     const { choice } = this.form.controls;
@@ -78,6 +85,9 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
         next: () => {
           choice.reset();
           this.summary.refresh(); // the customer may have changed something meanwhile
+        },
+        refused: () => {
+          if (this.isPaid()) this.summary.refresh();
         },
       },
       this.form,

@@ -8,7 +8,14 @@ import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
 import { OpeningService } from './opening.service';
 import { Change, SummarySection, SummarySettings } from './summary-settings';
-import { hasAgreed, nextStep, PaymentWay, SummaryRecord, waysToPay } from './summary.rules';
+import {
+  customersWays,
+  hasAgreed,
+  nextStep,
+  PaymentWay,
+  SummaryRecord,
+  waysToPay,
+} from './summary.rules';
 
 /** How far a sale has come, and what comes next. It changes nothing. Create it in a field of the summary. */
 export class Standing<R extends SummaryRecord> {
@@ -28,10 +35,18 @@ export class Standing<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => this.value().isPaymentDone === 'Yes');
-  /** A customer may have agreed to pay at the bank. */
-  readonly paysHere = computed(
-    () => !this.isPaid() && (!this.isCustomer || this.value().offline !== 'Yes'),
+  /** The seller has asked the customer to agree to an offline payment. */
+  private readonly isAskedToPayOffline = computed(
+    () => this.isCustomer && this.value().offline === 'Yes',
   );
+  readonly paysHere = computed(
+    () => !this.isPaid() && (!this.isAskedToPayOffline() || this.way() === 'online'),
+  );
+  /** Customers pay online. Whoever was asked to pay offline may choose, once that is agreed. */
+  readonly choosesWay = computed(() => {
+    if (!this.isCustomer) return this.paysHere();
+    return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
+  });
   /** The store is no signal: look again whenever the sale was brought up to date. */
   readonly isAccepted = computed(() => {
     this.opening.ready();
@@ -74,6 +89,7 @@ export class Standing<R extends SummaryRecord> {
   readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
 
   readonly ways = computed(() => {
+    if (this.isCustomer) return customersWays(this.record().isBankUser());
     const offline = this.opening.offlineWays();
     return waysToPay(this.value(), {
       isBankUser: this.record().isBankUser(),

@@ -41,12 +41,14 @@ import { takeAgreement } from './just-agreed';
 import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
+import { shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
+const OPENING_PAYMENT = 'Opening the payment page';
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
@@ -102,9 +104,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
   private readonly wayBefore = this.takeNote<PaymentWay>('paymentWay') ?? 'online';
-  /** Whoever has agreed to pay offline comes back for that. */
+  private readonly paysOffline = computed(() => {
+    const { offline, offlineConsent } = this.record().value();
+    if (this.standing.isCustomer) return offline === 'Yes';
+    return !!this.opening.offlineWays() && offlineConsent === 'Yes';
+  });
+  /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */
   protected readonly way = linkedSignal<boolean, PaymentWay>({
-    source: () => !!this.opening.offlineWays() && this.record().value().offlineConsent === 'Yes',
+    source: this.paysOffline, // a signal of its own: any change of the record would undo the choice
     computation: (paysOffline, before) =>
       paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
   });
@@ -115,9 +122,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () => this.settings().declarations?.(this.record().value()) ?? [],
   );
   private readonly tickedBefore = this.takeNote<PageModels['ticked']>('ticked');
+  private readonly facts = computed(() => {
+    const { product, value } = this.record();
+    return shownOf(product, this.settings().sections(value()), value()).facts;
+  });
+  /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
+    const { quoteId, facts, ticks } = this.tickedBefore ?? {};
+    const isSame = quoteId === this.standing.quoteId() && facts === this.facts();
     if (this.opening.isDeclared()) return [true, true, ...this.declared().map(() => true)];
-    return this.tickedBefore?.quoteId === this.standing.quoteId() ? this.tickedBefore.ticks : [];
+    return (isSame && ticks) || [];
   });
   /** Without what isn't known yet. */
   protected readonly sections = computed(() =>
@@ -160,8 +174,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
     const isIdle = this.opening.ready() && !this.record().busy() && !this.record().notes.isAhead;
-    if (document.visibilityState === 'visible' && isIdle)
-      this.opening.refresh(() => void this.settle());
+    if (document.visibilityState !== 'visible' || !isIdle) return;
+    this.opening.refreshUnasked(() => void this.settle());
   }
 
   protected openKyc(): void {
@@ -171,12 +185,19 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** For whoever comes straight back. After a change the customer has to declare anew. */
   private noteTicked(): void {
-    this.pages.setPageModel('ticked', { quoteId: this.standing.quoteId(), ticks: this.ticks() });
+    this.pages.setPageModel('ticked', {
+      quoteId: this.standing.quoteId(),
+      facts: this.facts(),
+      ticks: this.ticks(),
+    });
   }
 
   protected goOn(): void {
     if (this.record().busy()) return;
     this.messages.clear();
+    if (this.opening.unsaved() && !this.standing.isPaid()) {
+      return this.messages.show(this.opening.unsaved());
+    }
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.standing.missingScreen()),
       hold: () => this.openScreen(this.standing.wayOut()!.screen),
@@ -282,10 +303,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.messages.show(...messages);
   }
 
+  /** The money is for what stands here: somebody else may have changed the proposal, or paid. */
   private pay(): void {
+    this.opening.refresh((isCurrent) => {
+      if (isCurrent && this.standing.step() === 'pay') this.openGateway();
+      else void this.settle();
+    }, OPENING_PAYMENT);
+  }
+
+  private openGateway(): void {
     this.owed.forgetPayment(this.record());
     const { busy, premium, product } = this.record();
-    busy.set('Opening the payment page');
+    busy.set(OPENING_PAYMENT);
     const gateway = this.globals[this.settings().gateway ?? 'DUZ_PG_PATH'];
     openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.standing.quoteId(),

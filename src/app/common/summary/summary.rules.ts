@@ -136,6 +136,20 @@ interface Offer {
   asksByLink: boolean;
 }
 
+const ONLINE: PickOption & { value: PaymentWay } = {
+  value: 'online',
+  label: 'Pay online now',
+  note: 'Card, UPI or net banking',
+};
+
+/** For a customer who was asked to agree to an offline payment. */
+export function customersWays(isBankUser: boolean): PickOption[] {
+  const [label, note] = isBankUser
+    ? ['Pay at the bank', 'Your branch takes the premium']
+    : ['Your agent takes the payment', 'By cheque or bank transfer'];
+  return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
+}
+
 export function waysToPay(
   record: SummaryRecord,
   { isBankUser, offline, asksByLink }: Offer,
@@ -144,7 +158,7 @@ export function waysToPay(
   const label = isBankUser || offline?.some(isAtBank) ? 'Pay at the bank' : 'Cheque or receipt';
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
-    { value: 'online', label: 'Pay online now', note: 'Card, UPI or net banking' },
+    ONLINE,
     {
       value: 'link',
       label: 'Send a payment link',

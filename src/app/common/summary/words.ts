@@ -34,8 +34,9 @@ export class Words<R extends SummaryRecord> {
 
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
-    if (this.opening.waiting()) return 'Your proposal';
-    if (!this.opening.shown()) return "This proposal can't be shown";
+    if (!this.opening.shown()) {
+      return this.opening.waiting() ? 'Your proposal' : "This proposal can't be shown";
+    }
     if (missingScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium is paid';
     if (isWithSeller()) return 'Your proposal';
@@ -50,16 +51,19 @@ export class Words<R extends SummaryRecord> {
       ? `Quote ${this.standing.quoteId()}`
       : welcome(record().product, missingScreen(), {
           isHeld: !!hold(),
-          isOwn: !!this.seller.visitor(),
+          ownQuote: this.seller.visitor() && this.standing.quoteId(),
         });
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
-  readonly newPrice = computed(() => {
-    const { record, isPaid } = this.standing;
+  readonly whyAgain = computed(() => {
     const agreedPrice = this.opening.agreedPrice();
-    if (!agreedPrice || isPaid()) return '';
-    const prices = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(record().premium())}`;
-    return `${prices}, so the consent is needed again`;
+    if (agreedPrice === undefined || this.standing.isPaid()) return '';
+    const price = this.standing.record().premium();
+    const change =
+      agreedPrice && agreedPrice !== price
+        ? `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`
+        : 'The proposal has changed';
+    return `${change}, so the consent is needed again`;
   });
   /** How the customer has agreed. */
   readonly agreement = computed(() => {

@@ -39,7 +39,7 @@ const ENDINGS = new Map<string | undefined, Ending>([
     'afterotp',
     {
       title: 'Thank you for agreeing',
-      text: 'The premium can now be paid offline.',
+      text: 'The premium can now be paid offline, or online from the proposal.',
       next: ['proposal', 'newSale'],
       amount: 'Price',
     },
