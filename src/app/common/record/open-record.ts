@@ -204,8 +204,8 @@ export class OpenRecord<R extends object> {
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
-      const isKept = isSent && this.notes.isComplete;
-      if (form && !isKept) this.note({ isAhead: !isSent });
+      const { isAhead, isComplete } = this.notes;
+      if (form) this.note({ isAhead: !isSent || (isComplete && isAhead) });
       const address = this.nextOf(step, outcome.value, before);
       if (!address) return;
       const { asksCovers } = step;
