@@ -200,6 +200,10 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
     product: { planName: 'Multi Trip', sumInsured: 500000, maximumDurationPerTrip: 45 },
     travellerDetails: [{ firstName: 'Arvind' }, { firstName: 'Sunita' }, { firstName: 'Isha' }],
   });
+
+  await press(page, 'Back');
+  await fill(page, { 'Leisure Trip': true });
+  await expect(page.getByLabel('Last day')).toHaveValue(inDays(1));
 });
 
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {

@@ -39,7 +39,10 @@ test('building and contents get one price, which follows every change', async ({
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(message(page)).toContainText('between 2000-7500');
-  await fill(page, { 'Building cost': '2500' });
+  await fill(page, { 'Building cost': '2500', 'Built-up area': '1000 sq ft' });
+  await press(page, 'Continue');
+  await expect(page.getByText('Enter a number above 0, in digits only')).toBeVisible();
+  await fill(page, { 'Built-up area': '1000' });
   await press(page, 'Continue');
 
   await fill(page, {

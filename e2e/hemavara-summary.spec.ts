@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, pay } from './support/sale';
+import { agree, bar, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 const MODES = '/api/portal/orvexpolicyservices/getPayementModes';
@@ -94,6 +94,24 @@ for (const [loginId, usertype, partyCode] of [
   });
 }
 
+test('a longer term costs more, and the summary tells what it was before', async ({
+  page,
+  sale,
+}) => {
+  const price = () => bar(page).getByText(/^₹/).last().innerText();
+  const consent = page.getByRole('button', { name: 'Ask for consent' });
+  const changes = { homeProduct: { typeOfPolicy: 'Both' } };
+  await sale.open(SUMMARY, await sale.quote('proposer', { changes }));
+  await expect(consent).toBeEnabled();
+  const before = await price();
+  await press(page, 'Change: Building');
+  await fill(page, { 'For how many years should it be insured?': '10' });
+  await press(page, 'Continue');
+  await expect(consent).toBeEnabled();
+  const told = `The price has changed with your entries under “Home”: ${await price()}, not ${before}`;
+  await expect(page.getByText(told)).toBeVisible();
+});
+
 test("a form signed on paper goes to the insurer's operations", async ({ page, sale }) => {
   const isSigned = page.getByLabel('It is filled in and signed');
   await sale.open(SUMMARY, await sale.quote('proposer'));
@@ -155,6 +173,8 @@ test('whoever also insures the contents is asked about them, and pays for what i
   await expect(page.getByText('₹3 lakh').first()).toBeVisible();
 
   await change('Building', 'The contents');
+  await expect(bar(page)).toContainText('Contents ₹3 lakh'); // their share of the price is none
+  await press(page, 'See the price');
   await expect(consent).toBeEnabled();
   await expect(page.getByRole('link', { name: 'Change: Building' })).toHaveCount(0);
   const [both, contents] = (await sale.sent('CalculatePremium')).slice(-2);

@@ -104,12 +104,12 @@ const CHANGES: Change[] = [
     product: HEMAVARA,
     by: ['Change: Building', 'Back'],
     there: [{ Both: true }, { 'Household goods: sum insured': '300000' }],
-    back: [{ 'The building': true }],
+    back: [{ 'The building': true }, {}],
   },
   {
     product: DOMVELA,
     by: ['Change: Building', 'Back'],
-    there: [{ 'The building': true }],
+    there: [{ 'The building': true }, {}],
     back: [{ Both: true }, { Gold: true, 'Household goods: sum insured': '400000' }],
   },
   {

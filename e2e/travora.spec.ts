@@ -181,7 +181,7 @@ const SELF = {
 test('nobody pays for a trip that is over', async ({ page, sale }) => {
   const { quoteId, ...quote } = await sale.quote('trip over');
   await page.goto(sale.linkTo(quoteId));
-  await expect(page.getByText('Ask your agent for a new quote')).toBeVisible();
+  await expect(page.getByText('This trip is over')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
   await sale.open('quote-summary', { quoteId, ...quote });
   await press(page, 'Change the dates');

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { rupees } from '../fields/money';
+import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 
@@ -27,10 +28,12 @@ export class LastStepComponent {
     if (!name || step.address === this.address) return [];
     const entries = `with your entries under “${name}”`;
     const { price } = step;
+    // There may be none yet, or somebody else has changed it since.
+    const isCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const covers = product.extraCovers?.(record) ?? [];
     const dropped = step.dropped.filter((cover) => !covers.includes(cover));
     return [
-      price
+      isCurrent
         ? `The price has changed ${entries}: ${rupees(price.now)}, not ${rupees(price.before)}`
         : '',
       dropped.length ? `Switched off ${entries}: ${dropped.join(', ')}` : '',

@@ -1,4 +1,4 @@
-import { LastStep } from '../session/page-models';
+import { LastStep, QuoteNotes } from '../session/page-models';
 import { Product } from './product';
 
 /** What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it. */
@@ -7,15 +7,28 @@ export function besides<R>(
   record: R,
   seen: R | undefined,
   step: { address: string; asksCovers?: true },
+  { isComplete, lastStep }: QuoteNotes,
 ): LastStep {
   const before = seen ? premium(seen) : 0;
   const now = premium(record);
-  const isOther = before && now && Math.abs(now - before) >= 1;
   const kept = extraCovers?.(record) ?? [];
   const covers = (seen && !step.asksCovers && extraCovers?.(seen)) || [];
+  const dropped = covers.filter((cover) => !kept.includes(cover));
+  // On the way back to the summary, and while there is no price, several steps are told as one.
+  const last = isComplete || !before ? lastStep : undefined;
+  if (last && !dropped.length && isSamePrice(before, now)) return last;
+  return atPrice({ address: step.address, price: last?.price, dropped }, before, now);
+}
+
+/** A step may learn its price only later. What it was before the first step stays. */
+export function atPrice(step: LastStep, before: number, now: number): LastStep {
+  const first = step.price?.before ?? before;
   return {
-    address: step.address,
-    price: isOther ? { before, now } : undefined,
-    dropped: covers.filter((cover) => !kept.includes(cover)),
+    ...step,
+    price: first && !isSamePrice(first, now) ? { before: first, now } : undefined,
   };
+}
+
+export function isSamePrice(one: number, other: number): boolean {
+  return Math.abs(one - other) < 1;
 }

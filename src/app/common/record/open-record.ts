@@ -108,6 +108,7 @@ export class OpenRecord<R extends object> {
         if (!quote.ok) return quote;
         this.change((record) => saved.take(record, quote.value));
         if (!this.screen.destroyed) this.save();
+        this.note({ lastStep: undefined }); // it was told on the summary
         return accepted(this.copy());
       }),
     );
@@ -212,7 +213,13 @@ export class OpenRecord<R extends object> {
       const way = this.wayTo(address);
       this.note({
         isAhead: this.notes.isAhead || way !== address,
-        lastStep: besides(product, this.copy(), before, { address: this.address(), asksCovers }),
+        lastStep: besides(
+          product,
+          this.copy(),
+          before,
+          { address: this.address(), asksCovers },
+          this.notes,
+        ),
       });
       void this.router.navigateByUrl(way);
     };

@@ -25,6 +25,7 @@ import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -266,13 +267,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const { isLeftToSeller, missingScreen } = this.standing;
     if (missingScreen() && !isLeftToSeller()) return this.opening.ready.set(true);
     this.isUnsaved.set(true);
-    const { product } = this.record();
+    const { premium, product } = this.record();
+    const before = premium();
     this.record().take({
       waiting: 'Saving the change',
       send: (record) => this.settings().save(record),
       accept: (record, saved) => void Object.assign(record, saved),
       next: () => {
-        this.record().note({ isAhead: false });
+        const { lastStep } = this.record().notes;
+        this.record().note({
+          isAhead: false,
+          lastStep: lastStep && atPrice(lastStep, before, premium()),
+        });
         this.isUnsaved.set(false);
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());

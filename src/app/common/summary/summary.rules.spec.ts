@@ -115,6 +115,7 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     false,
     true,
     'online link offlineLink',
+    'Agree by link',
   ],
 ])('offers %s', (_, offline, isBankUser, asksByLink, values, label) => {
   const ways = waysToPay(RECORD, { isBankUser, offline, asksByLink });

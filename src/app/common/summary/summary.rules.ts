@@ -172,7 +172,7 @@ export function waysToPay(
     },
     {
       value: 'offlineLink',
-      label: `${label}, agree by link`,
+      label: offline ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
       isOffered: (!offline || isOffline) && asksByLink && !hasAgreed(record),
     },

@@ -30,7 +30,7 @@ const ENDINGS = new Map<string | undefined, Ending>([
     'preofflinepayment',
     {
       title: 'We have asked the customer',
-      text: 'The premium can be paid offline as soon as the customer agrees.',
+      text: 'The sale can go on as soon as the customer agrees.',
       next: ['newSale', 'proposal'],
       amount: 'Price',
     },

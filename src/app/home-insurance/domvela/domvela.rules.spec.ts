@@ -97,6 +97,8 @@ it("asks for the relation of the spouse's nominee as soon as the building is ins
   expect(missing()).toBe('');
   const entries = { ...startEntries(record), typeOfPolicy: 'Home Building' };
   enterStart(record, entries, newDomvela().homeProduct);
+  expect(missing()).toBe('buildingGetQuote'); // it has no price of its own yet
+  record.homeProduct.homeShield!.premium = 3000;
   expect(missing()).toBe('proposerDetails');
 });
 

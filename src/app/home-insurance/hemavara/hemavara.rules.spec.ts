@@ -31,8 +31,8 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   ['Home Content', 'Both', 'buildingGetQuote'],
   ['Home Building', 'Home Content', 'contentsGetQuote'],
   ['Home Content', 'Home Building', 'buildingGetQuote'],
-  ['Both', 'Home Building', ''],
-  ['Both', 'Home Content', ''],
+  ['Both', 'Home Building', 'buildingGetQuote'],
+  ['Both', 'Home Content', 'contentsGetQuote'],
 ])('"%s" changed to "%s" goes on at "%s", for the same term', (before, typeOfPolicy, screen) => {
   const record = sale(before);
   expect(missing(record)).toBe('');

@@ -4,7 +4,10 @@ import { textControl } from '../../common/fields/text-control';
 import { filled, rule } from '../../common/fields/validators';
 import { Choice, isYes } from './home.model';
 
-export const aboveZero = rule((amount) => Number(amount) > 0, 'Enter a number above 0');
+export const aboveZero = rule(
+  (amount) => Number(amount) > 0,
+  'Enter a number above 0, in digits only',
+);
 
 export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
 

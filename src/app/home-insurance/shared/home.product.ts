@@ -6,6 +6,7 @@ import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model
 /** The screens of home products, and where their records hold what all products have. */
 export const HOME_RECORD = {
   endsAtThankYou: true,
+  staysOpen: true,
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
     'Plan and price': ['selectPlan'],

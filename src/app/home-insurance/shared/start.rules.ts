@@ -30,7 +30,10 @@ export function enterStart(
   const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = coveredSpouse(homeProduct);
   const years = termOf(record);
-  if (typeOfPolicy !== homeProduct.typeOfPolicy) homeProduct.premium = undefined;
+  if (typeOfPolicy !== homeProduct.typeOfPolicy) {
+    // Of a price for both, the share of one part is not the price of that part alone.
+    for (const part of [homeProduct, homeShield, homeContent]) if (part) part.premium = undefined;
+  }
   homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
   homeProduct.homeShield =
     typeOfPolicy === 'Home Content' ? null : (homeShield ?? newProduct.homeShield);

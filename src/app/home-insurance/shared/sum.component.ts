@@ -19,6 +19,6 @@ export class SumComponent {
   /** Until there is a sum. */
   readonly hint = input('');
   protected readonly inWords = follow(this.control, ({ value }) =>
-    Number(value) ? rupeesInWords(value) : this.hint(),
+    Number(value) ? rupeesInWords(value) : this.hint() || 'In rupees',
   );
 }

@@ -97,7 +97,7 @@ export function travellerSections<T extends Traveller>(
       heading: name,
       screen,
       facts: [
-        ['Name', joined([nameOf(one.firstName, one.lastName), relationOf(one)])],
+        ['Name', one.firstName && joined([nameOf(one.firstName, one.lastName), relationOf(one)])],
         ['Born', joined([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()])],
         ...more(one),
         [

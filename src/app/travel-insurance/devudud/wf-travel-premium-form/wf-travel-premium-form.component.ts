@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import { addDays, startOfToday } from 'date-fns';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
-import { toText } from '../../../common/fields/dates';
+import { isDate, toDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -224,7 +224,8 @@ export default class WfTravelPremiumFormComponent {
 
 function entriesOf(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
-  const today = startOfToday();
+  const start = isDate(product.travelStartDate) ? product.travelStartDate! : toText(startOfToday());
+  const endFollows = 'follows' in (tripOf(product.planName)?.ends ?? {});
   const people = travellerDetails.length ? travellerDetails : [undefined];
   return {
     trip: product.planName,
@@ -232,8 +233,9 @@ function entriesOf(record: DevududModel) {
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
     dates: {
-      start: product.travelStartDate ?? toText(today),
-      end: product.travelEndDate ?? toText(addDays(today, 1)),
+      start,
+      // The end of a year of trips is none that somebody has chosen for a single one.
+      end: (!endFollows && product.travelEndDate) || toText(addDays(toDate(start), 1)),
     },
     people: people.map((one, at) => ({
       known: one ? at : -1,
