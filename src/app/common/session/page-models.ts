@@ -58,7 +58,7 @@ export interface Changes {
 export interface LastStep {
   /** Of its screen */
   address: string;
-  /** If it is another one now */
+  /** If it is another one now. `now` is 0 until it is known. */
   price?: { before: number; now: number };
   /** The covers that could not stay, by name. */
   dropped: readonly string[];
