@@ -88,6 +88,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
       product: readProduct(premium.product),
       existingInsurerData: [...listIn(premium.existingInsurerData)],
+      gaTrackerData: null,
       insuredDetails,
       proposer: {
         ...proposer,
