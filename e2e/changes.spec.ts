@@ -130,7 +130,7 @@ test.describe('a change from the summary', () => {
     record.insuredDetailsData = [
       ...[self, spouse],
       { ...son, firstName: 'Rohan' },
-      { ...son, firstName: 'Kabir', weight: '41' },
+      { ...son, firstName: 'Kabir', weight: 41 },
     ];
     await sale.open('devazu-premium-form', { quoteId, ...quote });
     await press(page, 'One less: Sons');

@@ -73,6 +73,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   expect(first).toMatchObject({
     usertype: 'RUVIVOUser',
     campaignCode: 'ruvivo1',
+    ruvivoDetails: {},
     calculatePremiumData: { sumInsuredAmt: '20,00,000', deductibleAmt: '3,00,000' },
   });
 });

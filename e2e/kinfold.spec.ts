@@ -9,7 +9,7 @@ test.use({ product: KINFOLD });
 
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
 
-test('an agent sells a policy for three generations', async ({ page }) => {
+test('an agent sells a policy for three generations', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Kinfold The whole family on one policy');
   await fill(page, { Self: true });
@@ -73,4 +73,6 @@ test('an agent sells a policy for three generations', async ({ page }) => {
   await agree(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  const [first] = await sale.sent('CalculatePremium');
+  expect(first).toMatchObject({ gaTrackerData: {} });
 });

@@ -162,6 +162,8 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
 
   await fill(page, { 'Pay at the bank You enter': true });
   await press(page, 'Pay offline');
+  await fill(page, { 'Direct debit': true });
+  await expect(section(page, 'Declarations')).toHaveCount(0);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
   await declare(page);
   await press(page, 'Record payment');

@@ -2,7 +2,7 @@ import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/de
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkComplete, checkEldest } from '../quotes/health-checks';
+import { checkComplete, checkEldest, checkMeasures } from '../quotes/health-checks';
 import { isOn, OLDEST, TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
@@ -63,6 +63,7 @@ function checkFamily(record: DevazuPolicyModel): void {
     'E-0610',
   );
   checkEldest(record);
+  checkMeasures(members);
   refuse({ 'Premium calculation failed': members.some(({ bmi }) => Number(bmi) > 45) }, 'E-001');
 }
 

@@ -3,10 +3,19 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { checkMeasures } from '../quotes/health-checks';
 import { isChild } from '../quotes/people';
 import { Customer } from '../quotes/quote';
 import { quoteOf } from '../quotes/store';
 import { hasWellness } from './price';
+
+const MEASURES = {
+  heightInFeet: 'number',
+  heightInInch: 'number',
+  height: 'number',
+  weightInKgs: 'number',
+  bmi: 'number',
+};
 
 /** What travels besides what the app keeps. */
 type Sent = KinfoldModel & {
@@ -53,6 +62,7 @@ export function checkRecord(record: Sent): void {
       product.isInstallmentSelected !== inParts,
     'The mobile number must have 10 digits': !/^\d{10}$/.test(proposer.mobile ?? ''),
   });
+  checkMeasures(people, MEASURES);
 }
 
 /** Refuses people who are not those of the price, or of whom something is missing. */

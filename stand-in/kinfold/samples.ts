@@ -76,8 +76,8 @@ function familyIn(person: Person): InsuredDetail[] {
 
 function measured(person: Person): InsuredDetail[] {
   return familyIn(person).map((member, at) => {
-    const { weight, bmi, ...height } = MEASURES[at];
-    const measures = { ...height, weightInKgs: Number(weight), bmi: Number(bmi) };
+    const { weight: weightInKgs, bmi, ...height } = MEASURES[at];
+    const measures = { ...height, weightInKgs, bmi: Number(bmi) };
     const occupation = at < 2 ? 'Teacher' : '';
     return {
       ...member,

@@ -2,7 +2,10 @@ import type { RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.
 import { need, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
+import { checkMeasures } from '../quotes/health-checks';
 import { isChild } from '../quotes/people';
+
+const MEASURES = { heightInFeet: 'number', heightInInch: 'number', height: 'string' };
 
 /** Refuses what no price can be given for. */
 export function checkRecord(record: RootObject): void {
@@ -33,6 +36,7 @@ export function checkRecord(record: RootObject): void {
       'An adult must be 18 or older',
     ],
   });
+  checkMeasures(people, MEASURES);
 }
 
 /** Refuses a proposal that still lacks something. */

@@ -7,6 +7,7 @@
  *
  * Its replies write the start with a time, and the number of payments as text.
  */
+import { asSent } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
@@ -110,8 +111,13 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
   return String(installmentTerm) as Frequency;
 }
 
+/** Samples are records as the app keeps them. */
+function sent(record: RootObject): RootObject {
+  return 'noOfInsured' in record.product ? record : (asSent(record) as RootObject);
+}
+
 function price(record: RootObject): Price {
-  checkRecord(record);
+  checkRecord(sent(record));
   const chosen = frequencyOf(record);
   const illnesses = record.insuredDetails.flatMap(
     (one) => one.additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
@@ -177,13 +183,11 @@ function pageModel(quote: Quote<RootObject>) {
 /** The record as it was sent, placeholders included, among what there is of the price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
+  const record = sent(quote.record);
   return {
-    ...quote.record,
+    ...record,
     ...known,
-    product: {
-      ...quote.record.product,
-      installmentTerm: String(quote.record.product.installmentTerm),
-    },
+    product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
     authenticationDetails: blockOf(quote.agentId),
     agentId: quote.agentId,
     agentdetails: { agentId: quote.agentId },

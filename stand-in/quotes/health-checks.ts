@@ -18,6 +18,23 @@ export function checkEldest({ calculatePremiumData, insuredDetailsData: members 
   });
 }
 
+/** The types in which most back ends take what is known of somebody's body. */
+const MEASURES: Readonly<Record<string, string>> = {
+  heightInFeet: 'number',
+  heightInInch: 'number',
+  height: 'number',
+  weight: 'number',
+  bmi: 'string',
+};
+
+/** Takes neither a text for a number, nor a number for a text. What isn't known yet is left out. */
+export function checkMeasures(people: readonly object[], types = MEASURES): void {
+  for (const [name, value] of people.flatMap((one) => Object.entries(one))) {
+    const isWrong = value !== undefined && types[name] && typeof value !== types[name];
+    refuse({ [`${name} must be a ${types[name]}`]: isWrong });
+  }
+}
+
 export function checkBodyMass(members: readonly { bmi?: string | number }[]): void {
   refuse(
     { 'A body-mass index above 45 is not insured': members.some((one) => Number(one.bmi) > 45) },

@@ -8,9 +8,9 @@ import { emailOf, familyOf, Person } from './people';
 import type { Auth } from './samples';
 
 export const MEASURES = [
-  { heightInFeet: '5', heightInInch: '9', height: 175, weight: '74', bmi: '24' },
-  { heightInFeet: '5', heightInInch: '4', height: 163, weight: '61', bmi: '23' },
-  { heightInFeet: '4', heightInInch: '8', height: 142, weight: '38', bmi: '19' },
+  { heightInFeet: 5, heightInInch: 9, height: 175, weight: 74, bmi: '24' },
+  { heightInFeet: 5, heightInInch: 4, height: 163, weight: 61, bmi: '23' },
+  { heightInFeet: 4, heightInInch: 8, height: 142, weight: 38, bmi: '19' },
 ];
 
 /** What samples of health policies know of the family when there is a price. */

@@ -4,7 +4,7 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
-import { checkBodyMass, checkEldest, isFamily } from '../quotes/health-checks';
+import { checkBodyMass, checkEldest, checkMeasures, isFamily } from '../quotes/health-checks';
 import { isOn } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 
@@ -53,6 +53,7 @@ export function checkRecord(record: ThpPolicyModel): void {
   refuse({ 'The eldest member must be 18 or older': age < 18 });
   refuse({ [`The eldest member may be at most ${OLDEST} years old`]: age > OLDEST }, 'E-0610');
   checkEldest(record);
+  checkMeasures(members);
   checkBodyMass(members);
 }
 

@@ -5,7 +5,7 @@ import type {
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkBodyMass, checkEldest, isFamily } from '../quotes/health-checks';
+import { checkBodyMass, checkEldest, checkMeasures, isFamily } from '../quotes/health-checks';
 import { TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
 import { checkEdition } from './banks';
@@ -44,6 +44,7 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
   checkEldest(record);
   checkEdition(record);
   checkAnswers(members);
+  checkMeasures(members);
   checkBodyMass(members);
 }
 

@@ -11,7 +11,7 @@ import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import { upload } from '../quotes/documents';
-import { checkComplete, checkDetailsOfAll } from '../quotes/health-checks';
+import { checkComplete, checkDetailsOfAll, checkMeasures } from '../quotes/health-checks';
 import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
@@ -66,6 +66,7 @@ export const routes: Routes = {
       const { insuredDetailsData, quoteId } = need(body, 'quoteId', 'insuredDetailsData');
       const quote = quoteOf(quoteId, product);
       checkAnswers(insuredDetailsData);
+      checkMeasures(insuredDetailsData);
       quote.record = { ...quote.record, insuredDetailsData };
       return { statusCode: 'S-1004', message: 'Successfully Updated Medical Question Details' };
     },

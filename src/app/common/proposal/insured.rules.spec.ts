@@ -1,12 +1,5 @@
 import { peopleOf } from '../people/relations';
-import {
-  bodyMeasures,
-  coverProblem,
-  eldestProblems,
-  entriesOf,
-  finishedPerson,
-  Insured,
-} from './insured.rules';
+import { coverProblem, eldestProblems, entriesOf, finishedPerson, Insured } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
 
@@ -20,14 +13,16 @@ const member = (changes: Partial<Insured>): Insured => ({
 });
 
 it.each([
-  ['5', '7', '70', 170, '24'],
-  ['5', '10', '70', 178, '22'],
-  ['6', '3', '90', 191, '25'],
-  ['2', '1', '12', 64, '29'],
-  ['5', '3', '64', 160, '25'],
-  ['5', '', '54', 152, '23'],
-])('%s ft %s in and %s kg are %i cm with an index of %s', (feet, inches, weight, height, bmi) => {
-  expect(bodyMeasures(feet, inches, weight)).toEqual({ height, bmi });
+  ['5', '7', '70', { heightInFeet: 5, heightInInch: 7, height: 170, weight: 70, bmi: '24' }],
+  ['5', '10', '70', { height: 178, bmi: '22' }],
+  ['6', '3', '90', { height: 191, bmi: '25' }],
+  ['2', '1', '12', { height: 64, bmi: '29' }],
+  ['5', '3', '64', { height: 160, bmi: '25' }],
+  ['5', '', '54', { heightInInch: 0, height: 152, bmi: '23' }],
+])('keeps %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
+  const asha = member({});
+  const typed = { ...entriesOf(asha), heightInFeet, heightInInch, weight };
+  expect(finishedPerson(asha, typed)).toMatchObject(measures);
 });
 
 it.each([
@@ -101,13 +96,16 @@ it.each([
 });
 
 it('leaves alone what was not asked', () => {
-  const asha = member({ weight: '61', bmi: '24', isHealthNWellnessBenefitCoverageSelected: 'Yes' });
+  const asha = member({ weight: 61, bmi: '24', isHealthNWellnessBenefitCoverageSelected: 'Yes' });
   const { relationshipWithProposer, lastName } = asha;
   const named = { relationshipWithProposer, firstName: 'Usha', lastName };
   const finished = { ...asha, firstName: 'Usha', insuredType: 'Adult' };
   expect(finishedPerson(asha, named)).toEqual(finished);
   const measured = { ...named, heightInFeet: '5', heightInInch: '3' };
-  expect(finishedPerson(asha, measured)).toEqual({ ...finished, ...measured, height: 160 });
+  const measures = { heightInFeet: 5, heightInInch: 3, height: 160 };
+  expect(finishedPerson(asha, measured)).toEqual({ ...finished, ...measures });
+  const empty = { ...named, heightInFeet: '', heightInInch: '', weight: '' };
+  expect(finishedPerson(asha, empty)).toEqual(finished);
 });
 
 it('gives the wellness cover only to somebody of age', () => {

@@ -1,4 +1,5 @@
 import { AbstractControl } from '@angular/forms';
+import { numberIn } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
@@ -10,10 +11,10 @@ export interface Insured extends Named {
   dateOfBirth: string;
   gender: string;
   occupation?: string;
-  heightInFeet?: string;
-  heightInInch?: string;
+  heightInFeet?: number;
+  heightInInch?: number;
   height?: number;
-  weight?: string;
+  weight?: number;
   bmi?: string;
   insuredType?: 'Adult' | 'Child';
   /** These belong to the health-and-wellness cover, which some products have. */
@@ -51,11 +52,11 @@ export interface InsuredEntries extends Named {
   mobileNumber?: string;
 }
 
-/** Whole centimetres, and the body-mass index worked out from them. */
-export function bodyMeasures(feet: string, inches: string, weight?: string) {
-  const height = Math.round(Number(feet) * 30.48 + Number(inches) * 2.54);
-  const bmi = weight && String(Math.round(Number(weight) / (height / 100) ** 2));
-  return { height, ...(bmi && { bmi }) };
+/** As entered, with the whole centimetres, and the body-mass index worked out from them. */
+export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
+  const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
+  const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
+  return { heightInFeet, heightInInch, height, ...(bmi && { weight, bmi }) };
 }
 
 /**
@@ -131,20 +132,16 @@ export function finishedPeople(
 
 export function finishedPerson(
   known: Insured,
-  { wellness, mobileNumber, ...typed }: InsuredEntries,
+  { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...typed }: InsuredEntries,
 ): Insured {
-  const { heightInFeet, weight } = typed;
-  const heightInInch = typed.heightInInch || '0';
   const person = { ...known, ...typed };
   return {
     ...person,
     firstName: typed.firstName.trim(),
     lastName: typed.lastName.trim() || '.', // the back ends need a last name
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
-    ...(heightInFeet && {
-      heightInInch,
-      ...bodyMeasures(heightInFeet, heightInInch, weight),
-    }),
+    ...(heightInFeet &&
+      bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), numberIn(weight))),
     ...(wellness !== undefined && coverOf(person, wellness, mobileNumber)),
   };
 }

@@ -81,6 +81,20 @@ describe('a saved Devazu quote', () => {
       { proposerDetails: { mobileNumber: 9822014321, middleName: null } },
       { proposerDetailsData: { mobileNumber: '9822014321' } },
     ],
+    [
+      {
+        insuredDetailsList: [
+          { heightInFeet: '5', heightInInch: '0', height: '152', weight: '61', bmi: 26 },
+          { heightInFeet: 0, heightInInch: 0, height: 0, weight: '' },
+        ],
+      },
+      {
+        insuredDetailsData: [
+          { heightInFeet: 5, heightInInch: 0, height: 152, weight: 61, bmi: '26' },
+          { heightInFeet: undefined, height: undefined, weight: undefined },
+        ],
+      },
+    ],
   ])('brings %j along as %j', (returned, expected) => {
     expect(parts({ ...reply(), ...returned } as SavedQuoteReply)).toMatchObject(expected);
   });

@@ -135,6 +135,8 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   process?: string;
   auth: AuthenticationData;
   agentdetails: object;
+  /** The back end wants it, though nothing is kept there: empty at first, null of a saved quote. */
+  gaTrackerData: object | null;
   /** How the customer is reached before the proposer is known. */
   proposer: {
     clientCode: string;
@@ -166,6 +168,7 @@ export function newKinfoldPolicy(): KinfoldModel {
     rejectComment: '',
     quoteId: '',
     auth: {},
+    gaTrackerData: {},
     agentdetails: {},
     proposer: { clientCode: 'string', isSelfInsured: 'Yes' },
     proposerInfo: { addressCheck: false, validatePan: 'No', form60: 'No', form49: 'No' },

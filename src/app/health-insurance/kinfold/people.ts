@@ -1,4 +1,4 @@
-import { textIn } from '../../common/backend/reply-values';
+import { numberIn, textIn } from '../../common/backend/reply-values';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
@@ -11,15 +11,15 @@ export function peopleIn({ insuredDetails }: People): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
     bmi: textIn(bmi),
-    weight: textIn(weightInKgs),
+    weight: weightInKgs,
   }));
 }
 
 export function enterPeople(record: KinfoldModel, people: readonly Insured[]): void {
   people.forEach(({ bmi, weight, ...person }, at) =>
     Object.assign(record.insuredDetails[at].insuredInformation, person, {
-      bmi: Number(bmi),
-      weightInKgs: Number(weight),
+      bmi: numberIn(bmi),
+      weightInKgs: weight,
     }),
   );
 }

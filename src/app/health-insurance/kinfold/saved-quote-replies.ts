@@ -13,8 +13,9 @@ import {
 import { without } from '../../common/backend/request-body';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
-import { HealthQuoteReply } from '../shared/saved-quote-replies';
+import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
+import { HealthQuoteReply } from '../shared/saved-quote-replies';
 import { QuoteReply, readLine } from './kinfold-replies';
 import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 import { selfIn } from './people';
@@ -87,6 +88,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
       product: readProduct(premium.product),
       existingInsurerData: [...listIn(premium.existingInsurerData)],
+      gaTrackerData: null,
       insuredDetails,
       proposer: {
         ...proposer,
@@ -131,19 +133,15 @@ function readPeople(members: readonly InsuredReply[], hasProposer: boolean): Ins
 }
 
 function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {
-  const { proposerRelationship, ...person } = one;
-  const { heightInFeet, heightInInch } = one;
-  const { height } = bodyMeasures(textIn(heightInFeet), textIn(heightInInch));
+  const { proposerRelationship, ...person } = readMeasures(one);
+  const { heightInFeet, heightInInch = 0 } = person;
   const { lifeStyleInformation, medicalQuestions } = member;
   return {
     ...member,
     insuredInformation: {
       ...inOurWords(person),
       relationshipWithProposer: proposerRelationship || person.relationshipWithProposer,
-      heightInFeet: textIn(heightInFeet).replace(/^0$/, ''),
-      heightInInch: textIn(heightInInch),
-      height: height || undefined,
-      weightInKgs: numberIn(one.weightInKgs) || undefined,
+      ...(heightInFeet && bodyMeasures(heightInFeet, heightInInch)),
       bmi: numberIn(one.bmi),
     },
     ...(medicalQuestions && { medicalQuestions: inOurWords(medicalQuestions) }),

@@ -48,7 +48,15 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     premiumQuoteDetails: [{ FINALPREMIUM: 12000.5, ZONE: '1' }],
     product: { periodOfInsurance: '2', isHospitalCashOpted: 'Yes', installmentTerm: 1 },
     insuredDetails: [
-      { insuredInformation: { relationshipWithProposer: 'Father', height: 170, weightInKgs: 70 } },
+      {
+        insuredInformation: {
+          relationshipWithProposer: 'Father',
+          heightInFeet: 5,
+          heightInInch: 7,
+          height: 170,
+          weightInKgs: 70,
+        },
+      },
     ],
   });
   expect(parts).not.toHaveProperty('otpVerified');

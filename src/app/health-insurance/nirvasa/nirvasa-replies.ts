@@ -18,6 +18,7 @@ import {
 import { YesNo } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
+import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
 import { knownProposer, withoutNobody } from './nirvasa-request';
 import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.model';
@@ -179,7 +180,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const installmentTerm = FREQUENCIES.includes(paid) ? paid : '1';
   // A quote has people from the first price on. A reply without them would delete those on the screen.
   const insuredDetails = needed(saved.insuredDetails).map((person) =>
-    reading(withoutNobody(person), textIn, 'heightInFeet', 'heightInInch'),
+    withoutNobody(readMeasures(person)),
   );
   const proposerDetails = {
     ...reading(knownProposer(proposer), textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),

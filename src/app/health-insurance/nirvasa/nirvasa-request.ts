@@ -33,15 +33,15 @@ export function asSent(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
-      ...(person.heightInFeet && { height: heightOf(person) }),
+      ...(person.heightInFeet && { height: heightOf(person.heightInFeet, person.heightInInch) }),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
-/** In whole centimetres: the back end wants what is over cut off. */
-function heightOf({ heightInFeet, heightInInch }: NirvasaInsured): string {
-  return String(Math.floor(Number(heightInFeet) * 30.48 + Number(heightInInch ?? 0) * 2.54));
+/** A text of whole centimetres: the back end wants what is over cut off. */
+function heightOf(feet: number, inches = 0): string {
+  return String(Math.floor(feet * 30.48 + inches * 2.54));
 }
 
 /** Names are asked for together with the height: whoever has one may really be called so. */

@@ -53,10 +53,10 @@ export interface InsuredDetailsData {
   gender: string;
   occupation?: string;
   insuredType?: 'Adult' | 'Child';
-  heightInFeet?: string;
-  heightInInch?: string;
+  heightInFeet?: number;
+  heightInInch?: number;
   height?: number;
-  weight?: string;
+  weight?: number;
   bmi?: string;
   mobileNumber?: string;
   isInsuredOptingForPortability: YesNo;

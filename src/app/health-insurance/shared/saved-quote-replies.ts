@@ -24,6 +24,7 @@ import {
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
+import { readMeasures } from './measures';
 import { tellOnce } from './one-person';
 
 export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
@@ -132,7 +133,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 
 function readInsured({ additionMedicalDetails: ills, ...insured }: InsuredReply) {
   return {
-    ...reading(insured, textIn, 'mobileNumber', 'heightInFeet', 'heightInInch', 'weight', 'bmi'),
+    ...reading(readMeasures(insured), textIn, 'mobileNumber', 'bmi'),
     additionMedicalDetails: Array.isArray(ills)
       ? ills
       : (ills?.additionMedicalQuestionInfo ?? null),

@@ -59,19 +59,13 @@ export const THP: Product<ThpPolicyModel> = {
     return priceLines(label, quote);
   },
 };
-/** The back end wants amounts and measures as numbers, and no prices: it has made them. */
+/** The back end wants the sum as a number, and no prices: it has made them. */
 export function asSent(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const numbers = <T extends object>(from: T, ...fields: (keyof T)[]) => ({
-    ...from,
-    ...Object.fromEntries(fields.filter((one) => from[one]).map((one) => [one, Number(from[one])])),
-  });
+  const { sumInsured } = data;
   return {
     ...without<ThpPolicyModel>('premiumQuoteDetails')(record),
-    calculatePremiumData: numbers(data, 'sumInsured'),
-    insuredDetailsData: record.insuredDetailsData.map((person) =>
-      numbers(person, 'heightInFeet', 'heightInInch', 'weight'),
-    ),
+    calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     // Without either paper nothing is said about it.
     proposerDetailsData: {
       ...proposer,

@@ -64,6 +64,7 @@ export function newPolicy(own: object): VarelTopUpPolicyModel {
     ...newHealthRecord(),
     ...own,
     sendConsentMail: 'No',
+    ruvivoDetails: {},
     calculatePremiumData: {
       elderMemberDob: '',
       isKVEmployee: 'No',

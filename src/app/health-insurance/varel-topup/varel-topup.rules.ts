@@ -89,7 +89,7 @@ function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
   const registry = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
     case 'RUVIVOUser':
-      return { ...atRuvivo('Health', way, way), registry };
+      return { ...atRuvivo('Health', way), registry };
     case 'CallCenterUser':
       return { ...atCallCentre(way), registry };
     default:

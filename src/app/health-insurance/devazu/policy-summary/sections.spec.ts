@@ -19,7 +19,7 @@ it('shows all that the customer declares and buys', () => {
       {
         ...newDevazuInsured('Self'),
         ...{ firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978', gender: 'Male' },
-        ...{ occupation: 'Teacher', heightInFeet: '5', heightInInch: '9', weight: '74' },
+        ...{ occupation: 'Teacher', heightInFeet: 5, heightInInch: 9, weight: 74 },
         medicalDetails: newMedicalDetails(),
         lifestyleDetails: {
           ...newLifestyleDetails(),
