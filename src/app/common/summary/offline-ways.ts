@@ -43,11 +43,7 @@ export function atOffice(subline: string, way: WayRules = {}): OfflineWays {
 }
 
 /** The bank records all payments itself. */
-export function atRuvivo(
-  subline: string,
-  way: WayRules = {},
-  directDebit: WayRules = {},
-): OfflineWays {
+export function atRuvivo(subline: string, way: WayRules = {}): OfflineWays {
   const byBank: WayRules = { ...way, byBank: true };
   return {
     partyCode: environment.RUVIVO_PARTY_CODE,
@@ -57,7 +53,7 @@ export function atRuvivo(
       Cheque: byBank,
       FundsTransfer: byBank,
       ApprovedReference: byBank,
-      DirectDebitFromRUVIVO: { ...directDebit, byBank: true },
+      DirectDebitFromRUVIVO: { byBank: true },
     },
   };
 }
