@@ -18,6 +18,7 @@ import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
+import { isMinor } from '../../../common/people/relations';
 import {
   SameAddressComponent,
   sameAddressFields,
@@ -27,7 +28,7 @@ import { Step } from '../../../common/record/step';
 import { brings } from '../looked-up';
 import { MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { isMinor, takePrice } from '../motor.rules';
+import { takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
 
