@@ -9,7 +9,15 @@ import { enable } from '../../../common/fields/enable';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { ageFrom, filled, listed, pan, realDate, rule } from '../../../common/fields/validators';
+import {
+  ageFrom,
+  filled,
+  listed,
+  pan,
+  personalName,
+  realDate,
+  rule,
+} from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -155,7 +163,7 @@ export default class ProposerDetailsComponent {
         filled('Choose the relation'),
         listed(() => RELATIONS, 'Choose a relation from the list'),
       ),
-      nomineeName: textControl(filled('Enter the name')),
+      nomineeName: textControl(filled('Enter the name'), personalName),
       nomineeDob: textControl(
         Validators.required,
         realDate,
