@@ -7,3 +7,13 @@ const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
 it.each(ALL)('a new $recordKey has no number yet', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
+
+// Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.
+it.each<[string, (product: Product<object>) => string | undefined]>([
+  ['record', ({ recordKey }) => recordKey],
+  ['consent', ({ consent }) => consent.key],
+  ['KYC check', ({ kyc }) => kyc?.key],
+])('no two products have the same key for the %s', (_, keyOf) => {
+  const keys = ALL.map(keyOf).filter(Boolean);
+  expect(keys).toEqual([...new Set(keys)]);
+});

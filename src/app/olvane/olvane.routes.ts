@@ -1,8 +1,9 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../common/record/sale.routes';
 import { OLVANE } from './olvane.product';
 import { missingScreen } from './olvane.rules';
 
-export default saleRoutes(OLVANE, () => ({ missingScreen }), [
+const screens: Routes = [
   { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
   { path: 'medical-questions', redirectTo: 'premium-details' },
   {
@@ -17,4 +18,6 @@ export default saleRoutes(OLVANE, () => ({ missingScreen }), [
     path: 'policy-summary',
     loadComponent: () => import('./policy-summary/policy-summary.component'),
   },
-]);
+];
+
+export default saleRoutes(OLVANE, screens, { missingScreen });

@@ -1,8 +1,9 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../common/people/city.form';
 import { saleRoutes } from '../common/record/sale.routes';
-import { brevolaSale } from './brevola-sale';
 import { BREVOLA } from './brevola.product';
+import { derive, missingScreen, takeSavedQuote } from './brevola.rules';
+import { BrevolaService } from './brevola.service';
 import { FAMILY, GROUP } from './family';
 
 const getQuote = () => import('./get-quote/get-quote.component');
@@ -14,7 +15,6 @@ export default [
     path: 'health-insurance/brevola',
     children: saleRoutes(
       BREVOLA,
-      brevolaSale,
       [
         { path: 'getQuote', data: { family: FAMILY }, loadComponent: getQuote },
         { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
@@ -41,6 +41,7 @@ export default [
           loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
         },
       ],
+      { saved: { backEnd: BrevolaService, take: takeSavedQuote }, missingScreen, derive },
       { provide: ASKS_STATE_AS, useValue: BREVOLA.name },
     ),
   },

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
-import { saleRoutes } from '../common/record/sale.routes';
 import { SellerService } from '../common/session/seller.service';
-import { healthRules, saleProviders } from '../health-insurance/shared/health.routes';
+import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
@@ -15,22 +14,17 @@ export default [
   {
     path: '',
     canActivate: [employeesOnly],
-    children: saleRoutes(
-      TAMRIN_TOPUP,
-      () => healthRules(BANKS_EDITION),
-      [
-        { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
-        {
-          path: 'insured-details',
-          loadComponent: () => import('./insured-details/insured-details.component'),
-        },
-        {
-          path: 'proposer-details',
-          loadComponent: () =>
-            import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
-        },
-      ],
-      saleProviders(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION),
-    ),
+    children: healthSaleRoutes(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION, [
+      { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
+      {
+        path: 'insured-details',
+        loadComponent: () => import('./insured-details/insured-details.component'),
+      },
+      {
+        path: 'proposer-details',
+        loadComponent: () =>
+          import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
+      },
+    ]),
   },
 ] satisfies Routes;

@@ -28,6 +28,14 @@ export const mobileNumber: ValidatorFn = rule(
   (text) => /^[6-9]\d{9}$/.test(text) && !/^(\d)\1*$/.test(text),
   'Enter the 10 digits of a mobile number',
 );
+/**
+ * Of a person; a company may well have digits in its name. It refuses only what can't be in one: a list of what can
+ * would forget somebody's letters, marks or apostrophe.
+ */
+export const personalName: ValidatorFn = rule(
+  (text) => !/[\p{N}\p{So}]/u.test(text),
+  'Enter the name in letters',
+);
 export const emailAddress: ValidatorFn = rule(
   (text) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(text),
   'Enter an e-mail address, like name@example.com',

@@ -3,11 +3,14 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   input,
+  untracked,
 } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
+import { personalName } from '../fields/validators';
 import { AgeLimits, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 import { identityFields, personFields } from './identity.form';
@@ -60,4 +63,16 @@ export class IdentityComponent {
   protected readonly autofill = autofillOfCustomers(this.own);
   protected readonly register = 'As in the KYC register';
   protected readonly births = computed(() => birthDates(this.ages(), new Date()));
+
+  constructor() {
+    // Nobody can correct here what the register says, so it isn't refused.
+    effect(() => {
+      if (!this.verified()) return;
+      const { firstName, lastName } = this.form().controls;
+      for (const name of [firstName, lastName]) {
+        name.removeValidators(personalName);
+        untracked(() => name.updateValueAndValidity());
+      }
+    });
+  }
 }

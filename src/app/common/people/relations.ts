@@ -85,6 +85,11 @@ export function isOfAge(birthDate: string, today: Date): boolean {
   return ageInYears(birthDate, today) >= 18;
 }
 
+/** Without a birth date, nobody is known to be of age, nor to be a minor. */
+export function isMinor(birthDate = ''): boolean {
+  return ageInYears(birthDate, new Date()) < 18;
+}
+
 const MEN = ['Husband', 'Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
 
 const WOMEN = [

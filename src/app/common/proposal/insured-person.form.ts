@@ -3,6 +3,7 @@ import { startWith } from 'rxjs';
 import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
+import { nameFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
 import { isChild, Member, peopleOf } from '../people/relations';
 import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
@@ -69,8 +70,7 @@ function personForm(
   return new FormGroup({
     ...(own?.(known) as object), // their names are the product's
     relationshipWithProposer: textControl(),
-    firstName: textControl(filled('Enter the first name')),
-    lastName: textControl(),
+    ...nameFields(),
     ...(asked('dateOfBirth') && {
       dateOfBirth: textControl(
         Validators.required,

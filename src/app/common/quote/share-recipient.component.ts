@@ -3,6 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
+import { personalName } from '../fields/validators';
 import { ContactComponent, contactForm, customersOwn } from '../people/contact.component';
 import { toReader } from '../session/reader';
 
@@ -48,7 +49,7 @@ export class RecipientComponent {
   protected readonly name = toReader('Your name', "Customer's name");
   protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.question.recipient.name, Validators.required],
+    name: [this.question.recipient.name, [Validators.required, personalName]],
     contact: contactForm(),
   });
 

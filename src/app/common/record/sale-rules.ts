@@ -1,6 +1,7 @@
-import { InjectionToken } from '@angular/core';
+import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
+import { SellerService } from '../session/seller.service';
 
 /** How a saved quote comes back. */
 interface SavedQuotes<R, Q> {
@@ -9,7 +10,7 @@ interface SavedQuotes<R, Q> {
   take(record: R, quote: Q): void;
 }
 
-/** What a product says once of its records, for all screens of a sale. */
+/** What holds for the records of a product, for all screens of a sale. */
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /** The first screen that is not filled in yet; '' when the proposal is complete. */
@@ -21,5 +22,31 @@ export interface SaleRules<R, Q = unknown> {
   derive?(record: R, before: R): void;
 }
 
+/** The same as a product says it: it only names its back end, and is told who sells. */
+export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive'> {
+  saved?: {
+    backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
+    take(record: R, quote: Q, seller: SellerService): void;
+  };
+  missingScreen(record: R, seller: SellerService): string;
+}
+
 /** The route table of a product provides them, so that nobody loads them who shows no screen of it. */
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
+
+export function rulesOf<R, Q>({
+  saved,
+  missingScreen,
+  derive,
+}: ProductRules<R, Q>): SaleRules<R, Q> {
+  const seller = inject(SellerService);
+  const backEnd = saved && inject(saved.backEnd);
+  return {
+    saved: backEnd && {
+      retrieve: (quoteId) => backEnd.retrievequotedetails(quoteId),
+      take: (record, quote) => saved.take(record, quote, seller),
+    },
+    missingScreen: (record) => missingScreen(record, seller),
+    derive,
+  };
+}

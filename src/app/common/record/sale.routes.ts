@@ -1,17 +1,14 @@
 import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Product } from './product';
-import { SALE_RULES, SaleRules } from './sale-rules';
+import { ProductRules, rulesOf, SALE_RULES } from './sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
-/**
- * The route table of a sale. Its first form opens where none of the `screens` is named. `rules` are made where
- * `inject` works.
- */
+/** The route table of a sale. Its first form opens where none of the `screens` is named. */
 export function saleRoutes<R extends object, Q>(
   product: Product<R>,
-  rules: () => SaleRules<R, Q>,
   screens: Routes,
+  rules: ProductRules<R, Q>,
   ...providers: readonly Provider[]
 ): Routes {
   const [[start]] = Object.values(product.steps);
@@ -20,7 +17,7 @@ export function saleRoutes<R extends object, Q>(
     {
       path: '',
       title: product.name,
-      providers: [{ provide: SALE_RULES, useFactory: rules }, ...providers],
+      providers: [{ provide: SALE_RULES, useFactory: () => rulesOf(rules) }, ...providers],
       canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
       children: start
         ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]

@@ -61,7 +61,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     choice: textControl(filled('Choose a person, or enter a code')),
   });
   protected readonly options = computed(() => this.listed().map(inWords));
-  protected readonly isPaid = computed(() => this.record().value().isPaymentDone === 'Yes');
+  protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly person = computed(() => this.settings().person(this.record().value()));
   protected readonly inWords = inWords;
 

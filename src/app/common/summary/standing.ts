@@ -1,6 +1,7 @@
 import { computed, inject, Signal } from '@angular/core';
 import { isLocked } from '../quote/locked';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
 import { SALE_RULES } from '../record/sale-rules';
 import { SellerService } from '../session/seller.service';
@@ -34,7 +35,7 @@ export class Standing<R extends SummaryRecord> {
     () => !!this.missingScreen() && !this.mayOpen(this.missingScreen()),
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
-  readonly isPaid = computed(() => this.value().isPaymentDone === 'Yes');
+  readonly isPaid = computed(() => isPaid(this.value()));
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
     () => this.isCustomer && this.value().offline === 'Yes',

@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { BACK_END, PRODUCT } from '../shared/health-sale';
+import { SellerService } from '../../common/session/seller.service';
+import { healthRules } from '../shared/health-rules';
 import { newMedicalDetails } from '../shared/health.model';
-import { healthRules } from '../shared/health.routes';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
 import { addTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
 import { asSent, DEVAZU } from './devazu.product';
 import { takePrice, takeSavedProposal } from './devazu.rules';
+import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
 
 describe("Devazu's prices", () => {
@@ -149,15 +150,9 @@ describe('a saved quote goes on', () => {
     ['No', 'devazu-premium-form'],
     ['Yes', ''], // its forms are closed
   ] as const)('without anybody insured (paid: %s) it lacks "%s"', (isPaymentDone, screen) => {
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: BACK_END, useValue: {} },
-        { provide: PRODUCT, useValue: DEVAZU },
-      ],
-    });
-    const rules = TestBed.runInInjectionContext(() => healthRules(SELLERS_EDITION));
+    const rules = healthRules(DEVAZU, DevazuService, SELLERS_EDITION);
     const record = Object.assign(newDevazuPolicy(), { isPaymentDone });
     Object.assign(record.proposerDetailsData, home);
-    expect(rules.missingScreen(record)).toBe(screen);
+    expect(rules.missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
   });
 });

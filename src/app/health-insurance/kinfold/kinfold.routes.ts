@@ -1,8 +1,10 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { kinfoldSale } from './kinfold-sale';
+import { takeSaved } from '../../common/record/saved-quote';
 import { KINFOLD } from './kinfold.product';
+import { derive, missingScreen } from './kinfold.rules';
+import { KinfoldService } from './kinfold.service';
 
 const screens: Routes = [
   {
@@ -44,7 +46,13 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(KINFOLD, kinfoldSale, screens, {
-  provide: ASKS_STATE_AS,
-  useValue: KINFOLD.name,
-});
+export default saleRoutes(
+  KINFOLD,
+  screens,
+  {
+    saved: { backEnd: KinfoldService, take: (...saved) => takeSaved(KINFOLD, ...saved) },
+    missingScreen,
+    derive,
+  },
+  { provide: ASKS_STATE_AS, useValue: KINFOLD.name },
+);

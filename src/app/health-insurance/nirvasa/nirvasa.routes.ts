@@ -1,8 +1,11 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { nirvasaSale } from './nirvasa-sale';
 import { NIRVASA } from './nirvasa.product';
+import { derive, takeSavedQuote } from './nirvasa.rules';
+import { NirvasaService } from './nirvasa.service';
+import { missingScreen } from './questions';
 
-export default saleRoutes(NIRVASA, nirvasaSale, [
+const screens: Routes = [
   // Written in full: a relative address would lose its query.
   { path: '', pathMatch: 'full', redirectTo: `${NIRVASA.root}/getquote?status=new` },
   { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
@@ -43,4 +46,10 @@ export default saleRoutes(NIRVASA, nirvasaSale, [
     path: 'search-pending-quotes',
     loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
   },
-]);
+];
+
+export default saleRoutes(NIRVASA, screens, {
+  saved: { backEnd: NirvasaService, take: takeSavedQuote },
+  missingScreen: (record, seller) => missingScreen(record, !seller.isCustomer()),
+  derive,
+});

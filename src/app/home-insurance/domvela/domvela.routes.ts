@@ -1,9 +1,12 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { domvelaSale } from './domvela-sale';
+import { deriveHome } from '../shared/proposer.rules';
 import { DOMVELA } from './domvela.product';
+import { missingScreen, takeSavedQuote } from './domvela.rules';
+import { DomvelaService } from './domvela.service';
 
-export default saleRoutes(DOMVELA, domvelaSale, [
+const screens: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./domvela.component') },
   {
     path: 'buildingGetQuote',
@@ -41,4 +44,10 @@ export default saleRoutes(DOMVELA, domvelaSale, [
     path: 'Offlinepayments',
     loadComponent: () => import('./offlinepayments/offlinepayments.component'),
   },
-]);
+];
+
+export default saleRoutes(DOMVELA, screens, {
+  saved: { backEnd: DomvelaService, take: takeSavedQuote },
+  missingScreen,
+  derive: deriveHome,
+});

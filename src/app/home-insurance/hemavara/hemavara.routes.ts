@@ -1,9 +1,12 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { hemavaraSale } from './hemavara-sale';
+import { deriveHome } from '../shared/proposer.rules';
 import { HEMAVARA } from './hemavara.product';
+import { missingScreen, takeSavedQuote } from './hemavara.rules';
+import { HemavaraService } from './hemavara.service';
 
-export default saleRoutes(HEMAVARA, hemavaraSale, [
+const screens: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
   {
     path: 'buildingGetQuote',
@@ -41,4 +44,10 @@ export default saleRoutes(HEMAVARA, hemavaraSale, [
     path: 'Offlinepayments',
     loadComponent: () => import('./offlinepayments/offlinepayments.component'),
   },
-]);
+];
+
+export default saleRoutes(HEMAVARA, screens, {
+  saved: { backEnd: HemavaraService, take: takeSavedQuote },
+  missingScreen,
+  derive: deriveHome,
+});

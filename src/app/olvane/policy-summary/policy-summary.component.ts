@@ -20,6 +20,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { ownAddress } from '../../common/record/own-address';
+import { isPaid } from '../../common/record/paid';
 import { summaryOf } from '../../common/record/place';
 import { ProofsService } from '../../common/record/proofs.service';
 import { Globals } from '../../common/session/globals';
@@ -142,7 +143,7 @@ export default class PolicySummaryComponent {
   /** The student has agreed to another one. */
   protected readonly hasNewPrice = signal(false);
 
-  protected readonly isPaid = computed(() => this.record.value().isPaymentDone === 'Yes');
+  protected readonly isPaid = computed(() => isPaid(this.record.value()));
   protected readonly price = computed(() => rupees(this.record.premium()));
   protected readonly sections = computed(() => sections(this.record.value()));
   protected readonly title = computed(() => {

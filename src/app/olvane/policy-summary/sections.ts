@@ -1,5 +1,6 @@
 import { dayIn } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
+import { isPaid } from '../../common/record/paid';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
@@ -15,13 +16,12 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
     {
       heading: 'Payment',
       screen: '',
-      facts:
-        record.isPaymentDone === 'Yes'
-          ? [
-              ['Paid', rupees(record.premium)],
-              ['Transaction', record.transactionNumber],
-            ]
-          : [],
+      facts: isPaid(record)
+        ? [
+            ['Paid', rupees(record.premium)],
+            ['Transaction', record.transactionNumber],
+          ]
+        : [],
     },
     {
       heading: 'Cover',

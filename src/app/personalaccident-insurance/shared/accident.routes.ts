@@ -1,12 +1,7 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
-import { Observable } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
-import { SaleRules } from '../../common/record/sale-rules';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { SellerService } from '../../common/session/seller.service';
-import { SavedAccident } from './accident-replies';
 import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
 import { AccidentRecord } from './accident.model';
 import { derive, takeSavedQuote } from './accident.rules';
@@ -32,7 +27,6 @@ export function accidentRoutes<R extends AccidentRecord>(
   const canActivate = [editionGuard(sale)];
   return saleRoutes(
     product,
-    () => accidentRules(sale),
     [
       landingRoute(sale),
       ...own,
@@ -63,25 +57,14 @@ export function accidentRoutes<R extends AccidentRecord>(
         loadComponent: () => import('./screens/search-pending-quotes.component'),
       },
     ],
+    {
+      saved: { backEnd, take: (...saved) => takeSavedQuote(sale, ...saved) },
+      missingScreen: sale.missingScreen,
+      derive: (record, before) => derive(product, record, before),
+    },
     { provide: SALE, useValue: sale },
     { provide: BACK_END, useExisting: backEnd },
   );
-}
-
-function accidentRules<R extends AccidentRecord>(
-  sale: AccidentSale<R>,
-): SaleRules<R, SavedAccident<R>> {
-  const backEnd = inject(BACK_END);
-  const seller = inject(SellerService);
-  return {
-    saved: {
-      retrieve: (quoteId) =>
-        backEnd.retrievequotedetails(quoteId) as Observable<Outcome<SavedAccident<R>>>,
-      take: (record, quote) => takeSavedQuote(sale, record, quote, seller),
-    },
-    missingScreen: (record) => sale.missingScreen(record, seller),
-    derive: (record, before) => derive(sale.product, record, before),
-  };
 }
 
 /**

@@ -1,8 +1,11 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { devududSale } from './devudud-sale';
+import { takeSaved } from '../../common/record/saved-quote';
 import { DEVUDUD } from './devudud.product';
+import { derive, hasBegun, missingScreen } from './devudud.rules';
+import { DevududService } from './devudud.service';
 
-export default saleRoutes(DEVUDUD, devududSale, [
+const screens: Routes = [
   {
     path: 'wf-travel-premium-form',
     loadComponent: () => import('./wf-travel-premium-form/wf-travel-premium-form.component'),
@@ -32,4 +35,11 @@ export default saleRoutes(DEVUDUD, devududSale, [
     path: 'wf-search-pending-quotes',
     loadComponent: () => import('./wf-search-pending-quotes/wf-search-pending-quotes.component'),
   },
-]);
+];
+
+export default saleRoutes(DEVUDUD, screens, {
+  saved: { backEnd: DevududService, take: (...saved) => takeSaved(DEVUDUD, ...saved) },
+  // Nobody fills in the rest for a trip that can't be insured.
+  missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+  derive,
+});

@@ -1,11 +1,12 @@
 import { isBefore } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
 import { YesNo } from '../../common/common.model';
-import { ageInYears, isDate, toDate } from '../../common/fields/dates';
+import { toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
+import { isMinor } from '../../common/people/relations';
 import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
@@ -226,10 +227,6 @@ export function travellerProblems(
 
 const TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else buys the policy';
-
-function isMinor(birthDate: string): boolean {
-  return isDate(birthDate) && ageInYears(birthDate, new Date()) < 18;
-}
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {

@@ -1,8 +1,12 @@
+import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { travoraSale } from './travora-sale';
+import { takeSaved } from '../../common/record/saved-quote';
+import { keepChosen } from './plans';
 import { TRAVORA } from './travora.product';
+import { derive, isTripOver, missingScreen } from './travora.rules';
+import { TravoraService } from './travora.service';
 
-export default saleRoutes(TRAVORA, travoraSale, [
+const screens: Routes = [
   {
     path: 'travel-premium-form',
     loadComponent: () => import('./travel-premium-form/travel-premium-form.component'),
@@ -32,4 +36,18 @@ export default saleRoutes(TRAVORA, travoraSale, [
     path: 'search-pending-quotes',
     loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
   },
-]);
+];
+
+export default saleRoutes(TRAVORA, screens, {
+  saved: {
+    backEnd: TravoraService,
+    take: (record, quote, seller) => {
+      const { product } = record;
+      takeSaved(TRAVORA, record, quote, seller);
+      keepChosen(record.product, product);
+    },
+  },
+  // Nobody fills in the rest for a trip that is over.
+  missingScreen: (record) => (isTripOver(record) ? '' : missingScreen(record)),
+  derive,
+});

@@ -1,17 +1,27 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { motorSale } from './motor-sale';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
+import { hasStarted, missingScreen } from './motor.rules';
 import { MOTOR, MotorService } from './motor.service';
+import { takeSavedQuote } from './saved-quote';
+import { moveHome } from './vehicle.rules';
 
 /** The route table of a motor product. `own`: what it has besides, or in place of a screen below. */
 export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
   return saleRoutes(
     edition.product,
-    motorSale,
     [...own, ...ALIKE],
+    {
+      saved: { backEnd: MotorService, take: takeSavedQuote },
+      missingScreen: (record) => {
+        const screen = missingScreen(record);
+        // A start that has passed is asked for anew.
+        return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
+      },
+      derive: moveHome,
+    },
     { provide: MOTOR, useValue: edition },
     { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },
     MotorService,

@@ -1,5 +1,5 @@
 import { addDays, differenceInCalendarDays, format } from 'date-fns';
-import { ageInYears, toDate, toText } from '../../common/fields/dates';
+import { toDate, toText } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
 import { isInspected } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
@@ -136,10 +136,6 @@ export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: 
 
 export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder === 'true';
-}
-
-export function isMinor(birthDate = '', today = new Date()): boolean {
-  return ageInYears(birthDate, today) < 18;
 }
 
 /**

@@ -1,6 +1,6 @@
 import { toText } from '../../common/fields/dates';
+import { isMinor } from '../../common/people/relations';
 import { MotorRecord } from './motor.model';
-import { isMinor } from './motor.rules';
 
 /** As the back end knows them */
 export const RELATIONS = [

@@ -15,6 +15,7 @@ import { ADULT, AgeLimits } from '../../../common/people/ages';
 import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
+import { nameFields } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
 import { genderOf, isChild } from '../../../common/people/relations';
@@ -139,8 +140,7 @@ export default class KinfoldPremiumFormComponent {
     (relation) => (isChild(relation) ? CHILD : ADULT),
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
-      firstName: textControl(filled('Enter the first name')),
-      lastName: textControl(),
+      ...nameFields(),
       gender: genderOf(relation) ? textControl() : textControl(filled('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),

@@ -9,7 +9,15 @@ import { enable } from '../../../common/fields/enable';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { ageFrom, filled, listed, pan, realDate, rule } from '../../../common/fields/validators';
+import {
+  ageFrom,
+  filled,
+  listed,
+  pan,
+  personalName,
+  realDate,
+  rule,
+} from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -18,6 +26,7 @@ import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
+import { isMinor } from '../../../common/people/relations';
 import {
   SameAddressComponent,
   sameAddressFields,
@@ -27,7 +36,7 @@ import { Step } from '../../../common/record/step';
 import { brings } from '../looked-up';
 import { MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { isMinor, takePrice } from '../motor.rules';
+import { takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
 
@@ -154,7 +163,7 @@ export default class ProposerDetailsComponent {
         filled('Choose the relation'),
         listed(() => RELATIONS, 'Choose a relation from the list'),
       ),
-      nomineeName: textControl(filled('Enter the name')),
+      nomineeName: textControl(filled('Enter the name'), personalName),
       nomineeDob: textControl(
         Validators.required,
         realDate,

@@ -1,0 +1,40 @@
+import { FormGroup } from '@angular/forms';
+import { TestBed } from '@angular/core/testing';
+import { IdentityComponent } from './identity.component';
+import { nameFields, personFields } from './identity.form';
+
+it.each([
+  ['Anne-Marie', "D'Souza"],
+  ['Sean', 'O’Brien'],
+  ['Joao', 'D`Mello'],
+  ['Jose\u0301', 'Nuñez'], // the first accent is a sign of its own
+  ['अरविन्द', 'मेहता'],
+  ['നന്ദന്\u200d', 'മേനോന്\u200d'], // with joiners
+  ['A. K.', ''],
+  ['.', '.'],
+])('takes the name %s %s', (firstName, lastName) => {
+  const form = new FormGroup(nameFields());
+  form.setValue({ firstName, lastName });
+  expect(form.valid).toBe(true);
+});
+
+it.each(['9822055017', '९८२२०५५०१७', 'Aarav 2', 'Aarav 😀'])('refuses the name %s', (name) => {
+  const form = new FormGroup(nameFields());
+  form.setValue({ firstName: name, lastName: name });
+  const { firstName, lastName } = form.controls;
+  expect([firstName.errors, lastName.errors]).toEqual(
+    Array(2).fill({ rule: 'Enter the name in letters' }),
+  );
+});
+
+it('refuses no name that only the KYC register could correct', async () => {
+  const form = new FormGroup(personFields());
+  form.setValue({ firstName: 'Arvind 2', lastName: 'Mehta 2', dateOfBirth: '14/03/1978' });
+  const identity = TestBed.createComponent(IdentityComponent);
+  identity.componentRef.setInput('form', form);
+  await identity.whenStable();
+  expect(form.valid).toBe(false);
+  identity.componentRef.setInput('verified', true);
+  await identity.whenStable();
+  expect(form.valid).toBe(true);
+});

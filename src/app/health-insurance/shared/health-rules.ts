@@ -1,0 +1,32 @@
+import { Type } from '@angular/core';
+import { isPaid } from '../../common/record/paid';
+import { Product } from '../../common/record/product';
+import { ProductRules } from '../../common/record/sale-rules';
+import { derive } from './derive';
+import { HealthBackEnd, HealthSale } from './health-sale';
+import { HealthPolicyRecord } from './health.model';
+import { missingScreen } from './missing-screen';
+import { SavedQuote, takeSavedQuote } from './saved-quote-replies';
+
+/** What holds for the sale of a health product. */
+export function healthRules<R extends HealthPolicyRecord>(
+  product: Product<R>,
+  backEnd: Type<HealthBackEnd<R>>,
+  sale: HealthSale<R>,
+): ProductRules<R, SavedQuote<R>> {
+  const [[firstForm]] = Object.values(product.steps);
+  return {
+    saved: { backEnd, take: takeSavedQuote },
+    missingScreen: (record, seller) => {
+      if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
+      return (
+        missingScreen(record, sale.start(seller), sale.health) ||
+        (sale.missingScreen?.(record) ?? '')
+      );
+    },
+    derive: (record, before) => {
+      derive(product, record, before);
+      sale.settlePeople(record, before);
+    },
+  };
+}
