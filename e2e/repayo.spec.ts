@@ -88,7 +88,7 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await press(page, 'Continue');
   await fill(page, { ...CONTACT, Address: HOME });
   await press(page, 'Continue');
-  await expect(section(page, 'Health')).toContainText('Typhoid June 2023');
+  await expect(section(page, 'Health')).toContainText('Typhoid, June 2023');
   await agree(page);
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
 
