@@ -119,8 +119,10 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await press(page, 'They are right');
   await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
   await press(page, 'Continue');
-  await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
-  await press(page, 'Add another illness');
+  await fill(section(page, 'Sunita, illness 1'), {
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
   await fill(section(page, 'Sunita, illness 2'), {
     'Name of the illness': 'Appendix taken out',
     'Diagnosed in': '07/2023',
