@@ -168,6 +168,20 @@ test('a price that has risen above the limit asks for a PAN', async ({ page, sal
   await agree(page);
 });
 
+test('a policy number that the group does not know is still marked on return', async ({
+  page,
+  sale,
+}) => {
+  const unconfirmed = page.getByText('The accuracy of this given information will be checked');
+  await sale.open('thp-premium', await sale.quote('quoted'));
+  await fill(page, { 'The proposer is a customer of the group': true });
+  await fill(page, { Company: 'Vudedev Finance Limited', 'Policy number': 'X 1' });
+  await expect(unconfirmed).toBeVisible();
+  await press(page, 'Continue');
+  await press(page, 'Back');
+  await expect(unconfirmed).toBeVisible();
+});
+
 test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await signIn(page, 'ruvivo');
   await openTile(page, 'Tessel Family health, also with asthma or diabetes');
