@@ -62,7 +62,8 @@ test.describe('a change from the summary', () => {
     await press(page, 'Change: Health and habits');
     await fill(question(page, 'advised anyone to have an operation'), { Yes: true, Sunita: true });
     await press(page, 'Continue');
-    await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
+    await expect(page.getByLabel('Name of the illness').first()).toHaveValue('Asthma');
+    await press(page, 'Remove illness 2 of Sunita'); // it was about the same one
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
 

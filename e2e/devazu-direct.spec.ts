@@ -58,7 +58,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await fill(page, { 'You have': 'PAN', PAN: 'NOCPM4321K' }); // the register doesn't know it
   await press(page, 'Continue');
 
-  await expect(page.getByText('Migraine June 2020')).toBeVisible();
+  await expect(page.getByText('Migraine, June 2020')).toBeVisible();
   await page.goto(sale.at('offlinepayments')); // not for customers
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);

@@ -22,6 +22,7 @@ test.use({ product: REPAYO });
 
 const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
 const IN_HOSPITAL = 'Has the borrower stayed in hospital in the last 4 years?';
+const CANCER = 'Has the borrower ever had cancer';
 const MOVING = 'Is the borrower moving here from another insurer?';
 
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
@@ -88,12 +89,22 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await press(page, 'Continue');
   await fill(page, { ...CONTACT, Address: HOME });
   await press(page, 'Continue');
-  await expect(section(page, 'Health')).toContainText('Typhoid June 2023');
+  await expect(section(page, 'Health')).toContainText('Typhoid, June 2023');
+  await press(page, 'Change: Health');
+  await fill(page, { [CANCER]: 'Yes' });
+  await press(page, 'Continue');
+  await fill(page.locator('.thing').nth(1), ill('Ulcer'));
+  await press(page, 'Continue');
+  await expect(section(page, 'Health')).toContainText('Typhoid, June 2023, now: Cured; Ulcer');
+  await press(page, 'Change: Borrower'); // with no further “Yes”
+  await fill(section(page, 'Nominee'), { 'First name': 'Mohit' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Borrower')).toContainText('Mohit, brother');
   await agree(page);
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
 
   await press(page, 'Change: Health');
-  await fill(page, { [IN_HOSPITAL]: 'No' });
+  await fill(page, { [IN_HOSPITAL]: 'No', [CANCER]: 'No' });
   await press(page, 'Continue');
   await expect(section(page, 'Health')).toContainText('All answers are “No”');
   await agree(page);

@@ -122,6 +122,10 @@ test('a birth date that is corrected with the family counts for the proposer, to
   await fill(page, { Self: { 'Date of birth': '14/03/1987' } });
   await press(page, 'See prices');
   await expect(section(page, 'Proposer')).toContainText('14/03/1987');
+  await expect(section(page, 'People')).toContainText('14/03/1987, male');
+  await press(page, 'Change: Proposer');
+  await press(page, 'Correct it under “People”');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
 });
 
 test('a large sum needs a proof of income before the consent, but not from the finance company', async ({

@@ -119,8 +119,10 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await press(page, 'They are right');
   await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
   await press(page, 'Continue');
-  await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
-  await press(page, 'Add another illness');
+  await fill(section(page, 'Sunita, illness 1'), {
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+  });
   await fill(section(page, 'Sunita, illness 2'), {
     'Name of the illness': 'Appendix taken out',
     'Diagnosed in': '07/2023',
@@ -164,6 +166,20 @@ test('a price that has risen above the limit asks for a PAN', async ({ page, sal
   await fill(page, { PAN: 'ABCPM4321K' });
   await press(page, 'Continue');
   await agree(page);
+});
+
+test('a policy number that the group does not know is still marked on return', async ({
+  page,
+  sale,
+}) => {
+  const unconfirmed = page.getByText('The accuracy of this given information will be checked');
+  await sale.open('thp-premium', await sale.quote('quoted'));
+  await fill(page, { 'The proposer is a customer of the group': true });
+  await fill(page, { Company: 'Vudedev Finance Limited', 'Policy number': 'X 1' });
+  await expect(unconfirmed).toBeVisible();
+  await press(page, 'Continue');
+  await press(page, 'Back');
+  await expect(unconfirmed).toBeVisible();
 });
 
 test("a bank's quote without hospital cash stays so", async ({ page }) => {

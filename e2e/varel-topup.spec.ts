@@ -125,7 +125,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await page.reload();
   await fill(open, { [SERIOUS]: 'No' });
   await press(page, 'Save the answers');
-  await expect(page.getByText('Asthma June 2020')).toBeVisible();
+  await expect(page.getByText('Asthma, June 2020')).toBeVisible();
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

@@ -80,6 +80,7 @@ function borrowerFacts(record: Repayo): Fact[] {
   const { nomineeFirstName, nomineeLastName, nomineeRelationship = '' } = borrower;
   const nominee = nameOf(nomineeFirstName, nomineeLastName);
   return [
+    ['Gender', borrower.gender],
     ['Occupation', occupationOf(borrower)],
     ['Nominee', joined([nominee, nominee && nomineeRelationship.toLowerCase()])],
   ];

@@ -7,9 +7,8 @@ import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { monthsTaken } from './diagnosis';
 import { IllnessRows } from './illness.form';
+import { MOST_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
-
-const MOST = 4;
 
 /** The illnesses of one person, for a section of any page. */
 @Component({
@@ -83,7 +82,7 @@ export class IllnessRowsComponent {
   protected readonly remove = removesRow();
   protected readonly illnesses = follow(this.form, ({ controls }) => [...controls]);
 
-  protected readonly most = MOST;
+  protected readonly most = MOST_ILLNESSES;
   protected readonly since = monthsTaken(new Date());
 
   protected add(): void {

@@ -2,7 +2,7 @@ import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import { AdditionMedicalDetail } from '../common.model';
 import { filled, rule } from '../fields/validators';
 import { diagnosisOf, isTaken, monthOf, monthsTaken, readMonth } from './diagnosis';
-import { HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
+import { HealthPart, isIll, isNamed, newIllness, PersonHealth } from './medical.rules';
 
 /** What is asked about an illness: month and year are one entry. */
 export interface IllnessEntries {
@@ -38,14 +38,14 @@ export class IllnessRows extends FormArray<IllnessForm> {
 /** By the ids of those who have an illness to describe. */
 export type Illnesses = Readonly<Record<string, IllnessEntries[]>>;
 
-/** What is known of them. Whoever is ill has a row at least. */
+/** What is known of them. Whoever is ill has a row at least, and an empty one for what is still to be told. */
 export function knownIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
 ): Illnesses {
   const rowsOf = (person: PersonHealth) => {
-    const told = person.illnesses.filter(({ nameOfIllness }) => nameOfIllness);
-    return isIll(sections(record), person) && !told.length ? [newIllness()] : told;
+    if (!isIll(sections(record), person)) return person.illnesses.filter(isNamed);
+    return person.illnesses.length ? person.illnesses : [newIllness()];
   };
   const known = people(record).map((one) => [one.id, rowsOf(one).map(illnessEntries)] as const);
   return Object.fromEntries(known.filter(([, rows]) => rows.length));

@@ -9,13 +9,7 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
 import { DeclinedComponent } from './declined.component';
-import {
-  AnswerEntries,
-  answerEntries,
-  HealthPart,
-  withAnswers,
-  withLaterIllness,
-} from './medical.rules';
+import { AnswerEntries, answerEntries, HealthPart, withAnswers } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
 
@@ -77,9 +71,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       },
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
-        const people = health
-          .people(record)
-          .map((one) => withLaterIllness(sections, one, withAnswers(one, sections, answers)));
+        const people = health.people(record).map((one) => withAnswers(one, sections, answers));
         health.enterIllnesses(record, people);
         health.enterAnswers(record, people); // what follows from them may be an illness
       },

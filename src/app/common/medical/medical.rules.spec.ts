@@ -9,7 +9,6 @@ import {
   Question,
   QuestionSection,
   withAnswers,
-  withLaterIllness,
 } from './medical.rules';
 
 const HEALTH: QuestionSection = {
@@ -82,23 +81,33 @@ it('keeps the answers, and what they lead to, that another page has asked for', 
   expect(after).toEqual({ ...before, answers: { treated: yes, smoking: { yes: false } } });
 });
 
-it.each([
-  ['somebody ill gets a first row', of('Self'), [], [newIllness()]],
-  ['somebody ill keeps the rows', of('Self'), [asthma], [asthma]],
-  ['somebody healthy keeps none', no, [asthma], []],
-])('%s', (_, treated, illnesses, rows) => {
-  const { illnesses: now } = withAnswers(person('Self', {}, illnesses), SECTIONS, { treated });
-  expect(now).toEqual(rows);
-});
+const empty = newIllness();
+const four = [asthma, asthma, asthma, asthma];
 
 it.each([
-  ['another question', { treated: yes, diabetes: yes }, [asthma, newIllness()]],
-  ['the same one', { treated: yes }, [asthma]],
-  ['what is no illness', { treated: yes, refused: yes, smoking: yes }, [asthma]],
-])('asks somebody ill for one more illness after a “Yes” to %s', (_, answers, illnesses) => {
-  const before = person('Self', { treated: yes });
-  const now = person('Self', answers);
-  expect(withLaterIllness(SECTIONS, before, now).illnesses).toEqual(illnesses);
+  ['a first “Yes” asks for the illness', {}, { treated: of('Self') }, [], [empty]],
+  [
+    'a further one for one more',
+    { treated: yes },
+    { diabetes: of('Self') },
+    [asthma],
+    [asthma, empty],
+  ],
+  ['but not while one is still open', { treated: yes }, { diabetes: of('Self') }, [empty], [empty]],
+  ['nor for a fifth one', { treated: yes }, { diabetes: of('Self') }, four, four],
+  ['the same “Yes” asks no more', { treated: yes }, { treated: of('Self') }, [asthma], [asthma]],
+  [
+    'nor what is no illness',
+    { treated: yes },
+    { refused: of(), smoking: of('Self') },
+    [asthma],
+    [asthma],
+  ],
+  ['nor somebody else’s', { treated: yes }, { diabetes: of('Son') }, [asthma], [asthma]],
+  ['somebody healthy has none', { treated: yes }, { treated: no }, [asthma], []],
+])('%s', (_, before, entries, illnesses, rows) => {
+  const now = withAnswers(person('Self', before, illnesses), SECTIONS, entries as AnswerEntries);
+  expect(now.illnesses).toEqual(rows);
 });
 
 it.each([

@@ -11,6 +11,8 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** One answer holds for everybody. */
   household?: boolean;
+  /** Another screen asks which illness it is, and enters it. */
+  toldElsewhere?: true;
   /** Of a habit: how much ("Glasses a week"), and since when. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
@@ -26,6 +28,9 @@ interface Amount {
   quantity: string;
   years: string;
 }
+
+/** Back ends take no more of one person. */
+export const MOST_ILLNESSES = 4;
 
 /** What one person answers. */
 export interface Answer extends Partial<Amount> {
@@ -85,8 +90,8 @@ export function answerEntries(
 }
 
 /**
- * A person with what the form has asked; other answers stay. Somebody ill has a row for the illness,
- * somebody healthy none.
+ * A person with what the form has asked; other answers stay. Somebody ill has a row for the illness, and an
+ * empty one after a further "Yes", which may be about another illness. Somebody healthy has none.
  */
 export function withAnswers(
   person: PersonHealth,
@@ -100,8 +105,15 @@ export function withAnswers(
     return [name, { yes, ...(yes && amounts[person.id]) }];
   });
   const answers = { ...person.answers, ...Object.fromEntries(given) };
-  const rows = person.illnesses.length ? person.illnesses : [newIllness()];
-  return { ...person, answers, illnesses: isIll(sections, { answers }) ? rows : [] };
+  if (!isIll(sections, { answers })) return { ...person, answers, illnesses: [] };
+  const { illnesses } = person;
+  const saysMore = illnessQuestions(sections).some(
+    ({ answer, toldElsewhere }) =>
+      !toldElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
+  );
+  const hasRoom = illnesses.every(isNamed) && illnesses.length < MOST_ILLNESSES;
+  const isOneMore = !illnesses.length || (saysMore && hasRoom);
+  return { ...person, answers, illnesses: isOneMore ? [...illnesses, newIllness()] : illnesses };
 }
 
 /** Whether somebody's own health is in question. What holds for the household is no illness. */
@@ -114,20 +126,6 @@ export function isIll(
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
   return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter((one) => !one.household);
-}
-
-/** `now` says "Yes" to more than `before`, which may be about another illness: that is still to be told. */
-export function withLaterIllness(
-  sections: readonly QuestionSection[],
-  before: PersonHealth,
-  now: PersonHealth,
-): PersonHealth {
-  const saysMore = illnessQuestions(sections).some(
-    ({ answer }) => now.answers[answer]?.yes && !before.answers[answer]?.yes,
-  );
-  return saysMore && now.illnesses.every(({ nameOfIllness }) => nameOfIllness)
-    ? { ...now, illnesses: [...now.illnesses, newIllness()] }
-    : now;
 }
 
 /** Whether the answers lead to the screen that asks for the illnesses. */
@@ -144,12 +142,17 @@ export function lacksIllness(
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
 ): boolean {
   const isTold = ({ illnesses }: Pick<PersonHealth, 'illnesses'>) =>
-    illnesses.length > 0 && illnesses.every(({ nameOfIllness }) => nameOfIllness);
+    illnesses.length > 0 && illnesses.every(isNamed);
   return people.some((person) => isIll(sections, person) && !isTold(person));
 }
 
 export function questionsOf(sections: readonly QuestionSection[]): Question[] {
   return sections.flatMap(({ questions }) => questions);
+}
+
+/** Until then, a row waits for an illness. */
+export function isNamed({ nameOfIllness }: AdditionMedicalDetail): boolean {
+  return !!nameOfIllness;
 }
 
 export function newIllness(): AdditionMedicalDetail {

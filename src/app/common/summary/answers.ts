@@ -42,7 +42,8 @@ export function illnessesInFull(
       .filter(({ nameOfIllness }) => nameOfIllness)
       .map((one) =>
         joined([
-          joined([one.nameOfIllness, one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
+          one.nameOfIllness,
+          joined([one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
           one.medicationDetail && `medicine: ${one.medicationDetail}`,
           one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
         ]),

@@ -1,6 +1,12 @@
-import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
-import { ANSWERS, settleCovers, TESSEL_HEALTH } from './questions';
-import { newReadings } from './readings';
+import {
+  AnswerEntries,
+  isNamed,
+  newIllness,
+  withAnswers,
+} from '../../common/medical/medical.rules';
+import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
+import { ANSWERS, nameConditions, settleCovers, TESSEL_HEALTH } from './questions';
+import { conditionsOf, newReadings } from './readings';
 
 function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   const record = newTesselPolicy();
@@ -13,7 +19,7 @@ function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   return record;
 }
 
-const [, second, , , , last] = ANSWERS;
+const [, second, third, , , last] = ANSWERS;
 
 /** Diabetes was reported, and is the first illness. */
 function diabetic(): TesselInsured {
@@ -35,6 +41,67 @@ it.each([
   const [person] = entered(yes, diabetic()).insuredDetailsData;
   expect(person.additionMedicalDetails!.map((one) => one.nameOfIllness)).toEqual([illness]);
 });
+
+it.each([
+  ['the conditions, which have their names', [], [], [last], ['Diabetes']],
+  ['them and an operation', [], [], [third, last], ['Diabetes', '']],
+  [
+    'them beside an earlier illness',
+    [second],
+    ['Migraine'],
+    [second, last],
+    ['Migraine', 'Diabetes'],
+  ],
+  [
+    'both beside an earlier one',
+    [second],
+    ['Migraine'],
+    [second, third, last],
+    ['Migraine', 'Diabetes', ''],
+  ],
+  [
+    'what there is room for: the readings tell of the conditions',
+    [second],
+    ['Migraine', 'Gout', 'Ulcer'],
+    [second, third, last],
+    ['Migraine', 'Gout', 'Ulcer', ''],
+  ],
+])('asks for %s', (_, before, known, yes, rows) => {
+  const record = entered(before);
+  const [person] = record.insuredDetailsData;
+  person.additionMedicalDetails = known.map((name) => ({ ...newIllness(), nameOfIllness: name }));
+  const names = () => person.additionMedicalDetails!.map((one) => one.nameOfIllness);
+  answer(record, yes);
+  tellDiabetes(person);
+  expect(names()).toEqual(rows);
+
+  // Whoever needs no row for the operation removes it, and isn't asked again.
+  person.additionMedicalDetails = person.additionMedicalDetails.filter(isNamed);
+  answer(record, yes);
+  tellDiabetes(person);
+  expect(names()).toEqual(rows.filter(Boolean));
+});
+
+/** On the screen of the health questions. */
+function answer(record: ThpPolicyModel, yes: readonly string[]): void {
+  const entries = ANSWERS.map((name) => [
+    name,
+    { answer: yes.includes(name) ? 'Yes' : 'No', who: ['Self'], amounts: {} },
+  ]);
+  const people = TESSEL_HEALTH.people(record).map((one) =>
+    withAnswers(one, TESSEL_HEALTH.sections(record), Object.fromEntries(entries) as AnswerEntries),
+  );
+  TESSEL_HEALTH.enterIllnesses(record, people);
+  TESSEL_HEALTH.enterAnswers(record, people);
+}
+
+/** On the screen after it. */
+function tellDiabetes(person: TesselInsured): void {
+  const before = conditionsOf(person).join(', ');
+  const [, , , , diabetes] = person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions!;
+  Object.assign(diabetes, { answer: 'Yes', value: 'Below 8%' });
+  nameConditions(person, before);
+}
 
 const SELF = newTesselInsured('Self');
 

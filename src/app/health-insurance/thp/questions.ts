@@ -1,4 +1,9 @@
-import { HealthPart, newIllness } from '../../common/medical/medical.rules';
+import {
+  HealthPart,
+  isNamed,
+  MOST_ILLNESSES,
+  newIllness,
+} from '../../common/medical/medical.rules';
 import { medicalPart, ticked } from '../shared/health-questions';
 import { newMedicalDetails } from '../shared/health.model';
 import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
@@ -30,6 +35,7 @@ const part = medicalPart({
     ...ticked(answer),
     ask: ASKED[at],
     hint: `Question ${at + 1} of ${ASKED.length}`,
+    ...(answer === 'medicalQuestionSix' && { toldElsewhere: true }),
   })),
 });
 
@@ -70,6 +76,25 @@ function lacksDate({ additionMedicalDetails: illnesses }: TesselInsured): boolea
   return !!illnesses?.some((one) => one.nameOfIllness && !one.yearOfDiagnosis);
 }
 
+/**
+ * With the readings, the conditions are told but for their date: they get a row under their names. An empty
+ * row stays for what the other questions are about. `before`: the conditions until then.
+ */
+export function nameConditions(person: TesselInsured, before: string): void {
+  const name = conditionsOf(person).join(', ');
+  const rows = person.additionMedicalDetails?.length
+    ? person.additionMedicalDetails
+    : [newIllness()];
+  const told = rows.filter(isNamed);
+  const open = hasOtherIllness(person) ? rows.filter((one) => !isNamed(one)) : [];
+  const ours = told.find(({ nameOfIllness }) => nameOfIllness === before);
+  const isNew = !before || !told.length; // or else somebody has called them otherwise
+  const hasRoom = told.length + open.length < MOST_ILLNESSES;
+  if (ours) ours.nameOfIllness = name;
+  else if (isNew && hasRoom) told.push({ ...newIllness(), nameOfIllness: name });
+  person.additionMedicalDetails = [...told, ...open];
+}
+
 /** Its name came from the readings, so it goes with them. Another "Yes" is still to be explained. */
 function forgetIllness(person: TesselInsured, name: string): void {
   const illnesses = person.additionMedicalDetails ?? [];
@@ -84,9 +109,11 @@ export function asksReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
 
 /** Somebody has said "Yes" to a question that is not about the conditions with readings. */
 export function isOtherwiseIll({ insuredDetailsData }: ThpPolicyModel): boolean {
-  return insuredDetailsData.some(({ medicalDetails }) =>
-    ANSWERS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes'),
-  );
+  return insuredDetailsData.some(hasOtherIllness);
+}
+
+function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
+  return ANSWERS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 
 /** Whose family has such a condition gets two covers with it, and loses them along with the last one. */

@@ -15,11 +15,12 @@ export function coverFacts({ existingInsurerData = [], price, product }: Acciden
 
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   return peopleOf(insuredDetails).map(({ label }, at) => {
-    const { dateOfBirth, firstName, lastName, occupation, ...one } = insuredDetails[at];
+    const { dateOfBirth, firstName, gender, lastName, occupation, ...one } = insuredDetails[at];
     const nominee = nameOf(one.nomineeFirstName, one.nomineeLastName);
     const known = [
       nameOf(firstName, lastName),
       dateOfBirth,
+      firstName && gender?.toLowerCase(), // not every saved quote has it
       occupation?.toLowerCase(),
       nominee && `nominee: ${nominee}`,
     ];

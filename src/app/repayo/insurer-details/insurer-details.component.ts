@@ -84,10 +84,11 @@ export default class InsurerDetailsComponent {
 
   private enter(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
-    enterPeople(record, people, this.relations);
+    // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
     const health = REPAYO_HEALTH.people(record).map((one) =>
       withAnswers(one, [QUESTIONS], medicalDetails),
     );
+    enterPeople(record, people, this.relations);
     REPAYO_HEALTH.enterAnswers(record, health);
     REPAYO_HEALTH.enterIllnesses(record, health);
   }

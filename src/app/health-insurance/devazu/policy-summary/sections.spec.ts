@@ -49,7 +49,7 @@ it('shows all that the customer declares and buys', () => {
     Payments: '4 a year of ₹1,500.50, ₹6,002 a year',
     'Moves from': 'Konkan General, KG-77',
     Self: 'Arvind Mehta, 14/03/1978, male, teacher, 5 ft 9 in, 74 kg',
-    Arvind: 'Malaria June 2023, medicine: Quinine, now: Cured',
+    Arvind: 'Malaria, June 2023, medicine: Quinine, now: Cured',
     PAN: 'XXXXXX321K',
   });
   const smokes = sections[2].answers?.find(({ ask }) => ask.includes('smoke'));

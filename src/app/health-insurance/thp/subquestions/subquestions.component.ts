@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { SectionComponent } from '../../../common/look/section.component';
-import { newIllness } from '../../../common/medical/medical.rules';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { peopleOf } from '../../../common/people/relations';
@@ -10,7 +9,7 @@ import { Step } from '../../../common/record/step';
 import { toReader } from '../../../common/session/reader';
 import { HealthPremium } from '../../shared/health-replies';
 import { isAccepted } from '../acceptance';
-import { isOtherwiseIll } from '../questions';
+import { isOtherwiseIll, nameConditions } from '../questions';
 import { CONDITIONS, conditionsOf, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -120,7 +119,6 @@ function toldBy(person: TesselInsured): Told {
   return Object.fromEntries(told) as Told;
 }
 
-/** The illness that is still to be told begins with the conditions as its name. */
 function enterReadings(person: TesselInsured, told: Told): void {
   const before = conditionsOf(person).join(', ');
   const readings = newReadings();
@@ -130,8 +128,5 @@ function enterReadings(person: TesselInsured, told: Told): void {
     for (const at of places) Object.assign(readings[at], { answer: 'Yes', value: bands[at] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  if (!person.additionMedicalDetails?.length) person.additionMedicalDetails = [newIllness()];
-  const illnesses = person.additionMedicalDetails;
-  const ours = illnesses.find((one) => !one.nameOfIllness || one.nameOfIllness === before);
-  if (ours) ours.nameOfIllness = conditionsOf(person).join(', ');
+  nameConditions(person, before);
 }

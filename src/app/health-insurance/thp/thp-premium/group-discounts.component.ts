@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
-import { debounceTime, distinctUntilChanged, of, switchMap } from 'rxjs';
+import { debounceTime, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { accepted } from '../../../common/backend/outcome';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
@@ -172,12 +172,14 @@ export class GroupDiscountsComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    this.form()
-      .controls.customer.controls.number.valueChanges.pipe(
+    const { number } = this.form().controls.customer.controls;
+    number.valueChanges
+      .pipe(
+        startWith(number.value),
         debounceTime(500),
         distinctUntilChanged(),
-        switchMap((number) =>
-          number ? this.thp.verifyPreviousPolicy(number.trim()) : of(accepted(true)),
+        switchMap((typed) =>
+          typed ? this.thp.verifyPreviousPolicy(typed.trim()) : of(accepted(true)),
         ),
         takeUntilDestroyed(this.closed),
       )

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { rule } from '../../../common/fields/validators';
@@ -15,6 +16,7 @@ import { ProposerComponent } from '../../../common/proposal/proposer.component';
 import { taxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
 import { enterTax, TaxEntries, taxEntries } from '../../../common/proposal/tax-papers.rules';
 import { OpenRecord } from '../../../common/record/open-record';
+import { placeOf } from '../../../common/record/place';
 import { Step } from '../../../common/record/step';
 import { AccidentQuote } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
@@ -35,6 +37,7 @@ interface FormEntries {
     PageComponent,
     ProposerComponent,
     QuoteBarComponent,
+    RouterLink,
     SectionComponent,
     TaxPapersComponent,
     TextComponent,
@@ -48,6 +51,10 @@ interface FormEntries {
       [record]="record"
     >
       <ui-section heading="Proposer">
+        <p class="soft">
+          The birth date can’t be changed here.
+          <a [routerLink]="people">Correct it under “{{ stepName }}”</a>
+        </p>
         <ui-proposer [record]="record" [form]="form" [enter]="enterTyped" [entries]="entries" />
       </ui-section>
       <ui-section heading="Address">
@@ -78,6 +85,9 @@ export default class ProposerDetailsComponent {
   protected readonly sale = inject(SALE);
   protected readonly record = new OpenRecord(this.sale.product);
 
+  /** Where the birth date is asked. Customers with a link may go there, too. */
+  protected readonly people = `${this.sale.product.root}/insurer-details`;
+  protected readonly stepName = placeOf(this.sale.product, this.people).name;
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...personFields(),
