@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
+import { healthRules } from '../health-insurance/shared/health-rules';
 import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
@@ -10,21 +11,34 @@ import { TAMRIN_TOPUP } from './tamrin-topup.product';
 const employeesOnly: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
+const SALE = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
+const rules = healthRules(...SALE);
+
+const screens: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
+  {
+    path: 'insured-details',
+    loadComponent: () => import('./insured-details/insured-details.component'),
+  },
+  {
+    path: 'proposer-details',
+    loadComponent: () =>
+      import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
+  },
+];
+
 export default [
   {
     path: '',
     canActivate: [employeesOnly],
-    children: healthSaleRoutes(TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION, [
-      { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
-      {
-        path: 'insured-details',
-        loadComponent: () => import('./insured-details/insured-details.component'),
+    children: healthSaleRoutes(...SALE, screens, {
+      ...rules,
+      // Two pages ask what other editions ask on many, the illnesses along with the proposer.
+      missingScreen: (...sale) => {
+        const screen = rules.missingScreen(...sale);
+        const isOnSecond = ['additional-medical', 'proposer-details'].includes(screen);
+        return screen && `tamrin-topup/${isOnSecond ? 'proposer-details' : 'insured-details'}`;
       },
-      {
-        path: 'proposer-details',
-        loadComponent: () =>
-          import('../health-insurance/varel-topup/proposer-details/proposer-details.component'),
-      },
-    ]),
+    }),
   },
 ] satisfies Routes;

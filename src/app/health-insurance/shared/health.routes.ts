@@ -16,17 +16,18 @@ export function healthRoutes<R extends HealthPolicyRecord>(
   return healthSaleRoutes(product, backEnd, sale, [...own, ...ALIKE]);
 }
 
-/** The same for an edition that has only these screens. */
+/** The same for an edition that has only these screens, and perhaps `rules` of its own. */
 export function healthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   sale: HealthSale<R>,
   screens: Routes,
+  rules = healthRules(product, backEnd, sale),
 ): Routes {
   return saleRoutes(
     product,
     screens,
-    healthRules(product, backEnd, sale),
+    rules,
     { provide: PRODUCT, useValue: product },
     backEnd,
     { provide: BACK_END, useExisting: backEnd },
