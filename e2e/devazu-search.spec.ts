@@ -90,6 +90,15 @@ test('a refused quote stays closed', async ({ page, sale }) => {
   expect(await sale.record()).toBeNull();
 });
 
+test('a long name without a blank stays within its quote', async ({ page, sale }) => {
+  const changes = {
+    proposerDetailsData: { firstName: 'Thiruvananthapurathammaiyarkkarasivenkat' },
+  };
+  await sale.open(SEARCH, { auth: (await sale.quote('proposer', { changes })).auth });
+  await expect(results(page).first()).toContainText('Thiruvananthapurath');
+  await expectAccessible(page);
+});
+
 test('the customer gets a link from the list', async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('medical');
   const dialog = page.getByRole('dialog');

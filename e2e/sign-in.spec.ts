@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
-import { expectAccessible, openWith, signIn } from './support/page';
+import { press } from './support/entries';
+import { expectAccessible, openTile, openWith, signIn } from './support/page';
 import { expect, test } from './support/test';
 
 const PORTAL = '/api/portal/portalservices/login';
@@ -50,6 +51,28 @@ test('an agent signs in, changes the password and logs out', async ({ page }) =>
   await page.getByLabel('Password', { exact: true }).fill('Welcome@2');
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(home(page)).toBeVisible();
+});
+
+test('a form that is open keeps its entries until somebody really logs out', async ({ page }) => {
+  const born = page.getByRole('group', { name: 'Self' }).getByLabel('Date of birth');
+  const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
+  await signIn(page);
+  await openTile(page, 'Nirvasa Basic health');
+  await expect(page).toHaveURL(/status=new$/); // which begins a sale
+  await born.fill('14/03/1978');
+
+  await account(page, 'Change password');
+  await account(page, 'Change password');
+  await changePassword(page, 'Welcome@1', 'Welcome@2');
+  await press(page, 'OK');
+  await press(isSure, 'Cancel');
+  await page.reload(); // as phones do by themselves
+  await press(page, 'Back');
+  await expect(born).toHaveValue('14/03/1978');
+
+  await account(page, 'Log out');
+  await press(isSure, 'Leave');
+  await expect(signInTitle(page)).toBeVisible();
 });
 
 test('the home screen waits for the rights of the user', async ({ page, standIn }) => {

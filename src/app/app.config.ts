@@ -19,6 +19,7 @@ import {
 } from '@angular/router';
 import { routes } from './app.routes';
 import { switchOffBackButtons } from './back-buttons';
+import { timeLimitInterceptor } from './common/backend/time-limit.interceptor';
 import { ignoreSecondTaps } from './common/page/second-tap';
 import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadAtRest } from './preload-at-rest';
@@ -45,7 +46,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
-    provideHttpClient(withInterceptors([loaderInterceptor])),
+    provideHttpClient(withInterceptors([loaderInterceptor, timeLimitInterceptor])),
     provideAppInitializer(switchOffBackButtons),
     provideAppInitializer(ignoreSecondTaps),
     provideRouter(

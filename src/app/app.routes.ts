@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { accountGuard, authGuard } from './common/session/auth.guard';
+import { leaveGuard } from './home/leave.guard';
 import { LoginComponent } from './login/login.component';
 
 const title = 'Ravodod';
@@ -17,7 +18,11 @@ export const routes: Routes = [
     canMatch: [accountGuard],
     loadComponent: () => import('./update-password/reset-password.component'),
   },
-  { path: 'logout', loadComponent: () => import('./logout/logout.component') },
+  {
+    path: 'logout',
+    canActivate: [leaveGuard],
+    loadComponent: () => import('./logout/logout.component'),
+  },
   {
     path: '',
     title,

@@ -2,14 +2,14 @@ import { inject, Injector } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { ModelDataService } from '../common/session/model-data.service';
 
-/** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
+/** Home and the logout forget the sale that is open. What was typed in it is not dropped unasked. */
 export const leaveGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
   if (!inject(Router).navigated || !isUnsent()) return true;
   const { isConfirmed } = await import('../common/look/confirm');
   return isConfirmed(injector, {
     title: 'Leave this sale?',
-    text: 'What you have typed here and not yet sent is lost.',
+    text: 'What you have typed in it and not yet sent is lost.',
     yes: 'Leave',
   });
 };

@@ -81,7 +81,8 @@ export class AccountMenuComponent {
 
   protected open(address: string): void {
     this.menu().nativeElement.hidePopover();
-    void this.router.navigateByUrl(address);
+    // Opened anew, the page for the password would forget what was typed, and where it was opened.
+    void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 
   /** The browser closes the menu on Escape and on a click elsewhere; Tab leads out of it too. */

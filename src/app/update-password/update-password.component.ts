@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { PageComponent } from '../common/page/page.component';
+import { ModelDataService } from '../common/session/model-data.service';
 import { ChangePasswordComponent } from './change-password.component';
 
 @Component({
@@ -7,9 +9,20 @@ import { ChangePasswordComponent } from './change-password.component';
   imports: [ChangePasswordComponent, PageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" product="Your account" title="Change your password">
+    <ui-page class="narrow" product="Your account" title="Change your password" [back]="back">
       <app-change-password />
     </ui-page>
   `,
 })
-export default class UpdatePasswordComponent {}
+export default class UpdatePasswordComponent {
+  protected readonly back = pageBefore();
+}
+
+/** It is noted, as a phone may load this page anew while somebody looks up a password elsewhere. */
+function pageBefore(): string {
+  const pages = inject(ModelDataService);
+  const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
+  // With "status=new", a form would begin anew.
+  if (before) pages.setPageModel('pageBefore', `${before}`.replace(/\bstatus=new\b/, ''));
+  return pages.getPageModel<string>('pageBefore') ?? '';
+}

@@ -46,5 +46,18 @@ describe('the client of all services', () => {
     expect(outcomes).toEqual([{ ok: false, messages, reason: 'unanswered' }]);
   });
 
+  it("notes what it can't read, and nothing of the answer", () => {
+    const trace = vi.spyOn(console, 'warn').mockReturnValue();
+    onTestFinished(() => trace.mockRestore());
+    const endpoint = { base: 'AB_PATH', path: '/x', about: 'the price' } as const;
+    const read = (reply: { data: { name: string } }) => accepted(reply.data.name);
+    for (const reply of [null, { customer: 'Arvind' }]) {
+      api.post(endpoint, {}, read).subscribe();
+      request().flush(reply);
+    }
+    expect(trace.mock.calls).toEqual([[expect.any(String), 'the price', expect.any(TypeError)]]);
+    expect(trace.mock.calls.join()).not.toContain('Arvind');
+  });
+
   const request = () => http.expectOne(({ url }) => url.endsWith('/x'));
 });

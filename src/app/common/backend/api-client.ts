@@ -54,8 +54,10 @@ function outcomeOf<R, T>(
     map((received) => {
       try {
         return read(received);
-      } catch {
-        return received ? unreadable(about) : NO_ANSWER;
+      } catch (problem) {
+        if (!received) return NO_ANSWER;
+        console.warn("Can't be read:", about, problem); // never the answer, which tells of customers
+        return unreadable(about);
       }
     }),
     catchError(({ status }: HttpErrorResponse) => of(failureWith(status, about))),
