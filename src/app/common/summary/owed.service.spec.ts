@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, Subject } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
@@ -52,6 +52,13 @@ describe('what the back end is still to be told', () => {
     late.next(DONE);
     expect(await Promise.all(both)).toEqual([NOTHING_LEFT, NOTHING_LEFT]);
     expect(sent).toEqual([]);
+  });
+
+  it('keeps no other sale waiting', async () => {
+    service.note(other, PROPOSAL);
+    void service.settle(other, { ...backEnd, saveGProposerDetails: () => NEVER }, false);
+    service.note(record, UPLOAD);
+    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
   });
 
   it('ends with a refusal, which is told', async () => {

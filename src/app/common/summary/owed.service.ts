@@ -26,7 +26,7 @@ interface Settled {
 @Injectable({ providedIn: 'root' })
 export class OwedService {
   private readonly pages = inject(ModelDataService);
-  private last: Promise<unknown> = Promise.resolve();
+  private readonly underWay = new Map<string, Promise<Outcome<string>>>();
 
   note(record: OpenRecord<object>, ...requests: readonly OwedRequest[]): void {
     this.keep(record, requests);
@@ -47,14 +47,7 @@ export class OwedService {
   }
 
   /** `isPaid`: the quote of this record. */
-  settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<Settled> {
-    // What is under way must not be sent again, so one waits for the other.
-    const settled = this.last.then(() => this.sendAll(record, backEnd, isPaid));
-    this.last = settled.catch(() => undefined);
-    return settled;
-  }
-
-  private async sendAll(
+  async settle(
     { product, value }: OpenRecord<object>,
     backEnd: BackEnd,
     isPaid: boolean,
@@ -65,15 +58,29 @@ export class OwedService {
     const messages: string[] = [];
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
-      const outcomes = await Promise.all(now.map((one) => send(one, backEnd)));
-      outcomes.forEach((outcome, at) => {
-        if (isUnanswered(outcome)) return;
-        this.finish(now[at], outcome.ok);
-        if (!outcome.ok) messages.push(...outcome.messages);
-      });
+      const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
+      for (const outcome of outcomes) {
+        if (!outcome.ok && !isUnanswered(outcome)) messages.push(...outcome.messages);
+      }
       if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
     }
     return { messages, isLeft: false };
+  }
+
+  /** What is under way must not be sent again: whoever comes meanwhile waits for the same answer. */
+  private sendOnce(one: Owed, backEnd: BackEnd): Promise<Outcome<string>> {
+    const request = requestOf(one);
+    const finish = (outcome: Outcome<string>) => {
+      if (!isUnanswered(outcome)) this.finish(one, outcome.ok);
+      return outcome;
+    };
+    const answer =
+      this.underWay.get(request) ??
+      send(one, backEnd)
+        .then(finish)
+        .finally(() => this.underWay.delete(request));
+    this.underWay.set(request, answer);
+    return answer;
   }
 
   /** What was to follow a proposal is not wanted when it is refused. */
@@ -115,6 +122,9 @@ function quoteOf({ proposal, upload }: Owed): string {
 }
 
 function isSame(one: Owed, other: Owed): boolean {
-  const requestOf = ({ proposal, upload }: Owed) => JSON.stringify({ proposal, upload });
   return requestOf(one) === requestOf(other);
+}
+
+function requestOf({ proposal, upload }: Owed): string {
+  return JSON.stringify({ proposal, upload });
 }
