@@ -31,10 +31,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
 
   await fill(page, { 'House and street': '14 Lake View Road', 'PIN code': '411038' });
   await fill(page, { 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
   await fill(page, { 'The policy starts tomorrow': true });
   await press(page, 'Add a tyre');
@@ -135,10 +132,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await expect(page.getByLabel('Engine number')).toHaveValue('EN881');
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await expect(page.getByLabel('Make of the tyre')).toHaveValue('Gripwell');
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
