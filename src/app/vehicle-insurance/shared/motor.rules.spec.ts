@@ -63,6 +63,8 @@ it('compares a plate with its office, or with the year of its registration', () 
   expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('begins with TN01');
   expect(plateProblem('MH12AB1', 'MH', '')).toBe('');
   expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
+  expect(plateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
+  expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('begins with DL01');
   expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
 });
 

@@ -72,13 +72,27 @@ export function plateProblem(typed: string, rtoName: string, registered: string)
     const year = registered.slice(-2);
     return year && year !== first ? 'Invalid Registration Year.' : '';
   }
-  const office = rtoName.includes('-') && codeOf(rtoName); // without its name it is still being typed
-  return office && office !== first ? `A number of this RTO begins with ${office}` : '';
+  const isListed = rtoName.includes('-'); // without its name it is still being typed
+  return isListed && !isOffice(first, rtoName)
+    ? `A number of this RTO begins with ${codeOf(rtoName)}`
+    : '';
 }
 
 /** "TN01-CHENNAI CENTRAL" → "TN01" */
 export function codeOf(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
+}
+
+/** Plates of "DL01" begin with "DL1", too. */
+export function isOffice(code: string, rtoName: string): boolean {
+  const [typed, listed] = [code, codeOf(rtoName)].map((one) => one.replace(/^([A-Z]{2})0/, '$1'));
+  return typed === listed;
+}
+
+/** A plate as it is sent: with the code that the list has for its office. */
+export function numberToSend(typed: string, rtoName: string): string {
+  const [first, ...others] = plateOf(typed).split(' ');
+  return [isOffice(first, rtoName) ? codeOf(rtoName) : first, ...others].join(' ');
 }
 
 /** Electrical ones first */

@@ -72,3 +72,12 @@ it('hears of a licence that was denied before, and asks anew beside damage only'
   expect(record.vehicleDetails).not.toHaveProperty('cpaCoverisRequired');
   expect(quoteEntries(record).licence).toBe('');
 });
+
+it('has the number begin as the list writes its office, which makes it no other one', () => {
+  const record = priced();
+  const known = { serviceProvider: 'Axion service', registrationNumber: 'DL01 CAB 1234' };
+  Object.assign(record.vehicleDetails, known);
+  const typed = { ...quoteEntries(record), number: 'DL1CAB1234', rto: 'DL01-DELHI' };
+  enterQuote(record, typed, { place: PLACE, model: MODEL });
+  expect(record.vehicleDetails).toMatchObject(known);
+});

@@ -3,7 +3,7 @@ import { coverOwner } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { Model, ModelFacts, Place } from './motor-look-ups';
 import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
-import { dayOf, plateOf, startToSend } from './motor.rules';
+import { dayOf, numberToSend, startToSend } from './motor.rules';
 
 /** What the first form asks. */
 export interface QuoteEntries {
@@ -125,7 +125,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);
   const isOtherModel = before.vehicleModelCode !== model?.modelCode;
-  const isOtherNumber = plateOf(typed.number) !== plateOf(known.number);
+  const number = numberToSend(typed.number, typed.rto);
+  const isOtherNumber = number !== numberToSend(known.number, typed.rto);
   const isOther =
     (isOtherModel && isOtherNumber) ||
     before.typeOfCover !== typed.cover ||
@@ -143,7 +144,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     typeOfCover: typed.cover,
     policyStartDate: startToSend(typed.start, '', new Date()),
     vehicleRegDate: isNew ? typed.start : typed.regDate,
-    registrationNumber: isNew ? undefined : plateOf(typed.number),
+    registrationNumber: isNew ? undefined : number,
     rtoName: typed.rto,
     carRegisteredCity: place?.city,
     registrationState: place?.state,

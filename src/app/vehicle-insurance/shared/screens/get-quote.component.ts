@@ -31,11 +31,11 @@ import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import {
-  codeOf,
   expiryProblem,
   hasLapsed,
   hasStarted,
   plateOf,
+  isOffice,
   plateProblem,
   registrationProblem,
   startProblem,
@@ -369,8 +369,8 @@ export default class GetQuoteComponent {
   private findOffice(number: string): void {
     const { rto } = this.form.controls;
     const [office] = plateOf(number).split(' ');
-    const found = this.rtos.entries().find((one) => codeOf(one) === office);
-    if (found && codeOf(rto.value) !== office) rto.setValue(found);
+    const found = this.rtos.entries().find((one) => isOffice(office, one));
+    if (found && !isOffice(office, rto.value)) rto.setValue(found);
   }
 
   private entry(name: 'start' | 'regDate' | 'rto'): string {
