@@ -14,12 +14,12 @@ function saved(request: object, edition: MotorEdition): MotorRecord {
   return { ...newMotorRecord(), ...quote.value.parts };
 }
 
-it.each<[string, MotorEdition, string]>([
-  ['two-wheeler', TWO_WHEELER_EDITION, ''],
-  ['car', CAR_EDITION, 'xxxx'],
+it.each<[string, MotorEdition, string, object]>([
+  ['two-wheeler', TWO_WHEELER_EDITION, '', {}],
+  ['car', CAR_EDITION, 'xxxx', { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' }],
 ])(
   'own damage of a %s: no licence is spoken of, and no placeholder comes back',
-  (_, edition, nobody) => {
+  (_, edition, nobody, more) => {
     const record = newMotorRecord();
     Object.assign(record.vehicleDetails, {
       typeOfCover: 'StandAlone',
@@ -34,8 +34,14 @@ it.each<[string, MotorEdition, string]>([
     expect(sent).not.toMatch(/licen[sc]e/i);
 
     const request = JSON.parse(sent) as Required<QuoteReply>['request'];
-    expect(request).toMatchObject({
-      existingTPPolicyDetails: { tpInsurer: nobody, tpPolicyNumber: nobody },
+    expect(request!.existingTPPolicyDetails).toEqual({
+      tpInsurer: nobody,
+      tpPolicyNumber: nobody,
+      tpAddress1: '',
+      tpAddress2: '',
+      tpPincode: '',
+      tpPolicyTerm: 1,
+      ...more,
     });
     const known = saved(request!, edition);
     expect(known.existingTPPolicyDetails).toEqual(

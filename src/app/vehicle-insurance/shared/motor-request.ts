@@ -32,7 +32,7 @@ export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData 
 
 /** The record as the back ends want it, with all that follows from it. */
 export function asSent(record: MotorRecord, edition: MotorEdition): object {
-  const { names, nobody, nobodyElse, startsByDay } = edition;
+  const { names, nobody, nobodyElse, otherPolicy, startsByDay } = edition;
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
@@ -50,6 +50,7 @@ export function asSent(record: MotorRecord, edition: MotorEdition): object {
     vehicleDetails: withNames(vehicle, names.vehicleDetails),
     proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
+      ...otherPolicy,
       ...(isAlone
         ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
         : newOtherPolicy()),

@@ -10,7 +10,7 @@ export function dayOf(date = ''): string {
 }
 
 /** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
-function daysBetween(from: string, to: string): number {
+function daysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(toDate(dayOf(to)), toDate(dayOf(from)));
 }
 
