@@ -15,7 +15,7 @@ export interface MotorCover extends Cover<MotorRecord> {
   whyNot?: PricedChoice<MotorRecord, PickOption> & { label: string };
 }
 
-const coversDamage = ({ vehicleDetails }: MotorRecord) =>
+export const coversDamage = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'LiabilityOnly';
 const coversLiability = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'StandAlone';

@@ -99,7 +99,7 @@ export interface Vehicle
   /** Names with commas between them */
   addOnsOptedInPreviousPolicy: string;
   luxuryVehicle: boolean;
-  /** What the vehicle is worth by the first price, and what was chosen instead. */
+  /** What the vehicle is worth by the first price, and what was chosen. */
   idv?: number;
   modifiedIdv?: number;
   loading?: number;

@@ -131,10 +131,16 @@ export function discountProblem(percent: number, technical: number): string {
   return off > 100 ? 'Enter at most 100 % off' : '';
 }
 
+/** A new vehicle is worth its price, and liability doesn't depend on it. */
+export function choosesValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+  return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
+}
+
 /** What the vehicle is worth can be chosen within these bounds. */
-export function valueProblem({ price, vehicleDetails: { modifiedIdv } }: MotorRecord): string {
-  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = price;
-  const isWithin = !modifiedIdv || !least || !most || (modifiedIdv >= least && modifiedIdv <= most);
+export function valueProblem(record: MotorRecord): string {
+  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = record.price;
+  const value = choosesValue(record) && record.vehicleDetails.modifiedIdv;
+  const isWithin = !value || !least || !most || (value >= least && value <= most);
   return isWithin ? '' : `Please enter IDV value between ${least} and ${most}`;
 }
 
@@ -197,7 +203,6 @@ function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: Mot
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */
 export function takePrice(record: MotorRecord, price: MotorPrice): void {
-  const { IDV = price.IDV, MINIMUM_IDV = price.MINIMUM_IDV } = record.price;
-  const { MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
-  record.price = { ...record.price, ...price, IDV, MINIMUM_IDV, MAXIMUM_IDV };
+  const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
+  record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
 }

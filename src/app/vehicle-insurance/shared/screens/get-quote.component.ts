@@ -26,6 +26,7 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
+import { coversDamage } from '../covers';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
@@ -34,8 +35,8 @@ import {
   expiryProblem,
   hasLapsed,
   hasStarted,
-  plateOf,
   isOffice,
+  plateOf,
   plateProblem,
   registrationProblem,
   startProblem,
@@ -335,7 +336,8 @@ export default class GetQuoteComponent {
     send: (record) => this.motor.calculatePremium(record),
     accept: (record, price) => {
       record.price = price;
-      record.vehicleDetails.idv = price.IDV;
+      // A later price tells what was chosen instead.
+      if (coversDamage(record)) record.vehicleDetails.idv ??= price.IDV;
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
