@@ -35,6 +35,9 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
   ['another number', { number: 'MH12 AB 4326' }, 110000, 'otherPolicy', MODEL],
   ['another model', {}, undefined, 'otherPolicy', OTHER_MODEL],
+  ['damage only', { cover: 'StandAlone' }, 110000, 'otherPolicy', MODEL],
+  ['liability only', { cover: 'LiabilityOnly' }, 110000, 'otherPolicy', MODEL],
+  ['a new vehicle', { age: 'New', cover: 'Bundled' }, undefined, 'otherPolicy', MODEL],
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
@@ -53,6 +56,15 @@ it('leaves the covers when only the model is corrected, but not its value and di
   });
 });
 
+it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
+  const record = priced();
+  record.showhdnDepreciation = true;
+  expect(quoteEntries(record).waiver).toBe('No');
+  const found = { place: PLACE, model: MODEL };
+  enterQuote(record, { ...quoteEntries(record), waiver: 'Yes' }, found);
+  expect(record.vehicleDetails.hdnDepreciation).toBe(true);
+});
+
 it('begins a policy of today when its new price is asked for', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
   const record = priced();
@@ -62,14 +74,14 @@ it('begins a policy of today when its new price is asked for', () => {
   vi.useRealTimers();
 });
 
-it('hears of a licence that was denied before, and asks anew beside damage only', () => {
+it('hears of a licence that was denied before, and asks for it where it was not asked yet', () => {
   const record = priced();
   record.cpaWaiwerReason = 'drivLicense';
   const found = { place: PLACE, model: MODEL };
   enterQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
-  enterQuote(record, { ...quoteEntries(record), cover: 'StandAlone' }, found);
-  expect(record.vehicleDetails).not.toHaveProperty('cpaCoverisRequired');
+  const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
+  enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
   expect(quoteEntries(record).licence).toBe('');
 });
 

@@ -75,10 +75,11 @@ export function factsIn(vehicle: Vehicle): ModelFacts {
 }
 
 export function quoteEntries(record: MotorRecord): QuoteEntries {
-  const { isNewUser, proposerDetails, quoteId, showhdnDepreciation, vehicleDetails: car } = record;
+  const { cpaWaiwerReason: reason, isNewUser, proposerDetails, quoteId } = record;
+  const { vehicleDetails: car } = record;
   const isKnown = !!car.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
-  const hasLicence = car.cpaCoverisRequired === 'Yes' || record.cpaWaiwerReason !== 'drivLicense';
+  const wasAskedForLicence = car.cpaCoverisRequired === 'Yes' || !!reason;
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
@@ -98,8 +99,8 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNERS[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    licence: car.typeOfCover === 'StandAlone' ? '' : answered(hasLicence), // not asked there
-    waiver: answered(showhdnDepreciation),
+    licence: wasAskedForLicence ? answered(reason !== 'drivLicense') : '', // not beside damage only
+    waiver: answered(!!car.hdnDepreciation),
   };
 }
 
@@ -117,8 +118,8 @@ const NO_PERSON: Partial<Proposer> = {
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * With another vehicle or cover nothing of the old one is left. Another vehicle has another model and number:
- * one of them alone is mostly corrected.
+ * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
+ * mostly corrected.
  */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
   const { facts, model, place } = found;
@@ -128,11 +129,10 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const number = numberToSend(typed.number, typed.rto);
   const isOtherNumber = number !== numberToSend(known.number, typed.rto);
   const isOther =
-    (isOtherModel && isOtherNumber) ||
-    before.typeOfCover !== typed.cover ||
-    (record.isCarriedOver && typed.carriesOver !== 'Yes');
+    (isOtherModel && isOtherNumber) || (record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
+    record.cpaWaiwerReason = '';
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
@@ -171,14 +171,12 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   proposerDetails.dateOfBirth = typed.birthDate;
   if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
-  const isAnswered = !isOther && before.cpaCoverisRequired && typed.licence === known.licence;
+  const isAnswered = !isOther && typed.licence === known.licence;
   if (typed.cover !== 'StandAlone' && !isAnswered) {
     record.cpaWaiwerReason = '';
     coverOwner(record, typed.licence === 'Yes');
   }
-  const wantsWaiver = typed.waiver === 'Yes';
-  if (isOther || wantsWaiver !== record.showhdnDepreciation) vehicle.hdnDepreciation = wantsWaiver;
-  record.showhdnDepreciation = wantsWaiver;
+  record.showhdnDepreciation = vehicle.hdnDepreciation = typed.waiver === 'Yes';
   record.isFinal = false;
   record.chosenStart = undefined;
 
@@ -188,7 +186,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  if (isOther || isOtherModel || isOneOther('regDate', 'rto', 'start')) {
+  if (isOther || isOtherModel || isOneOther('age', 'regDate', 'rto', 'start')) {
     // It is valued anew, within other bounds.
     Object.assign(vehicle, { idv: undefined, modifiedIdv: undefined });
     record.price.VEHICLE_AGE = undefined;
