@@ -56,6 +56,14 @@ it('leaves the covers when only the model is corrected, but not its value and di
   });
 });
 
+it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
+  const record = priced();
+  Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });
+  const seen = { ...quoteEntries(record), age: 'New', cover: 'Bundled' };
+  enterQuote(record, seen, { place: PLACE, model: MODEL });
+  expect(quoteEntries(record)).toMatchObject({ hadPolicy: 'Yes', bonus: '25' });
+});
+
 it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
   const record = priced();
   record.showhdnDepreciation = true;

@@ -92,7 +92,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     make: car.vehicleManufacturerName ?? '',
     model: isKnown ? nameOfModel(modelIn(car)) : '',
     usage: car.typeOfUsage ?? '',
-    hadPolicy: isKnown ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
+    hadPolicy: isKnown && !isNew ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
     expiry: car.previousPolicyExpiryDate ?? '',
     claims: car.claimsMadeInPreviousPolicy ?? 'No',
     bonus: car.ncbprevious ?? '',
