@@ -89,6 +89,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
     yearOfManufacture: registered.slice(-4),
+    hdnDepreciation: !!vehicle.hdnDepreciation,
     typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,

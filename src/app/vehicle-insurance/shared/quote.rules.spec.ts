@@ -66,11 +66,13 @@ it('still knows of the last policy when somebody has only looked at a new vehicl
 
 it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
   const record = priced();
-  record.showhdnDepreciation = true;
-  expect(quoteEntries(record).waiver).toBe('No');
   const found = { place: PLACE, model: MODEL };
-  enterQuote(record, { ...quoteEntries(record), waiver: 'Yes' }, found);
+  enterQuote(record, { ...quoteEntries(record), cover: 'LiabilityOnly' }, found);
+  expect(quoteEntries(record).waiver).toBe(''); // not asked yet
+  enterQuote(record, { ...quoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' }, found);
   expect(record.vehicleDetails.hdnDepreciation).toBe(true);
+  record.vehicleDetails.hdnDepreciation = false;
+  expect(quoteEntries(record).waiver).toBe('No');
 });
 
 it('begins a policy of today when its new price is asked for', () => {

@@ -99,8 +99,9 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNERS[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    licence: wasAskedForLicence ? answered(reason !== 'drivLicense') : '', // not beside damage only
-    waiver: answered(!!car.hdnDepreciation),
+    // Some kinds of cover do without these two: they stay open until they were asked.
+    licence: wasAskedForLicence ? answered(reason !== 'drivLicense') : '',
+    waiver: car.hdnDepreciation === undefined ? '' : answered(car.hdnDepreciation),
   };
 }
 
@@ -176,7 +177,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     record.cpaWaiwerReason = '';
     coverOwner(record, typed.licence === 'Yes');
   }
-  record.showhdnDepreciation = vehicle.hdnDepreciation = typed.waiver === 'Yes';
+  vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
+  record.showhdnDepreciation = !!vehicle.hdnDepreciation;
   record.isFinal = false;
   record.chosenStart = undefined;
 
