@@ -1,8 +1,8 @@
 import { CAR } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, inDays, message, pay, TODAY } from './support/sale';
+import { agree, bar, inDays, message, pay, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: CAR });
@@ -31,10 +31,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
 
   await fill(page, { 'House and street': '14 Lake View Road', 'PIN code': '411038' });
   await fill(page, { 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
   await fill(page, { 'The policy starts tomorrow': true });
   await press(page, 'Add a tyre');
@@ -74,6 +71,38 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   });
   expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
   expect(saved.vehicleDetails.policySD).not.toBe(inDays(12));
+});
+
+/** Another value than the insurer's own */
+const VALUED = { vehicleRegDate: inDays(-400), modifiedIdv: 500000 };
+
+test('whoever looks at another kind of cover finds value, covers and price again', async ({
+  page,
+  sale,
+}) => {
+  const { auth, record } = await sale.quote('quoted', { changes: { vehicleDetails: VALUED } });
+  await sale.open('premium-and-plans', { auth, record: { ...record, quoteId: '' } });
+  await fill(page, { 'Engine protector': true });
+  await expect(bar(page)).toContainText('₹12,548.12');
+  for (const other of ['Damage only', 'Liability only']) {
+    for (const kind of [other, 'Damage and liability']) {
+      await press(page, 'Back');
+      await fill(page, { [kind]: true });
+      await press(page, 'See prices');
+      await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+      if (kind === other) await expect(bar(page)).not.toContainText('₹12,548.12');
+    }
+    await expect(bar(page)).toContainText('₹12,548.12');
+  }
+});
+
+test('a chosen value outlasts later changes', async ({ page, sale }) => {
+  await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails: VALUED } }));
+  await press(page, 'Change: Cover');
+  await fill(page, { 'The owner pays first, on each claim': '₹1,500' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Cover')).toContainText('₹1,500 of each damage');
+  await expect(section(page, 'Cover')).toContainText('₹5,00,000');
 });
 
 test('a refused form names only what is still asked', async ({ page, sale }) => {
@@ -135,10 +164,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await expect(page.getByLabel('Engine number')).toHaveValue('EN881');
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await expect(page.getByLabel('Make of the tyre')).toHaveValue('Gripwell');
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');

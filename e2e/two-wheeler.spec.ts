@@ -57,7 +57,6 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'End of the liability policy': inDays(-40),
     'Mostly driven in': 'Highways',
   });
-  await fill(page, { 'Was the vehicle inspected?': 'No' });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('It has to be inspected');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
@@ -164,10 +163,7 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   const changes = { vehicleDetails: { typeOfCover: 'StandAlone' } };
   await sale.open('vehicle-details', await sale.quote('quoted', { changes }));
   await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Narmada General Insurance', 'Policy number': 'NG204417' });
   await fill(page, { Branch: '1-NORTH-WEST' });
   await fill(page, {
@@ -289,10 +285,7 @@ test('with another vehicle nothing of the old one is left', async ({ page, sale 
   await press(page, 'Continue');
   await expect(page.getByLabel('Engine number')).toHaveValue('');
   await fill(page, { 'Engine number': 'EN99120', 'Chassis number': 'CH99120' });
-  await fill(page, {
-    'Is there a pollution certificate?': 'No',
-    'Was the vehicle inspected?': 'No',
-  });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();

@@ -31,7 +31,7 @@ export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
   return differenceInCalendarDays(day(vehicle.policyStartDate)!, expiry) - 1;
 }
 
-/** What the quote costs, and what the vehicle is worth. */
+/** What the quote costs, and the value that is insured: the chosen one, once there is one. */
 export function pricesOf(record: SentMotor) {
   const { vehicleDetails: vehicle } = record;
   need(vehicle, 'typeOfCover', 'policyStartDate', 'vehicleRegDate', 'vehicleModelCode', 'rtoName');
@@ -77,12 +77,12 @@ export function pricesOf(record: SentMotor) {
         Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;
   const net = paise(damage + liability);
   const tax = paise(net * 0.09);
-  return { age, due: paise(net + 2 * tax), least, most, start, tax, worth, years };
+  return { age, due: paise(net + 2 * tax), least, most, start, tax, value, years };
 }
 
 /** Amounts come as texts. */
 export function priceData(record: SentMotor, quoteId: string): Record<keyof MotorPrice, string> {
-  const { age, due, least, most, start, tax, worth, years } = pricesOf(record);
+  const { age, due, least, most, start, tax, value, years } = pricesOf(record);
   const { addlDiscount = 0, loading = 0 } = record.vehicleDetails;
   return {
     QUOTE_ID: quoteId,
@@ -91,7 +91,7 @@ export function priceData(record: SentMotor, quoteId: string): Record<keyof Moto
     SGST: String(tax),
     UTGST: '0',
     IGST: '0',
-    IDV: String(worth),
+    IDV: String(value),
     MINIMUM_IDV: String(least),
     MAXIMUM_IDV: String(most),
     VEHICLE_AGE: String(age),

@@ -1,9 +1,11 @@
 import { CAR_EDITION } from './car-insurance/edition';
+import { MOTOR_COVERS } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
-import { MotorRecord, newMotorRecord } from './shared/motor.model';
+import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { quoteEntries } from './shared/quote.rules';
+import { motorSections } from './shared/sections';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
@@ -14,12 +16,12 @@ function saved(request: object, edition: MotorEdition): MotorRecord {
   return { ...newMotorRecord(), ...quote.value.parts };
 }
 
-it.each<[string, MotorEdition, string]>([
-  ['two-wheeler', TWO_WHEELER_EDITION, ''],
-  ['car', CAR_EDITION, 'xxxx'],
+it.each<[string, MotorEdition, string, object]>([
+  ['two-wheeler', TWO_WHEELER_EDITION, '', {}],
+  ['car', CAR_EDITION, 'xxxx', { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' }],
 ])(
   'own damage of a %s: no licence is spoken of, and no placeholder comes back',
-  (_, edition, nobody) => {
+  (_, edition, nobody, more) => {
     const record = newMotorRecord();
     Object.assign(record.vehicleDetails, {
       typeOfCover: 'StandAlone',
@@ -34,8 +36,14 @@ it.each<[string, MotorEdition, string]>([
     expect(sent).not.toMatch(/licen[sc]e/i);
 
     const request = JSON.parse(sent) as Required<QuoteReply>['request'];
-    expect(request).toMatchObject({
-      existingTPPolicyDetails: { tpInsurer: nobody, tpPolicyNumber: nobody },
+    expect(request!.existingTPPolicyDetails).toEqual({
+      tpInsurer: nobody,
+      tpPolicyNumber: nobody,
+      tpAddress1: '',
+      tpAddress2: '',
+      tpPincode: '',
+      tpPolicyTerm: 1,
+      ...more,
     });
     const known = saved(request!, edition);
     expect(known.existingTPPolicyDetails).toEqual(
@@ -70,3 +78,41 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
   },
 );
+
+/** With all that can be chosen, some of it for another kind of cover */
+function chosen(typeOfCover: CoverType): MotorRecord {
+  const record = newMotorRecord();
+  for (const cover of MOTOR_COVERS) cover.turn(record, true);
+  const fitted = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
+  Object.assign(record.vehicleDetails, {
+    typeOfCover,
+    policyStartDate: '24/12/2026 00:00:00',
+    cpaSumInsured: '2000000',
+    idv: 100000,
+    modifiedIdv: 110000,
+    addlDiscount: -0.05,
+    voluntaryDeductible: 1500,
+    tppdLimit: '6000',
+    electricalAccessories: { electronicAccessoriesDetails: [fitted] },
+  });
+  return record;
+}
+
+const DAMAGE = /"hdn\w+":true|110000|-0.05|1500[,}]|1,500|Fog lamps|Engine protector/;
+const LIABILITY = /6000|6,000|"cpaCoverisRequired":"Yes"|enhanced|paid driver|passengers/;
+
+it.each<[CoverType, boolean, boolean, string]>([
+  ['Comprehensive', true, true, '1500000'],
+  ['StandAlone', true, false, ''],
+  ['LiabilityOnly', false, true, '2000000'],
+])('%s: tells of damage: %s, of liability: %s', (cover, hasDamage, hasLiability, ownerSum) => {
+  const record = chosen(cover);
+  const sent = asSent(record, CAR_EDITION);
+  const shown = motorSections(record, CAR_EDITION).find(({ heading }) => heading === 'Cover');
+  for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
+    expect(DAMAGE.test(told)).toBe(hasDamage);
+    expect(LIABILITY.test(told)).toBe(hasLiability);
+  }
+  expect(sent).toHaveProperty('vehicleDetails.cpaSumInsured', ownerSum);
+  expect(record).toEqual(chosen(cover)); // the rest waits
+});

@@ -91,7 +91,7 @@ export class DateComponent {
   /** People know their age, not the dates between which they may be born. */
   protected readonly limits = computed(() => {
     const [min, max] = [this.min(), this.max()];
-    return min && max && !this.birth() ? `From ${toText(min)} to ${toText(max)}` : '';
+    return min && max && !this.birth() ? `Between ${toText(min)} and ${toText(max)}` : '';
   });
   protected readonly date = computed(() => {
     const text = this.state.value();

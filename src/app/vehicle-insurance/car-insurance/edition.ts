@@ -40,6 +40,7 @@ export const CAR_EDITION: MotorEdition = {
   }),
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },
   nobodyElse: { tpInsurer: 'xxxx', tpPolicyNumber: 'xxxx' },
+  otherPolicy: { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' },
   startsByDay: true,
   carryOver,
 };

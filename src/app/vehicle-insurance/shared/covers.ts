@@ -15,7 +15,7 @@ export interface MotorCover extends Cover<MotorRecord> {
   whyNot?: PricedChoice<MotorRecord, PickOption> & { label: string };
 }
 
-const coversDamage = ({ vehicleDetails }: MotorRecord) =>
+export const coversDamage = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'LiabilityOnly';
 const coversLiability = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'StandAlone';
@@ -281,9 +281,33 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   ),
 ];
 
+/**
+ * What was chosen for another kind of cover waits in the record, in case somebody only looks at this one. Here
+ * it is left out.
+ */
+export function asInsured(record: MotorRecord): MotorRecord {
+  const insured = structuredClone(record);
+  const { vehicleDetails: vehicle } = insured;
+  for (const cover of MOTOR_COVERS) {
+    if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.turn(insured, false);
+  }
+  if (!coversDamage(insured)) Object.assign(vehicle, NO_DAMAGE);
+  if (!coversLiability(insured)) vehicle.tppdLimit = '';
+  return insured;
+}
+
+const NO_DAMAGE: Partial<Vehicle> = {
+  idv: undefined,
+  modifiedIdv: undefined,
+  loading: undefined,
+  addlDiscount: undefined,
+  voluntaryDeductible: 0,
+  electricalAccessories: undefined,
+  nonElectricalAccesories: undefined,
+};
+
 /** By name, what is covered besides. */
 export function coversOn(record: MotorRecord): readonly string[] {
-  return MOTOR_COVERS.filter((one) => (one.isOffered?.(record) ?? true) && one.isOn(record)).map(
-    ({ name }) => name,
-  );
+  const insured = asInsured(record);
+  return MOTOR_COVERS.filter((one) => one.isOn(insured)).map(({ name }) => name);
 }

@@ -27,6 +27,8 @@ export interface MotorEdition {
   nobody: Placeholders<Vehicle>;
   /** For the liability policy beside which own damage alone is insured. */
   nobodyElse: Placeholders<OtherPolicy>;
+  /** What it wants to hear of that policy also while it is empty. */
+  otherPolicy?: Partial<OtherPolicy>;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

@@ -123,6 +123,7 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
         ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
         modifiedIdv: numberIn(modifiedIdv),
         idv: numberIn(vehicle.idv),
+        hdnDepreciation: !!vehicle.hdnDepreciation,
       },
       proposerDetails: reading(
         proposer,

@@ -6,6 +6,7 @@ import {
 } from '../../common/backend/request-body';
 import { AuthenticationData } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
+import { asInsured } from './covers';
 import { MOTOR_POS_CODE } from './insurer-codes';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
@@ -31,8 +32,9 @@ export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData 
 }
 
 /** The record as the back ends want it, with all that follows from it. */
-export function asSent(record: MotorRecord, edition: MotorEdition): object {
-  const { names, nobody, nobodyElse, startsByDay } = edition;
+export function asSent(known: MotorRecord, edition: MotorEdition): object {
+  const record = asInsured(known);
+  const { names, nobody, nobodyElse, otherPolicy, startsByDay } = edition;
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
@@ -50,6 +52,7 @@ export function asSent(record: MotorRecord, edition: MotorEdition): object {
     vehicleDetails: withNames(vehicle, names.vehicleDetails),
     proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
+      ...otherPolicy,
       ...(isAlone
         ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
         : newOtherPolicy()),
@@ -63,11 +66,10 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const { idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
-  const value = vehicle.modifiedIdv || (isNew || isLiability ? undefined : idv);
+  const value = vehicle.modifiedIdv || (isNew ? undefined : idv);
   const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
   const isAlone = typeOfCover === 'StandAlone';
-  const coversOwner = vehicle.cpaCoverisRequired === 'Yes' && !isAlone;
-  const { accidentCoverForPaidDriver, personalAccidentCoverForUnnamedPassengers } = vehicle;
+  const coversOwner = vehicle.cpaCoverisRequired === 'Yes';
   return {
     region: 'East Region',
     vehicleMostlyDrivenOn: '',
@@ -87,6 +89,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
     yearOfManufacture: registered.slice(-4),
+    hdnDepreciation: !!vehicle.hdnDepreciation,
     typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,
@@ -96,7 +99,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
     // Nobody is asked for a licence where only damage is insured: a "No" could cost a claim.
     isValidDrivingLicenseAvailable: isAlone ? undefined : coversOwner ? 'Yes' : 'No',
-    cpaSumInsured: coversOwner ? vehicle.cpaSumInsured || '1500000' : '',
+    cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
     cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
     cpaCoverDetails: isAlone
       ? undefined
@@ -105,12 +108,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
           cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
           standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
         },
-    paPaidDriverTerm: accidentCoverForPaidDriver && '1',
-    enhancedPACoverForCpa: coversOwner ? vehicle.enhancedPACoverForCpa : undefined,
-    enhancedPACoverForPaidDriver:
-      accidentCoverForPaidDriver && vehicle.enhancedPACoverForPaidDriver,
-    enhancedPACoverForUnnamedPassengers:
-      personalAccidentCoverForUnnamedPassengers && vehicle.enhancedPACoverForUnnamedPassengers,
+    paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && '1',
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
     towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
     fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),

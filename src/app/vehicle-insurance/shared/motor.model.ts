@@ -99,7 +99,7 @@ export interface Vehicle
   /** Names with commas between them */
   addOnsOptedInPreviousPolicy: string;
   luxuryVehicle: boolean;
-  /** What the vehicle is worth by the first price, and what was chosen instead. */
+  /** What the vehicle is worth by the first price, and what was chosen. */
   idv?: number;
   modifiedIdv?: number;
   loading?: number;
@@ -139,16 +139,10 @@ export type Proposer = Partial<
 
 /** The liability policy beside which own damage alone is insured. */
 export type OtherPolicy = Record<
-  | 'tpInsurer'
-  | 'tpPolicyNumber'
-  | 'tpAddress1'
-  | 'tpAddress2'
-  | 'tpPincode'
-  | 'tpCity'
-  | 'tpInceptionDate'
-  | 'tpExpiryDate',
+  'tpInsurer' | 'tpPolicyNumber' | 'tpAddress1' | 'tpAddress2' | 'tpPincode',
   string
->;
+> &
+  Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>>;
 
 export const AMOUNTS = [
   'PREMIUM',
@@ -253,8 +247,5 @@ export function newOtherPolicy(): OtherPolicy {
     tpInsurer: '',
     tpPincode: '',
     tpPolicyNumber: '',
-    tpCity: '',
-    tpInceptionDate: '',
-    tpExpiryDate: '',
   };
 }

@@ -18,6 +18,7 @@ import {
   missingScreen,
   waiverProblem,
 } from './motor.rules';
+import { enterPrice, priceEntries } from './price.rules';
 
 const TODAY = new Date(2026, 11, 23);
 const day = (from: number) => toText(addDays(TODAY, from));
@@ -62,6 +63,8 @@ it.each([
 it('compares a plate with its office, or with the year of its registration', () => {
   expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('begins with TN01');
   expect(plateProblem('MH12AB1', 'MH', '')).toBe('');
+  expect(plateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
+  expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('begins with DL01');
   expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
   expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
 });
@@ -83,6 +86,16 @@ it.each([
   [150, 0.1, true],
 ])('takes a discount of %d %% beside %d: %s', (percent, technical, isTaken) => {
   expect(discountProblem(percent, technical) === '').toBe(isTaken);
+});
+
+it('keeps the chosen value, which the insurer has made its own, until another one is typed', () => {
+  const record = newMotorRecord();
+  Object.assign(record.vehicleDetails, { idv: 100000, modifiedIdv: 110000 });
+  record.price = { IDV: 110000 };
+  enterPrice(record, priceEntries(record));
+  expect(record.vehicleDetails.modifiedIdv).toBe(110000);
+  enterPrice(record, { ...priceEntries(record), value: '' });
+  expect(record.vehicleDetails.modifiedIdv).toBe(100000);
 });
 
 it.each([

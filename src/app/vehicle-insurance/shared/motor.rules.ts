@@ -10,7 +10,7 @@ export function dayOf(date = ''): string {
 }
 
 /** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
-function daysBetween(from: string, to: string): number {
+function daysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(toDate(dayOf(to)), toDate(dayOf(from)));
 }
 
@@ -72,13 +72,27 @@ export function plateProblem(typed: string, rtoName: string, registered: string)
     const year = registered.slice(-2);
     return year && year !== first ? 'Invalid Registration Year.' : '';
   }
-  const office = rtoName.includes('-') && codeOf(rtoName); // without its name it is still being typed
-  return office && office !== first ? `A number of this RTO begins with ${office}` : '';
+  const isListed = rtoName.includes('-'); // without its name it is still being typed
+  return isListed && !isOffice(first, rtoName)
+    ? `A number of this RTO begins with ${codeOf(rtoName)}`
+    : '';
 }
 
 /** "TN01-CHENNAI CENTRAL" → "TN01" */
 export function codeOf(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
+}
+
+/** Plates of "DL01" begin with "DL1", too. */
+export function isOffice(code: string, rtoName: string): boolean {
+  const [typed, listed] = [code, codeOf(rtoName)].map((one) => one.replace(/^([A-Z]{2})0/, '$1'));
+  return typed === listed;
+}
+
+/** A plate as it is sent: with the code that the list has for its office. */
+export function numberToSend(typed: string, rtoName: string): string {
+  const [first, ...others] = plateOf(typed).split(' ');
+  return [isOffice(first, rtoName) ? codeOf(rtoName) : first, ...others].join(' ');
 }
 
 /** Electrical ones first */
@@ -117,10 +131,16 @@ export function discountProblem(percent: number, technical: number): string {
   return off > 100 ? 'Enter at most 100 % off' : '';
 }
 
+/** A new vehicle is worth its price, and liability doesn't depend on it. */
+export function choosesValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+  return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
+}
+
 /** What the vehicle is worth can be chosen within these bounds. */
-export function valueProblem({ price, vehicleDetails: { modifiedIdv } }: MotorRecord): string {
-  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = price;
-  const isWithin = !modifiedIdv || !least || !most || (modifiedIdv >= least && modifiedIdv <= most);
+export function valueProblem(record: MotorRecord): string {
+  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = record.price;
+  const value = choosesValue(record) && record.vehicleDetails.modifiedIdv;
+  const isWithin = !value || !least || !most || (value >= least && value <= most);
   return isWithin ? '' : `Please enter IDV value between ${least} and ${most}`;
 }
 
@@ -179,7 +199,6 @@ function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: Mot
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */
 export function takePrice(record: MotorRecord, price: MotorPrice): void {
-  const { IDV = price.IDV, MINIMUM_IDV = price.MINIMUM_IDV } = record.price;
-  const { MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
-  record.price = { ...record.price, ...price, IDV, MINIMUM_IDV, MAXIMUM_IDV };
+  const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
+  record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
 }

@@ -1,5 +1,5 @@
 import { Accessory, MotorRecord } from './motor.model';
-import { discountToSend } from './motor.rules';
+import { choosesValue, discountToSend } from './motor.rules';
 
 /** What is typed with the price in view. */
 export interface PriceEntries {
@@ -25,8 +25,7 @@ export function priceEntries({ finalDiscount, price, vehicleDetails }: MotorReco
 
 export function enterPrice(record: MotorRecord, typed: PriceEntries): void {
   const { price, vehicleDetails: vehicle } = record;
-  const value = Number(typed.value);
-  vehicle.modifiedIdv = value && value !== price.IDV ? value : undefined;
+  if (choosesValue(record)) vehicle.modifiedIdv = Number(typed.value) || vehicle.idv;
   vehicle.voluntaryDeductible = Number(typed.deductible);
   vehicle.tppdLimit = typed.limit;
   if (typed.discount !== record.finalDiscount) {

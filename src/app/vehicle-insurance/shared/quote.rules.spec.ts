@@ -35,6 +35,9 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
   ['another number', { number: 'MH12 AB 4326' }, 110000, 'otherPolicy', MODEL],
   ['another model', {}, undefined, 'otherPolicy', OTHER_MODEL],
+  ['damage only', { cover: 'StandAlone' }, 110000, 'otherPolicy', MODEL],
+  ['liability only', { cover: 'LiabilityOnly' }, 110000, 'otherPolicy', MODEL],
+  ['a new vehicle', { age: 'New', cover: 'Bundled' }, undefined, 'otherPolicy', MODEL],
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
@@ -53,6 +56,25 @@ it('leaves the covers when only the model is corrected, but not its value and di
   });
 });
 
+it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
+  const record = priced();
+  Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });
+  const seen = { ...quoteEntries(record), age: 'New', cover: 'Bundled' };
+  enterQuote(record, seen, { place: PLACE, model: MODEL });
+  expect(quoteEntries(record)).toMatchObject({ hadPolicy: 'Yes', bonus: '25' });
+});
+
+it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
+  const record = priced();
+  const found = { place: PLACE, model: MODEL };
+  enterQuote(record, { ...quoteEntries(record), cover: 'LiabilityOnly' }, found);
+  expect(quoteEntries(record).waiver).toBe(''); // not asked yet
+  enterQuote(record, { ...quoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' }, found);
+  expect(record.vehicleDetails.hdnDepreciation).toBe(true);
+  record.vehicleDetails.hdnDepreciation = false;
+  expect(quoteEntries(record).waiver).toBe('No');
+});
+
 it('begins a policy of today when its new price is asked for', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
   const record = priced();
@@ -62,13 +84,22 @@ it('begins a policy of today when its new price is asked for', () => {
   vi.useRealTimers();
 });
 
-it('hears of a licence that was denied before, and asks anew beside damage only', () => {
+it('hears of a licence that was denied before, and asks for it where it was not asked yet', () => {
   const record = priced();
   record.cpaWaiwerReason = 'drivLicense';
   const found = { place: PLACE, model: MODEL };
   enterQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
-  enterQuote(record, { ...quoteEntries(record), cover: 'StandAlone' }, found);
-  expect(record.vehicleDetails).not.toHaveProperty('cpaCoverisRequired');
+  const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
+  enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
   expect(quoteEntries(record).licence).toBe('');
+});
+
+it('has the number begin as the list writes its office, which makes it no other one', () => {
+  const record = priced();
+  const known = { serviceProvider: 'Axion service', registrationNumber: 'DL01 CAB 1234' };
+  Object.assign(record.vehicleDetails, known);
+  const typed = { ...quoteEntries(record), number: 'DL1CAB1234', rto: 'DL01-DELHI' };
+  enterQuote(record, typed, { place: PLACE, model: MODEL });
+  expect(record.vehicleDetails).toMatchObject(known);
 });

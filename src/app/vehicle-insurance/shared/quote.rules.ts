@@ -3,7 +3,7 @@ import { coverOwner } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { Model, ModelFacts, Place } from './motor-look-ups';
 import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
-import { dayOf, plateOf, startToSend } from './motor.rules';
+import { dayOf, numberToSend, startToSend } from './motor.rules';
 
 /** What the first form asks. */
 export interface QuoteEntries {
@@ -75,10 +75,11 @@ export function factsIn(vehicle: Vehicle): ModelFacts {
 }
 
 export function quoteEntries(record: MotorRecord): QuoteEntries {
-  const { isNewUser, proposerDetails, quoteId, showhdnDepreciation, vehicleDetails: car } = record;
+  const { cpaWaiwerReason: reason, isNewUser, proposerDetails, quoteId } = record;
+  const { vehicleDetails: car } = record;
   const isKnown = !!car.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
-  const hasLicence = car.cpaCoverisRequired === 'Yes' || record.cpaWaiwerReason !== 'drivLicense';
+  const wasAskedForLicence = car.cpaCoverisRequired === 'Yes' || !!reason;
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
@@ -91,15 +92,16 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     make: car.vehicleManufacturerName ?? '',
     model: isKnown ? nameOfModel(modelIn(car)) : '',
     usage: car.typeOfUsage ?? '',
-    hadPolicy: isKnown ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
+    hadPolicy: isKnown && !isNew ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
     expiry: car.previousPolicyExpiryDate ?? '',
     claims: car.claimsMadeInPreviousPolicy ?? 'No',
     bonus: car.ncbprevious ?? '',
     owner: OWNERS[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    licence: car.typeOfCover === 'StandAlone' ? '' : answered(hasLicence), // not asked there
-    waiver: answered(showhdnDepreciation),
+    // Some kinds of cover do without these two: they stay open until they were asked.
+    licence: wasAskedForLicence ? answered(reason !== 'drivLicense') : '',
+    waiver: car.hdnDepreciation === undefined ? '' : answered(car.hdnDepreciation),
   };
 }
 
@@ -117,21 +119,21 @@ const NO_PERSON: Partial<Proposer> = {
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * With another vehicle or cover nothing of the old one is left. Another vehicle has another model and number:
- * one of them alone is mostly corrected.
+ * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
+ * mostly corrected.
  */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
   const { facts, model, place } = found;
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);
   const isOtherModel = before.vehicleModelCode !== model?.modelCode;
-  const isOtherNumber = plateOf(typed.number) !== plateOf(known.number);
+  const number = numberToSend(typed.number, typed.rto);
+  const isOtherNumber = number !== numberToSend(known.number, typed.rto);
   const isOther =
-    (isOtherModel && isOtherNumber) ||
-    before.typeOfCover !== typed.cover ||
-    (record.isCarriedOver && typed.carriesOver !== 'Yes');
+    (isOtherModel && isOtherNumber) || (record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
+    record.cpaWaiwerReason = '';
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
@@ -143,7 +145,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     typeOfCover: typed.cover,
     policyStartDate: startToSend(typed.start, '', new Date()),
     vehicleRegDate: isNew ? typed.start : typed.regDate,
-    registrationNumber: isNew ? undefined : plateOf(typed.number),
+    registrationNumber: isNew ? undefined : number,
     rtoName: typed.rto,
     carRegisteredCity: place?.city,
     registrationState: place?.state,
@@ -170,14 +172,13 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   proposerDetails.dateOfBirth = typed.birthDate;
   if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
-  const isAnswered = !isOther && before.cpaCoverisRequired && typed.licence === known.licence;
+  const isAnswered = !isOther && typed.licence === known.licence;
   if (typed.cover !== 'StandAlone' && !isAnswered) {
     record.cpaWaiwerReason = '';
     coverOwner(record, typed.licence === 'Yes');
   }
-  const wantsWaiver = typed.waiver === 'Yes';
-  if (isOther || wantsWaiver !== record.showhdnDepreciation) vehicle.hdnDepreciation = wantsWaiver;
-  record.showhdnDepreciation = wantsWaiver;
+  vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
+  record.showhdnDepreciation = !!vehicle.hdnDepreciation;
   record.isFinal = false;
   record.chosenStart = undefined;
 
@@ -187,7 +188,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  if (isOther || isOtherModel || isOneOther('regDate', 'rto', 'start')) {
+  if (isOther || isOtherModel || isOneOther('age', 'regDate', 'rto', 'start')) {
     // It is valued anew, within other bounds.
     Object.assign(vehicle, { idv: undefined, modifiedIdv: undefined });
     record.price.VEHICLE_AGE = undefined;

@@ -3,14 +3,15 @@ import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { coversOn, whyNoOwnerCover } from './covers';
+import { asInsured, coversOn, whyNoOwnerCover } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
 import { COVERS } from './quote.rules';
 
 /** What the customer should check. */
-export function motorSections(record: MotorRecord, { product }: MotorEdition): SummarySection[] {
+export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
+  const record = asInsured(known);
   const { isNewUser, price, proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const cover = Object.values(COVERS)
     .flat()

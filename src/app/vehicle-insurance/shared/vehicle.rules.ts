@@ -5,6 +5,7 @@ import {
   lastPolicyEntries,
 } from './last-policy.rules';
 import { MotorRecord, OtherPolicy, Vehicle } from './motor.model';
+import { dayOf } from './motor.rules';
 
 /** What the page with the papers asks, but for the inspection. */
 export interface VehicleEntries {
@@ -48,9 +49,9 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     other: {
       insurer: { name: other.tpInsurer, branch: '', address: other.tpAddress1 },
       tpPolicyNumber: other.tpPolicyNumber,
-      tpInceptionDate: other.tpInceptionDate.slice(0, 10),
-      tpExpiryDate: other.tpExpiryDate,
-      city: other.tpCity,
+      tpInceptionDate: dayOf(other.tpInceptionDate),
+      tpExpiryDate: other.tpExpiryDate ?? '',
+      city: other.tpCity ?? '',
       state: vehicle.tPState ?? '',
     },
   };

@@ -26,15 +26,16 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
+import { coversDamage } from '../covers';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import {
-  codeOf,
   expiryProblem,
   hasLapsed,
   hasStarted,
+  isOffice,
   plateOf,
   plateProblem,
   registrationProblem,
@@ -335,7 +336,8 @@ export default class GetQuoteComponent {
     send: (record) => this.motor.calculatePremium(record),
     accept: (record, price) => {
       record.price = price;
-      record.vehicleDetails.idv = price.IDV;
+      // A later price tells what was chosen instead.
+      if (coversDamage(record)) record.vehicleDetails.idv ??= price.IDV;
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
@@ -369,8 +371,8 @@ export default class GetQuoteComponent {
   private findOffice(number: string): void {
     const { rto } = this.form.controls;
     const [office] = plateOf(number).split(' ');
-    const found = this.rtos.entries().find((one) => codeOf(one) === office);
-    if (found && codeOf(rto.value) !== office) rto.setValue(found);
+    const found = this.rtos.entries().find((one) => isOffice(office, one));
+    if (found && !isOffice(office, rto.value)) rto.setValue(found);
   }
 
   private entry(name: 'start' | 'regDate' | 'rto'): string {

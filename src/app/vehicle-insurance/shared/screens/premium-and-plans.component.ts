@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
+import { enable } from '../../../common/fields/enable';
 import { rupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -16,7 +17,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { MotorCoversComponent } from '../covers.component';
 import { MotorRecord } from '../motor.model';
-import { discountProblem, takePrice, valueProblem } from '../motor.rules';
+import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, PriceEntries, priceEntries } from '../price.rules';
 import { told } from '../told';
@@ -47,25 +48,23 @@ const PROPERTY_LIMITS = [
   template: `
     @let fields = form.controls;
     <ui-price-page title="Choose the covers" [desk]="desk">
-      @if (coversDamage) {
-        @if (values().length) {
-          <ui-section heading="Value" hint="Paid after a theft or total loss">
-            <ui-sum-slider
-              label="Value"
-              [sums]="values()"
+      @if (values().length) {
+        <ui-section heading="Value" hint="Paid after a theft or total loss">
+          <ui-sum-slider
+            label="Value"
+            [sums]="values()"
+            [control]="fields.value"
+            [inWords]="money"
+          />
+          <div class="fields">
+            <ui-text
+              label="Value in rupees"
+              only="digits"
+              [hint]="bounds()"
               [control]="fields.value"
-              [inWords]="money"
             />
-            <div class="fields">
-              <ui-text
-                label="Value in rupees"
-                only="digits"
-                [hint]="bounds()"
-                [control]="fields.value"
-              />
-            </div>
-          </ui-section>
-        }
+          </div>
+        </ui-section>
       }
       <ui-section [heading]="coversDamage ? 'Discount and limits' : 'Limit'">
         <div class="fields">
@@ -119,12 +118,12 @@ export default class PremiumAndPlansComponent {
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
   protected readonly coversLiability = this.cover !== 'StandAlone';
 
-  /** A new vehicle is worth its price. */
   protected readonly values = computed(() => {
-    const { isNewUser, price } = this.record.value();
-    const { IDV = 0, MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
-    if (isNewUser === 'Yes' || !least || most <= least) return [];
-    return sumsBetween(least, most, Math.max(Math.round(IDV * 0.05), 1));
+    const { price, vehicleDetails } = this.record.value();
+    const { MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
+    if (!choosesValue(this.record.value()) || !least || most <= least) return [];
+    const { idv = price.IDV ?? 0 } = vehicleDetails;
+    return sumsBetween(least, most, Math.max(Math.round(idv * 0.05), 1));
   });
   protected readonly bounds = computed(() => {
     const [least, most] = [this.values()[0], this.values().at(-1)];
@@ -181,6 +180,7 @@ export default class PremiumAndPlansComponent {
     entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     this.form.setValue(entries);
+    enable(this.form.controls.discount, this.coversDamage); // what nobody sees must not hold the quote up
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.priceTyped());

@@ -24,5 +24,6 @@ export default class ThankYouComponent {
       uploadDocument: (upload) => this.motor.uploadDocument(upload),
     },
     covered: (record) => this.product.cover(record),
+    hidesMobile: true,
   };
 }

@@ -295,12 +295,10 @@ export default class VehicleDetailsComponent implements OnInit {
     const own = this.own();
     if (own) (this.form as FormGroup).addControl('own', own.form);
     const vehicle = this.before.vehicleDetails;
-    const inspected = vehicle.vehicleInspectionReport === 'true';
-    const isEntered = !!vehicle.engineNumber;
     const entries = {
       ...this.known,
       inspection: {
-        has: inspected ? 'Yes' : isEntered ? 'No' : '',
+        has: vehicle.vehicleInspectionReport === 'true' ? 'Yes' : 'No',
         inspector: vehicle.serviceProvider ?? '',
         number: vehicle.VIRNumber ?? '',
         status: vehicle.vIRStatus ?? '',
