@@ -208,20 +208,7 @@ export class OpenRecord<R extends object> {
       const { isAhead, isComplete } = this.notes;
       if (form) this.note({ isAhead: !isSent || (isComplete && isAhead) });
       const address = this.nextOf(step, outcome.value, before);
-      if (!address) return;
-      const { asksCovers } = step;
-      const way = this.wayTo(address);
-      this.note({
-        isAhead: this.notes.isAhead || way !== address,
-        lastStep: besides(
-          product,
-          this.copy(),
-          before,
-          { address: this.address(), asksCovers },
-          this.notes,
-        ),
-      });
-      void this.router.navigateByUrl(way);
+      if (address) this.goOn(address, step, before);
     };
     const fail = (problem: unknown) => {
       if (isOver()) return;
@@ -229,6 +216,18 @@ export class OpenRecord<R extends object> {
       this.messages.tellUnusable(problem);
     };
     defer(request).pipe(tap(use)).subscribe({ error: fail });
+  }
+
+  /** `before`: what the user has seen before the step. */
+  private goOn(address: string, { asksCovers }: Pick<Step<R, never>, 'asksCovers'>, before?: R) {
+    const way = this.wayTo(address);
+    const { notes, product } = this;
+    const step = { address: this.address(), asksCovers };
+    this.note({
+      isAhead: notes.isAhead || way !== address,
+      lastStep: besides(product, this.copy(), before, step, notes),
+    });
+    void this.router.navigateByUrl(way);
   }
 
   private address(): string {
