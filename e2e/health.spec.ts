@@ -142,6 +142,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
   await press(page, 'See the price');
 
+  await expect(page.getByText('After this page, you can come back with the number')).toBeVisible();
   const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {
     ...CONTACT,
