@@ -25,6 +25,8 @@ test.describe('a change from the summary', () => {
     await press(page, 'Continue');
     await expect(page.getByText('No answer came')).toBeVisible();
     await expect(consent(page)).toBeDisabled();
+    // What saves something else would put the old quote in the place of the change.
+    await expect(page.getByRole('heading', { name: 'Declarations' })).toBeHidden();
     await press(page, 'Try again');
     await expect(consent(page)).toBeEnabled();
     await expect(page.getByText('Sunitha Mehta, 02/11/1981')).toBeVisible();

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, pay, Sale } from './support/sale';
+import { agree, CHEQUE, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -66,6 +66,73 @@ for (const [product, other, theirs, agents] of [
       await change();
       await expect(title(agent)).toHaveText('The premium is paid');
       expect(await writes(standIn)).toBe(written);
+      await phone.close();
+    });
+  });
+}
+
+// The customer goes on at another phone, while the agent is about to take a cheque.
+for (const [product, theirs] of [
+  [DEVAZU, 'Proposer'],
+  [TRAVORA, 'Proposer'],
+  [HEMAVARA, 'Insured home'],
+] as const) {
+  test.describe(`a cheque for ${product.name}`, () => {
+    test.use({ product });
+
+    test('pays only for what the customer has agreed to', async ({
+      page: agent,
+      sale,
+      standIn,
+      browser,
+      baseURL,
+    }) => {
+      const payments = async () =>
+        (await standIn.requests()).filter(({ path }) => path.endsWith('/StatusChange')).length;
+      const takeCheque = async () => {
+        await fill(agent, { 'Cheque or receipt': true });
+        await press(agent, 'Pay offline');
+        await fill(agent, { Cheque: true, ...CHEQUE });
+      };
+      const isAskedAgain = async (street: string) => {
+        await expect(agent.getByText(street).first()).toBeVisible();
+        await expect(agent.getByText('so the consent is needed again')).toBeVisible();
+        expect(await payments()).toBe(0);
+        await agree(agent);
+      };
+
+      const quote = await sale.quote('link sent');
+      await sale.open(product.summaryScreen, quote);
+      await agree(agent);
+      await expect(agent.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      await fill(agent, { 'Cheque or receipt': true });
+
+      const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
+      const customer = await phone.newPage();
+      await customer.goto(sale.linkTo(quote.quoteId));
+      const moveTo = async (street: string) => {
+        await press(customer, `Change: ${theirs}`);
+        await customer.getByLabel('House and street').first().fill(street);
+        await press(customer, 'Continue');
+        await expect(customer.getByText(street).first()).toBeVisible();
+        await expect(customer.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
+      };
+
+      await moveTo('15 Hill Road');
+      await press(agent, 'Pay offline');
+      await isAskedAgain('15 Hill Road');
+      await takeCheque();
+      await moveTo('16 Hill Road');
+      await press(agent, 'Record payment');
+      await isAskedAgain('16 Hill Road');
+      await takeCheque();
+
+      await agree(customer);
+      await pay(customer);
+      await expect(customer.getByText(/is covered|premium is paid/).first()).toBeVisible();
+      await press(agent, 'Record payment');
+      await expect(title(agent)).toHaveText('The premium is paid');
+      expect(await payments()).toBe(0);
       await phone.close();
     });
   });

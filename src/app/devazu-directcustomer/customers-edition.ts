@@ -1,6 +1,7 @@
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { Edition } from '../health-insurance/devazu/edition';
+import { sectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenQuote } from '../health-insurance/shared/health-price';
 import { newInsured } from '../health-insurance/shared/health.model';
@@ -10,6 +11,7 @@ import { offlineWaysOf } from '../health-insurance/shared/offline-ways';
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   health: HEALTH_IN_FULL,
+  sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;
     if (isAgentOf('ruvivo', agentId)) {

@@ -18,8 +18,10 @@ import {
   DEDUCTIBLES,
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
+import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
+import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
 
 const ADULT: AgeLimits = {
@@ -153,6 +155,7 @@ export const BANKS_EDITION: Edition = {
     ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
   },
   settlePeople: () => undefined,
+  sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),
   offlineWays,

@@ -15,7 +15,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import { map } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { follow } from '../fields/control-state';
@@ -39,6 +39,7 @@ import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
+import { shownOf } from '../summary/shown';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
@@ -342,16 +343,17 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
         }
         return this.problems(type);
       },
-      send: () => {
-        const entries = this.form.getRawValue();
-        this.payments.noteSent(record, {
-          payment: paymentInWords(type, entries),
-          missing: this.missing(),
-        });
-        return this.payments
-          .pay(record, settings, type, entries)
-          .pipe(map((outcome) => this.judge(outcome)));
-      },
+      send: () =>
+        this.ifCurrent(() => {
+          const entries = this.form.getRawValue();
+          this.payments.noteSent(record, {
+            payment: paymentInWords(type, entries),
+            missing: this.missing(),
+          });
+          return this.payments
+            .pay(record, settings, type, entries)
+            .pipe(map((outcome) => this.judge(outcome)));
+        }),
       accept: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
@@ -361,6 +363,26 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       },
     };
     record.take(payment, form);
+  }
+
+  /**
+   * The customer has agreed to what the summary has shown. Somebody else may have changed that since, or paid:
+   * then nothing goes out, and the summary opens. Only its facts count, as back ends may spell the rest anew.
+   */
+  private ifCurrent<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
+    const record = this.record();
+    const factsOf = (value: R) =>
+      shownOf(record.product, this.settings().sections(value), value).facts;
+    return record.latest().pipe(
+      switchMap((latest) => {
+        if (!latest.ok) return of(latest);
+        if (!isPaid(latest.value) && factsOf(latest.value) === factsOf(record.value())) {
+          return send();
+        }
+        this.openSummary();
+        return of({ ok: false, messages: [] } as const);
+      }),
+    );
   }
 
   private problems(type: PaymentType): readonly string[] {
@@ -383,7 +405,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private sendLink(): void {
     this.record().take({
       waiting: 'Sending the link',
-      send: () => this.payments.sendLink(this.record(), this.settings()),
+      send: () => this.ifCurrent(() => this.payments.sendLink(this.record(), this.settings())),
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },

@@ -1,6 +1,7 @@
 import { ProductService } from '../backend/product.service';
 import { GProposal, YesNo } from '../common.model';
 import { OfflineWays, PaymentType } from '../summary/offline-ways';
+import { SummarySection } from '../summary/summary-settings';
 import { SummaryRecord } from '../summary/summary.rules';
 
 export interface OfflineRecord extends SummaryRecord {
@@ -19,6 +20,8 @@ export interface OfflineSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
+  /** What the summary shows, to which the customer has agreed. */
+  sections(record: R): readonly SummarySection[];
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
   /** The same as on the summary, to which sellers without any are led back. */

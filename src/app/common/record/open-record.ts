@@ -96,20 +96,31 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Takes the saved quote, which somebody else may have changed meanwhile. A change here that is still to be
-   * saved is newer.
+   * The record with the saved quote in it, which somebody else may have changed meanwhile. A change here that is
+   * still to be saved is newer.
    */
-  catchUp(): Observable<Outcome<R>> {
+  latest(): Observable<Outcome<R>> {
     const known = this.copy();
     const saved = this.rules?.saved;
     if (!saved || this.notes.isAhead) return of(accepted(known));
     return saved.retrieve(this.product.quoteId(known)).pipe(
       map((quote) => {
         if (!quote.ok) return quote;
-        this.change((record) => saved.take(record, quote.value));
+        const record = structuredClone(this.copy());
+        saved.take(record, quote.value);
+        return accepted(record);
+      }),
+    );
+  }
+
+  /** Takes over the saved quote. */
+  catchUp(): Observable<Outcome<R>> {
+    return this.latest().pipe(
+      tap((latest) => {
+        if (!latest.ok || latest.value === this.copy()) return;
+        this.copy.set(this.reviewed(latest.value));
         if (!this.screen.destroyed) this.save();
         this.note({ lastStep: undefined }); // it was told on the summary
-        return accepted(this.copy());
       }),
     );
   }

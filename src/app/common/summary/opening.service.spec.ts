@@ -121,6 +121,21 @@ describe('bringing a summary up to date', () => {
     expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
   });
 
+  it('ends a look that nobody waits for once somebody asks', () => {
+    answer({});
+    const [unasked, asked] = [vi.fn(), vi.fn()];
+    opening.refreshUnasked(unasked);
+    const late = quotes.at(-1)!;
+    const documents = new Subject<Outcome<StoredDocument[]>>();
+    lists = [documents];
+    opening.refresh(asked);
+    answer({});
+    late.next(accepted({}));
+    documents.next(accepted([]));
+    documents.complete();
+    expect([unasked.mock.calls, asked.mock.calls]).toEqual([[], [[true]]]);
+  });
+
   it('counts only the latest list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];

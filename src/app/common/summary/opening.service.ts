@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
+import { EMPTY, forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
@@ -60,7 +60,7 @@ export class OpeningService<R extends SummaryRecord> {
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R>;
-  private findings?: Subscription;
+  private look?: Subscription;
 
   /** What the user waits for while there is nothing to show. */
   readonly waiting = signal('');
@@ -116,14 +116,16 @@ export class OpeningService<R extends SummaryRecord> {
     // A stored record tells whom to ask about, so nothing has to wait for the quote.
     const early = this.shown() && !this.isUnfinished() ? this.askForFindings() : undefined;
     const use = (outcome: Outcome<unknown>) => {
-      if (isIgnored(outcome)) return;
+      if (isIgnored(outcome)) return EMPTY;
       this.waiting.set('');
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
-      if (this.shown()) this.useFindings(early, outcome.ok, then);
+      return this.shown() ? this.useFindings(early, outcome.ok, then) : EMPTY;
     };
-    this.retrieveQuote()
-      .pipe(tap(use), takeUntilDestroyed(this.screen))
+    // Of two looks only the last one counts: a late answer would put an old state back, and end the newer one.
+    this.look?.unsubscribe();
+    this.look = this.retrieveQuote()
+      .pipe(switchMap(use), takeUntilDestroyed(this.screen))
       .subscribe({ error: this.fail });
   }
 
@@ -195,9 +197,12 @@ export class OpeningService<R extends SummaryRecord> {
     early: Asked | undefined,
     isCurrent: boolean,
     then?: (isCurrent: boolean) => void,
-  ): void {
+  ): Observable<unknown> {
     const { value } = this.record;
-    if (this.isUnfinished()) return this.ready.set(true);
+    if (this.isUnfinished()) {
+      this.ready.set(true);
+      return EMPTY;
+    }
     const { findings } =
       early?.about === JSON.stringify(this.askedAbout()) ? early : this.askForFindings();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
@@ -222,10 +227,8 @@ export class OpeningService<R extends SummaryRecord> {
       this.ready.set(true);
       then?.(isCurrent);
     };
-    this.findings?.unsubscribe(); // a late answer would put an old state back
-    this.findings = forkJoin([findings, asksForKyc ? this.getkycDetails() : of(undefined)])
-      .pipe(tap(use), takeUntilDestroyed(this.screen))
-      .subscribe({ error: this.fail });
+    const kyc = asksForKyc ? this.getkycDetails() : of(undefined);
+    return forkJoin([findings, kyc]).pipe(tap(use));
   }
 
   /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */

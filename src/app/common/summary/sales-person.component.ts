@@ -4,7 +4,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
 import { SearchSelectComponent } from '../fields/search-select.component';
@@ -16,6 +16,7 @@ import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { OpeningService } from './opening.service';
 import { SalesPersonSettings } from './sales-person-settings';
+import { saveEntry } from './save-entry';
 
 const UNSAVED = 'Save the sales person first, or empty the field';
 const PAID = 'The premium is paid, so the sales person stays as it is';
@@ -72,7 +73,6 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   protected saveData(): void {
-    const { enter } = this.settings();
     const { choice } = this.form.controls;
     this.record().take(
       {
@@ -81,7 +81,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
           this.find(choice.value.trim()).pipe(
             switchMap((found) => (found.ok ? this.save(found.value) : of(found))),
           ),
-        accept: enter,
+        accept: (record, saved) => void Object.assign(record, saved),
         next: () => {
           choice.reset();
           this.summary.refresh(); // the customer may have changed something meanwhile
@@ -94,20 +94,13 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     );
   }
 
-  private save(person: SalesPerson): Observable<Outcome<SalesPerson>> {
+  private save(person: SalesPerson): Observable<Outcome<R>> {
     const { backEnd, enter } = this.settings();
-    return this.record()
-      .catchUp()
-      .pipe(
-        switchMap((latest) => {
-          if (!latest.ok) return of(latest);
-          if (isPaid(latest.value)) return of(refused(PAID));
-          const changed = structuredClone(latest.value);
-          enter(changed, person);
-          return backEnd.saveProposer(changed);
-        }),
-        map((saved) => (saved.ok ? accepted(person) : saved)),
-      );
+    return saveEntry(this.record(), {
+      enter: (record) => enter(record, person),
+      save: (record) => backEnd.saveProposer(record),
+      whenPaid: PAID,
+    });
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {

@@ -49,7 +49,11 @@ import { SummarySettings } from './summary-settings';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
-const OPENING_PAYMENT = 'Opening the payment page';
+/**
+ * These send the proposal or lead to its payment. Somebody else may have changed it meanwhile, or paid, so the
+ * summary looks first.
+ */
+const NEEDS_LOOK: readonly NextStep[] = ['submit', 'pay', 'link', 'offlineLink', 'offline'];
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
@@ -199,18 +203,27 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.opening.unsaved() && !this.standing.isPaid()) {
       return this.messages.show(this.opening.unsaved());
     }
+    const step = this.standing.step();
+    if (!NEEDS_LOOK.includes(step)) return this.take(step);
+    this.opening.refresh((isCurrent) => {
+      if (isCurrent && this.standing.step() === step) this.take(step);
+      else void this.settle();
+    }, 'Getting the proposal');
+  }
+
+  private take(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.standing.missingScreen()),
       hold: () => this.openScreen(this.standing.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
-      pay: () => this.pay(),
+      pay: () => this.openGateway(),
       link: () => this.sendToCustomer('sendLink'),
       offlineLink: () => this.sendToCustomer('getconsent'),
       offline: () => this.offlineclicked(),
       finish: () => this.finish(),
     };
-    steps[this.standing.step()]();
+    steps[step]();
   }
 
   private openPayment(): void {
@@ -309,18 +322,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.messages.show(...messages);
   }
 
-  /** The money is for what stands here: somebody else may have changed the proposal, or paid. */
-  private pay(): void {
-    this.opening.refresh((isCurrent) => {
-      if (isCurrent && this.standing.step() === 'pay') this.openGateway();
-      else void this.settle();
-    }, OPENING_PAYMENT);
-  }
-
   private openGateway(): void {
     this.owed.forgetPayment(this.record());
     const { busy, premium, product } = this.record();
-    busy.set(OPENING_PAYMENT);
+    busy.set('Opening the payment page');
     const gateway = this.globals[this.settings().gateway ?? 'DUZ_PG_PATH'];
     openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.standing.quoteId(),

@@ -5,6 +5,7 @@ import { DEVAZU_HEALTH } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
 import { takePrice } from './devazu.rules';
 import { Edition } from './edition';
+import { sectionsOf } from './policy-summary/sections';
 import { stampSeller } from './stamp-seller';
 
 /** Devazu as agents and banks sell it. */
@@ -12,6 +13,7 @@ export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
   settlePeople: settleWellness,
   takePrice,
+  sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   start: (seller) =>
     seller.auth() && seller.flags().isothervisible ? 'devazu-premium-form' : 'insurer-details',

@@ -7,6 +7,7 @@ import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { OfflineWays, PaymentType } from '../../common/summary/offline-ways';
+import { SummarySection } from '../../common/summary/summary-settings';
 import { ConsentSettings } from '../../common/thank-you/thank-you-settings';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord } from './health.model';
@@ -27,6 +28,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   /** What follows from the people, such as covers that only some of them have. `before`: the record until then. */
   settlePeople(record: R, before: R): void;
   takePrice(record: R, premium: HealthPremium): void;
+  /** What the customer agrees to. */
+  sections(record: R): readonly SummarySection[];
   documents: DocumentPolicy<R>;
   /** Finds only the quotes of this campaign. Asked where `inject` works. */
   campaignCode?(): string;

@@ -15,6 +15,7 @@ import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { startWithHospitalCash } from '../shared/price-screen';
+import { sectionsOf } from './policy-summary/sections';
 import { settleCovers, TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
@@ -95,6 +96,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople: settleCovers,
   takePrice,
+  sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
   start: (seller) => (seller.auth() ? 'thp-premium-form' : 'insurer-details'),

@@ -23,8 +23,10 @@ import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
 import { COVERS } from './covers';
 import { Edition } from './edition';
+import { sectionsOf } from './policy-summary/sections';
 import { TOP_UP_HEALTH } from './questions';
 import { DEDUCTIBLES, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VAREL_TOPUP } from './varel-topup.product';
 
 /** What the first form asks beside the usual. */
 export interface CoverEntries {
@@ -144,6 +146,7 @@ export const SELLERS_EDITION: Edition = {
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePrice,
+  sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
   documents: FORM_ONLY,
   start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
   offlineWays: offlineWaysOf,

@@ -1,10 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
-import { of, switchMap } from 'rxjs';
+import { Observable, of, switchMap } from 'rxjs';
+import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { OpenRecord } from '../../common/record/open-record';
+import { isPaid } from '../../common/record/paid';
 import { ProofsService } from '../../common/record/proofs.service';
+import { OpeningService } from '../../common/summary/opening.service';
+import { saveEntry } from '../../common/summary/save-entry';
 import { HomePolicyRecord } from './home.model';
+
+const PAID = 'The premium is paid, so the signed form stays where it is';
 
 /** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
 @Component({
@@ -37,6 +43,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   readonly isDue = model(false);
 
   private readonly proofs = inject(ProofsService);
+  private readonly summary = inject(OpeningService);
   protected readonly isThere = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
@@ -51,20 +58,28 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
     const submitproposaltoOperations = checked ? 'Yes' : 'No';
     this.record().take({
       waiting: 'Saving the proposal',
-      send: (record) => {
-        const changed = { ...record, submitproposaltoOperations };
-        return this.backEnd()
-          .calculatePremium(changed)
-          .pipe(
-            switchMap((priced) => (priced.ok ? this.backEnd().saveProposer(changed) : of(priced))),
-          );
-      },
-      accept: (record) => {
-        record.submitproposaltoOperations = submitproposaltoOperations;
+      send: () =>
+        saveEntry(this.record(), {
+          enter: (record) => Object.assign(record, { submitproposaltoOperations }),
+          save: (record) => this.save(record),
+          whenPaid: PAID,
+        }),
+      accept: (record, saved) => {
+        Object.assign(record, saved);
         if (checked) this.proofs.take(this.record().product.quoteId(record), 'paper');
         this.isDue.set(false);
       },
-      refused: () => source.toggle(),
+      next: () => this.summary.refresh(),
+      refused: () => {
+        source.toggle();
+        if (isPaid(this.record().value())) this.summary.refresh();
+      },
     });
+  }
+
+  private save(record: R): Observable<Outcome<unknown>> {
+    return this.backEnd()
+      .calculatePremium(record)
+      .pipe(switchMap((priced) => (priced.ok ? this.backEnd().saveProposer(record) : of(priced))));
   }
 }

@@ -7,6 +7,7 @@ import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { channelOf, offlineWaysOf } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
+import { sectionsOf } from '../summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -21,6 +22,7 @@ export default class OfflinepaymentsComponent {
   private readonly isPaidAtBank = channelOf(this.record.value(), this.seller) !== 'agent';
   protected readonly settings: OfflineSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
+    sections: sectionsOf,
     offlineWays: offlineWaysOf(this.record.value(), this.seller),
     mostReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service takes one number
     startDate: ({ policyStartDate }) => policyStartDate ?? '',

@@ -10,7 +10,6 @@ import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { proposalOf } from './proposal';
-import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -32,7 +31,7 @@ export default class PolicySummaryComponent {
         settleOnEntry(copy);
         prepareForPrice(copy);
       }),
-    sections: (record) => sectionsOf(record, this.edition.health),
+    sections: this.edition.sections,
     documents: this.edition.documents,
     declaredStatuses: ['B', 'O'],
     proposal: (record, call) => proposalOf(record, call, this.seller.flags().enableDevazuandhmv),

@@ -6,6 +6,7 @@ import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
+import { sectionsOf } from '../policy-summary/sections';
 import { chosenQuote } from '../price.rules';
 
 @Component({
@@ -18,6 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: OfflineSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
+    sections: sectionsOf,
     offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',

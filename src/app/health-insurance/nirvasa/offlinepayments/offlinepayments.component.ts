@@ -3,6 +3,7 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AGENTS_WAYS } from '../../shared/offline-ways';
+import { sectionsOf } from '../health-summary/sections';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
@@ -19,6 +20,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: OfflineSettings<RootObject> = {
     backEnd: inject(NirvasaService),
+    sections: sectionsOf,
     offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: ({ policyStartDate }) => policyStartDate ?? '',

@@ -19,6 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: OfflineSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
+    sections: (record) => this.sale.sections(record),
     campaignCode: campaignOf(this.sale, this.record),
     offlineWays: this.sale.offlineWays(this.record.value(), this.seller),
     mostReceipts: this.sale.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,

@@ -12,7 +12,6 @@ import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -32,7 +31,7 @@ export default class PolicySummaryComponent {
   protected readonly settings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thp,
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
-    sections: sectionsOf,
+    sections: TESSEL_SALE.sections,
     documents: TESSEL_SALE.documents,
     declaredStatuses: ['B', 'O'],
     proposal: (record, call) => this.proposalOf(record, call),

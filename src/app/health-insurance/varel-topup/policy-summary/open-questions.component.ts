@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { map } from 'rxjs';
-import { accepted } from '../../../common/backend/outcome';
 import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
@@ -17,6 +15,7 @@ import { QuestionForm, questionForms } from '../../../common/medical/question.fo
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { OpeningService } from '../../../common/summary/opening.service';
+import { saveEntry } from '../../../common/summary/save-entry';
 import { FIRST_TWO, TOP_UP_HEALTH } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
@@ -95,31 +94,26 @@ export class OpenQuestionsComponent implements OnInit {
     this.record().take(
       {
         waiting: 'Saving the answers',
-        send: (record) => {
-          const answered = this.answered(record);
-          return this.topUp
-            .updatepolicy(answered)
-            .pipe(map((saved) => (saved.ok ? accepted(answered.insuredDetailsData) : saved)));
-        },
-        accept: (record, people) => {
-          record.insuredDetailsData = people;
-        },
+        send: () =>
+          saveEntry(this.record(), {
+            enter: (record) => this.answer(record),
+            save: (record) => this.topUp.updatepolicy(record),
+          }),
+        accept: (record, saved) => void Object.assign(record, saved),
         next: () => this.summary.refresh(), // the customer agrees to these answers too
       },
       this.form,
     );
   }
 
-  private answered(record: VarelTopUpPolicyModel): VarelTopUpPolicyModel {
-    const copy = structuredClone(record);
+  private answer(record: VarelTopUpPolicyModel): void {
     const { answers, illnesses } = this.form.getRawValue() as Entries;
     const ill = this.ill().map(({ id }) => id);
-    const people = TOP_UP_HEALTH.people(copy).map((one) => ({
+    const people = TOP_UP_HEALTH.people(record).map((one) => ({
       ...withAnswers(one, [FIRST_TWO], answers),
       illnesses: ill.includes(one.id) ? illnesses[one.id].map(illnessOf) : [],
     }));
-    TOP_UP_HEALTH.enterAnswers(copy, people);
-    TOP_UP_HEALTH.enterIllnesses(copy, people);
-    return copy;
+    TOP_UP_HEALTH.enterAnswers(record, people);
+    TOP_UP_HEALTH.enterIllnesses(record, people);
   }
 }

@@ -13,7 +13,6 @@ import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { isOfBank, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
-import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -52,7 +51,7 @@ export default class PolicySummaryComponent {
   protected readonly settings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.topUp,
     save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
-    sections: (record) => sectionsOf(record, this.record.product, this.edition),
+    sections: this.edition.sections,
     hold: (record) =>
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
     documents: this.edition.documents,

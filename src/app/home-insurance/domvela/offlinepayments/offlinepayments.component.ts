@@ -8,6 +8,7 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
+import { sectionsOf } from '../quote-summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -20,6 +21,7 @@ export default class OfflinepaymentsComponent {
 
   protected readonly settings: OfflineSettings<Domvela> = {
     backEnd: inject(DomvelaService),
+    sections: sectionsOf,
     offlineWays: offlineWaysOf(inject(SellerService)),
     mostReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 

@@ -2,22 +2,19 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
 import { Consent } from '../../../common/backend/product-replies';
-import { Fact } from '../../../common/look/facts.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { isAgentOf } from '../../../common/session/partners';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
-import { SummarySection, SummarySettings } from '../../../common/summary/summary-settings';
+import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { saveHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
-import { homeSections } from '../../shared/summary-sections';
-import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
 import { approvalCheck, formRequest, proposalOf } from './proposal';
+import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -95,14 +92,4 @@ export default class QuoteSummaryComponent {
       }),
     );
   }
-}
-
-function sectionsOf(record: Domvela): SummarySection[] {
-  const more: Fact[] = [['Plan', record.homeProduct.homeContent?.homeContentPlanType ?? '']];
-  // The back end keeps no owner, and only Ruvivo's sellers ask for a loan.
-  const unknown = isAgentOf('ruvivo', record.auth?.agentId) ? ['Owner'] : ['Owner', 'Loan'];
-  return homeSections(DOMVELA, { contents: CONTENTS_COVERS, more }, record).map((section) => ({
-    ...section,
-    facts: section.facts.filter(([label]) => !unknown.includes(label)),
-  }));
 }

@@ -8,6 +8,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
+import { sectionsOf } from '../quote-summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -25,6 +26,7 @@ export default class OfflinepaymentsComponent {
 
   protected readonly settings: OfflineSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
+    sections: sectionsOf,
     offlineWays: offlineWaysOf(this.seller, this.sale),
     mostReceipts: this.isRuvivoAgent || this.sale.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
     receiptDate: this.isZozeza ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,

@@ -7,14 +7,13 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isSigned } from '../../../common/summary/summary.rules';
 import { saveHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
-import { homeSections } from '../../shared/summary-sections';
-import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { offlineWaysOf } from '../offline-ways';
 import { isForBank } from '../seller.rules';
 import { proposalOf } from './proposal';
+import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -45,8 +44,7 @@ export default class QuoteSummaryComponent {
     backEnd: this.hemavara,
     save: (record) => saveHome(this.hemavara, record),
     agent: ({ agentdetails }) => agentdetails ?? {},
-    sections: (record) =>
-      homeSections(HEMAVARA, { contents: CONTENTS_COVERS, builtOf: 'Concrete' }, record),
+    sections: sectionsOf,
     documents: {
       ...FORM_ONLY,
       missing: (record) =>

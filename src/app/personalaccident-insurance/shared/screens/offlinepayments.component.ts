@@ -19,6 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(this.sale.product);
   protected readonly settings: OfflineSettings<AccidentRecord> = {
     backEnd: inject(BACK_END),
+    sections: (record) => this.sale.sections(record),
     offlineWays: this.sale.offlineWays(this.record.value(), inject(SellerService)),
     mostReceipts: 2,
     startDate: ({ price }) => price?.startDate ?? '',

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
+import { sectionsOf } from '../quote-summary/sections';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENTS_WAYS } from '../travora.rules';
@@ -19,6 +20,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly settings: OfflineSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
+    sections: sectionsOf,
     offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
     startDate: ({ inceptionDate }) => inceptionDate ?? '',

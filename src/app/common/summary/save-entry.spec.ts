@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { accepted, refused } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { SALE_RULES, SaleRules } from '../record/sale-rules';
+import { saveEntry } from './save-entry';
+
+type Quote = Partial<QuoteFlags> & { street?: string; answer?: string };
+
+const PRODUCT = {
+  recordKey: 'quote',
+  newRecord: () => ({ street: '14 Lake View Road' }),
+  quoteId: () => 'Q1',
+  premium: () => 500,
+} as unknown as Product<Quote>;
+
+const PAID: Quote = { isPaymentDone: 'Yes' };
+const REFUSAL = 'The premium is paid';
+
+it.each<[string, Quote, string | undefined, object]>([
+  ['beside what somebody else has changed', { street: '15 Hill Road' }, REFUSAL, {}],
+  ['after the payment, if it still may', PAID, undefined, {}],
+  ['not after the payment otherwise', PAID, REFUSAL, refused(REFUSAL)],
+])('saves an entry %s', (_, saved, whenPaid, outcome) => {
+  sessionStorage.clear();
+  const rules: SaleRules<Quote, Quote> = {
+    saved: {
+      retrieve: () => of(accepted(saved)),
+      take: (record, quote) => Object.assign(record, quote),
+    },
+    missingScreen: () => '',
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
+  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  const save = vi.fn(() => of(accepted('')));
+  const ended = vi.fn();
+  saveEntry(record, { enter: (copy) => (copy.answer = 'No'), save, whenPaid }).subscribe(ended);
+
+  const value = { ...PRODUCT.newRecord(), ...saved, answer: 'No' };
+  const isSaved = !('ok' in outcome);
+  expect(save.mock.calls).toEqual(isSaved ? [[value]] : []);
+  expect(ended).toHaveBeenCalledWith(isSaved ? accepted(value) : outcome);
+});
