@@ -31,6 +31,7 @@ const ABCD =
 test('an agent sells a policy to a family with diabetes', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Tessel Family health, also with asthma or diabetes');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Tessel');
   await expectAccessible(page);
   await press(page, 'Start a quote');
   await fill(page, { ...FIRST_PRICE, Mother: true });
@@ -217,6 +218,41 @@ test('the group edition sells without a PAN, and finds its own quotes', async ({
     await expect(page.getByText(quoteId)).toHaveCount(found as number);
   }
 });
+
+// Neither a link nor the saved quote tells the edition.
+for (const [campaignCode, way] of [
+  ['GHP1', 'link'],
+  ['THP1', 'link'],
+  ['GHP1', 'KYC check'],
+] as const) {
+  test(`a quote of ${campaignCode} stays one on its way back by ${way}`, async ({ page, sale }) => {
+    const isLinked = way === 'link';
+    const quote = await sale.quote(isLinked ? 'link sent' : 'proposer', {
+      changes: { campaignCode },
+    });
+    if (isLinked) {
+      await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
+      await page.goto(sale.linkTo(quote.quoteId));
+      await expect(message(page)).toContainText('No answer came');
+      await press(page, 'Try again');
+      await press(page, 'Change: Proposer');
+    } else {
+      await sale.open('policy-summary', quote, { selectedProduct: 'thpGroup' });
+      await press(page, 'Check the identity');
+      await press(page, 'Verified');
+      await press(page, 'Change: Cover');
+    }
+    await press(page, 'Continue');
+    await agree(page);
+    await pay(page);
+    await expect(page.getByText('is covered')).toBeVisible();
+
+    const sent = await sale.sent('', quote.quoteId);
+    const campaigns = sent.map((one) => one.campaignCode).filter((code) => code);
+    const lookedUp = isLinked ? 2 : 0; // always as "GHP1"
+    expect(new Set(campaigns.slice(lookedUp))).toEqual(new Set([campaignCode]));
+  });
+}
 
 test('an employee of the group pays less, declares, and finishes from the link', async ({
   page,

@@ -41,11 +41,21 @@ export function welcome(
   return `${what}. Go on with “${name}”`;
 }
 
-/** For a summary: the record of this sale, or an empty one for the quote of a link. */
+/**
+ * For a summary: the record of this sale, or an empty one for the quote of a link. A link to the quote that is
+ * open leads back to it, from the KYC check for instance: not all that is known here is saved.
+ */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
-  const isLinked = !!linkedQuote(product);
+  const link = linkedQuote(product);
   const pages = inject(ModelDataService);
+  const isOther = !!link && link !== openQuote(product, pages);
   forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
-  if (isLinked) forgetAhead(pages);
-  return new OpenRecord(product, isLinked);
+  if (isOther) forgetAhead(pages);
+  return new OpenRecord(product, isOther);
+}
+
+/** None after the end of a sale: the record may only tell to whom a link went. */
+function openQuote<R>({ quoteId, recordKey }: Product<R>, pages: ModelDataService) {
+  const record = pages.getPageModel<R>(recordKey);
+  return record && !pages.getPageModel('thankyouModel') ? quoteId(record) : '';
 }

@@ -86,6 +86,16 @@ describe('bringing a summary up to date', () => {
     expect([asked, opening.ready()]).toEqual([mobiles, true]);
   });
 
+  it('shows the quote of a link when it has come, but at once what is not saved yet', () => {
+    const { snapshot } = TestBed.inject(ActivatedRoute);
+    Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
+    for (const isAhead of [false, true]) {
+      record.note({ isAhead });
+      opening.open(record, settings);
+      expect(opening.shown()).toBe(isAhead);
+    }
+  });
+
   it('lets try again when the quote cannot be used, or the documents are not known', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     opening.shown.set(false);

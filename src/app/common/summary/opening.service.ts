@@ -80,7 +80,10 @@ export class OpeningService<R extends SummaryRecord> {
   /** What the user has to do first about an entry on the summary that isn't saved. */
   readonly unsaved = signal('');
 
-  /** A stored record shows at once, the quote of a link when it has come. False without either. */
+  /**
+   * A stored record shows at once, the quote of a link when it has come, unless the record here is ahead of it.
+   * False without either.
+   */
   open(record: OpenRecord<R>, settings: SummarySettings<R>): boolean {
     this.record = record;
     this.settings = settings;
@@ -89,7 +92,7 @@ export class OpeningService<R extends SummaryRecord> {
       this.messages.show(UNREADABLE_LINK);
       return false;
     }
-    this.shown.set(!this.link);
+    this.shown.set(!this.link || !!record.notes.isAhead);
     return true;
   }
 

@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { findQuote } from '../../common/backend/find-quote';
+import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { withKey } from '../../common/session/seller.service';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -13,7 +15,7 @@ import {
 } from '../shared/health-replies';
 import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
-import { ThpPolicyModel } from './thp.model';
+import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
 import { asSent } from './thp.product';
 import { OwnReply, readSavedQuote } from './thp-replies';
 
@@ -64,6 +66,27 @@ export class ThpserviceService extends ProductService<
       consentState: usualCalls('Devazu').consentState,
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     });
+  }
+
+  /**
+   * For a quote of which only the number is known. The saved quote doesn't tell its edition, but a search finds it
+   * in its own alone. Without an answer nobody knows: it would be sold as the wrong product.
+   */
+  retrieveWithEdition(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
+    return this.retrievequotedetails(quoteId).pipe(
+      switchMap((saved) => {
+        if (!saved.ok || saved.value.parts.campaignCode) return of(saved);
+        const { agent, parts } = saved.value;
+        const wanted = { authenticationData: withKey(agent), campaignCode: GROUP_EDITION, quoteId };
+        return findQuote(this, wanted).pipe(
+          map((found) => {
+            if (!found.ok) return isUnanswered(found) ? found : saved;
+            const edition = found.value && { campaignCode: GROUP_EDITION };
+            return accepted({ agent, parts: { ...parts, ...edition } });
+          }),
+        );
+      }),
+    );
   }
 
   /** Whether a policy of another company of the group is known. */

@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { Product } from '../record/product';
+import { openSummary } from './linked-quote';
+
+interface Quote {
+  quoteId: string;
+  street?: string;
+}
+
+const PRODUCT = {
+  recordKey: 'quote',
+  newRecord: () => ({ quoteId: '' }),
+  quoteId: ({ quoteId }: Quote) => quoteId,
+  premium: () => 500,
+} as unknown as Product<Quote>;
+
+const CHANGED = { quoteId: 'Q1', street: 'not saved yet' };
+
+it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, object?]>([
+  ['no link', {}, {}, true],
+  ['a link to it', { quoteid: btoa('Q1') }, {}, true],
+  ['a plain link to it', { quoteid: 'Q1' }, { plainLinks: true }, true],
+  ['the KYC check', { quoteId: btoa('Q1'), fromKyc: 'true' }, {}, true],
+  ['a link to another', { quoteid: btoa('Q2') }, {}, false],
+  ['a link to it after the sale', { quoteid: btoa('Q1') }, {}, false, { status: 'quotefinalize' }],
+])('opens a summary by %s', (_, query, own, isKept, thankyouModel) => {
+  sessionStorage.clear();
+  sessionStorage.setItem('quote', JSON.stringify(CHANGED));
+  sessionStorage.setItem('notes', '{"Q1":{"isAhead":true,"isComplete":true}}');
+  if (thankyouModel) sessionStorage.setItem('thankyouModel', JSON.stringify(thankyouModel));
+  const snapshot = { queryParamMap: convertToParamMap(query) };
+  TestBed.configureTestingModule({
+    providers: [{ provide: ActivatedRoute, useValue: { snapshot } }],
+  });
+  const record = TestBed.runInInjectionContext(() => openSummary({ ...PRODUCT, ...own }));
+  expect(record.value()).toEqual(isKept ? CHANGED : { quoteId: '' });
+  expect(JSON.parse(sessionStorage.getItem('notes')!)).toMatchObject({
+    Q1: { isAhead: isKept, isComplete: true },
+  });
+  expect(sessionStorage.getItem('thankyouModel')).toBeNull();
+});
