@@ -80,6 +80,45 @@ test('a customer of a partner bank who has agreed pays there', async ({ page, sa
   await expect(page).toHaveURL(sale.at('offlinepayments'));
 });
 
+test('the search asks before it drops an illness that is still to be sent', async ({
+  page,
+  sale,
+  isMobile,
+}) => {
+  const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
+  const isAt = (screen: string) => expect(page).toHaveURL(sale.at(screen));
+  const other = await sale.quote('proposer');
+  await sale.reopen(await sale.quote('illness'));
+  await fill(page, {
+    'Name of the illness': 'Asthma',
+    'Diagnosed in': '01/2020',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Continue');
+  for (const screen of [
+    'proposer-details',
+    'additional-medical',
+    'medical-questions',
+    'insurer-details',
+    'devazu-premium',
+  ]) {
+    await isAt(screen);
+    await press(page, 'Back');
+  }
+  await isAt('devazu-premium-form');
+  await press(page, 'Find a quote');
+  await press(isSure, 'Cancel');
+  await isAt('devazu-premium-form');
+  expect(JSON.stringify(await sale.record())).toContain('Asthma');
+
+  await press(page, 'Find a quote');
+  await press(isSure, 'Leave');
+  await press(page, `Open quote ${other.quoteId}`);
+  await isAt('policy-summary');
+  await press(page, isMobile ? 'Home' : 'Ravodod');
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
+});
+
 test('a refused quote stays closed', async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('proposer');
   await sale.open(SEARCH, { auth });

@@ -102,6 +102,48 @@ for (const [kind, entries, sent, proposals] of [
   });
 }
 
+test('what a payment leaves to report holds the logout, and goes out with the next sale', async ({
+  page,
+  sale,
+}) => {
+  const staff = { loginId: 'ruvivo', changes: { usertype: 'ruvivoUser' } };
+  const { quoteId, ...quote } = await sale.quote('consented', staff);
+  const next = await sale.quote('proposer', staff);
+  const reports = /DocumentUpload|GProposalService/;
+  const logOut = async () => {
+    await press(page, 'Your account');
+    await press(page, 'Log out');
+  };
+  await sale.open(SCREEN, { quoteId, ...quote }, { globals: { enableHomeSearch: true } });
+  await page.route(reports, (route) => route.fulfill({ body: 'no clear answer' }));
+  await fill(page, { 'Fund transfer': true, 'Transfer reference': 'NEFT77' });
+  await declare(page);
+  await press(page, 'Record payment');
+  await expect(page.getByText('has not reached the insurer yet')).toBeVisible();
+  await press(page, 'Start a new sale');
+  const home = page.getByRole('heading', { name: /^Good/ });
+  await expect(home).toBeVisible();
+
+  await logOut();
+  const isSure = page.getByRole('dialog', { name: 'Log out now?' });
+  await expect(isSure).toContainText(`A part of quote ${quoteId} has not reached the insurer yet`);
+  await expectAccessible(page);
+  await press(isSure, 'Cancel');
+  await page.goto('/logout'); // as the address bar has it
+  await press(isSure, 'Cancel');
+  await expect(home).toBeVisible();
+
+  await page.unroute(reports);
+  await press(page, 'Hemavara quotes');
+  await press(page, `Open quote ${next.quoteId}`);
+  for (const call of ['DocumentUpload', 'GProposalService']) {
+    await expect.poll(() => sale.sent(call)).toMatchObject([{ quoteId }]);
+  }
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+  await logOut();
+  await expect(page.getByRole('heading', { name: 'Sign in' })).toBeVisible();
+});
+
 test('the customer can be asked to pay by a link', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   const { quoteId } = quote;

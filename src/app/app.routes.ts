@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { accountGuard, authGuard } from './common/session/auth.guard';
-import { leaveGuard } from './home/leave.guard';
+import { logoutGuard } from './home/leave.guard';
 import { LoginComponent } from './login/login.component';
 
 const title = 'Ravodod';
@@ -20,7 +20,7 @@ export const routes: Routes = [
   },
   {
     path: 'logout',
-    canActivate: [leaveGuard],
+    canActivate: [logoutGuard],
     loadComponent: () => import('./logout/logout.component'),
   },
   {

@@ -1,24 +1,37 @@
-import { inject, Injector } from '@angular/core';
+import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
+import { wouldLose, mayLeave } from '../common/record/leave';
 import { ModelDataService } from '../common/session/model-data.service';
+import { Owed, QuoteNotes, quoteOf } from '../common/session/page-models';
 
-/** Home and the logout forget the sale that is open. What was typed in it is not dropped unasked. */
-export const leaveGuard: CanActivateFn = async () => {
-  const injector = inject(Injector);
-  if (!inject(Router).navigated || !isUnsent()) return true;
-  const { isConfirmed } = await import('../common/look/confirm');
-  return isConfirmed(injector, {
-    title: 'Leave this sale?',
-    text: 'What you have typed in it and not yet sent is lost.',
-    yes: 'Leave',
+/** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
+export const leaveGuard = () => !wouldLose(isUnsent) || mayLeave();
+
+/** The logout forgets besides what home keeps: the reports that the insurer still has to get. */
+export const logoutGuard: CanActivateFn = async () => {
+  const router = inject(Router);
+  const owed = inject(ModelDataService).getPageModel('owed');
+  if (!owed) return leaveGuard();
+  const typed = wouldLose(isUnsent) ? ' So is what you have typed and not yet sent.' : '';
+  const isSure = await mayLeave({
+    title: 'Log out now?',
+    text: missing(owed) + typed,
+    yes: 'Log out',
   });
+  return isSure || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on
 };
 
-/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
-function isUnsent(pages = inject(ModelDataService)): boolean {
-  const notes = Object.values(pages.getPageModel('notes') ?? {});
+function missing(owed: readonly Owed[]): string {
+  const quotes = [...new Set(owed.map(quoteOf))].join(', ');
+  // Only with the quote itself it is known whether its payment has arrived.
+  const which = owed.some(({ ifPaid }) => ifPaid) ? 'that quote' : 'a quote of the same product';
   return (
-    !pages.getPageModel('thankyouModel') &&
-    notes.some((known) => known?.isAhead || Object.keys(known?.drafts ?? {}).length > 0)
+    `A part of quote ${quotes} has not reached the insurer yet. ` +
+    `It goes out when you open ${which}. If you log out now, it is lost.`
   );
+}
+
+/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
+function isUnsent({ isAhead, drafts = {} }: QuoteNotes): boolean {
+  return !!isAhead || Object.keys(drafts).length > 0;
 }

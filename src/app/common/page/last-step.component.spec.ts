@@ -8,15 +8,17 @@ it.each([
     'names it',
     1200,
     1200,
+    'No',
     'The price has changed with your entries under “Family”: ₹1,200, not ₹1,000',
   ],
-  ['waits for it', 0, 0, ''],
-  ['leaves it out when somebody has changed it since', 1200, 1500, ''],
-])('of a new price, %s', async (_, now, premium, text) => {
+  ['waits for it', 0, 0, 'No', ''],
+  ['leaves it out when somebody has changed it since', 1200, 1500, 'No', ''],
+  ['is silent once it is paid', 1200, 1200, 'Yes', ''],
+])('of a new price, %s', async (_, now, premium, isPaymentDone, text) => {
   const fixture = TestBed.createComponent(LastStepComponent);
   const product = { root: '/sale', steps: { Family: ['family'] }, premium: () => premium };
   const lastStep = { address: '/sale/family', price: { before: 1000, now }, dropped: [] };
-  const record = { product, notes: { lastStep }, value: signal({}) };
+  const record = { product, notes: { lastStep }, value: signal({ isPaymentDone }) };
   fixture.componentRef.setInput('record', record as unknown as OpenRecord<object>);
   await fixture.whenStable();
   expect((fixture.nativeElement as HTMLElement).textContent.trim()).toBe(text);

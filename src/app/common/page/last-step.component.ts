@@ -3,9 +3,13 @@ import { Router } from '@angular/router';
 import { rupees } from '../fields/money';
 import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { placeOf } from '../record/place';
 
-/** Tells what the step before has changed besides: the price, and covers that could not stay. */
+/**
+ * Tells what the step before has changed besides: the price, and covers that could not stay. Once that is paid,
+ * it would read as if the wrong sum had been taken.
+ */
 @Component({
   selector: 'ui-last-step',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,7 +29,7 @@ export class LastStepComponent {
     const record = value();
     const step = notes.lastStep;
     const name = step && placeOf(product, step.address).name;
-    if (!name || step.address === this.address) return [];
+    if (!name || isPaid(record) || step.address === this.address) return [];
     const entries = `with your entries under “${name}”`;
     const { price } = step;
     // There may be none yet, or somebody else has changed it since.

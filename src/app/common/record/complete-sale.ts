@@ -1,6 +1,6 @@
 import { QuoteNotes } from '../session/page-models';
 import { hasDraft } from './drafts';
-import { formsOf, summaryOf } from './place';
+import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 
 /**
@@ -16,9 +16,8 @@ export function nextAddress<R>(
 ): string {
   const forms = formsOf(product);
   if (!notes.isComplete || !forms.includes(address)) return address;
-  const { root, skips } = product;
-  const asks = missing && `${root}/${missing}`;
-  const skipped = skips?.(record).map((screen) => `${root}/${screen}`) ?? [];
+  const asks = missing && `${product.root}/${missing}`;
+  const skipped = skippedIn(product, record);
   const isDue = (form: string) =>
     form === asks || (!skipped.includes(form) && hasDraft(notes, form));
   return forms.slice(forms.indexOf(address)).find(isDue) ?? (asks || summaryOf(product));

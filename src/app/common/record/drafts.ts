@@ -39,9 +39,13 @@ export function hasDraft({ drafts = {} }: QuoteNotes, address: string): boolean 
   return Object.keys(drafts).some((key) => isOf(address, key));
 }
 
-/** The drafts of a quote, but for those of one of its screens. */
-export function draftsBeside({ drafts = {} }: QuoteNotes, address: string): QuoteNotes['drafts'] {
-  return Object.fromEntries(Object.entries(drafts).filter(([key]) => !isOf(address, key)));
+/** The drafts of a quote, but for those of some of its screens. */
+export function draftsBeside(
+  { drafts = {} }: QuoteNotes,
+  ...addresses: readonly string[]
+): QuoteNotes['drafts'] {
+  const isLeft = (key: string) => !addresses.some((address) => isOf(address, key));
+  return Object.fromEntries(Object.entries(drafts).filter(([key]) => isLeft(key)));
 }
 
 function isOf(address: string, key: string): boolean {

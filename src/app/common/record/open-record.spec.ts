@@ -411,6 +411,18 @@ describe('an open record', () => {
     expect(s.record.notes.isAhead ?? false).toBe(isAhead);
   });
 
+  it.each([
+    ['/later', true],
+    ['/next', false],
+  ])('on the way to %s, what was typed where nobody asks now is kept: %s', async (way, isKept) => {
+    await open();
+    const product = { ...QUOTE, summaryScreen: 'next', skips: () => ['ill'] };
+    const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
+    record.note({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
+    record.take({ send: () => undefined, next: () => way });
+    expect(drafts().length).toBe(isKept ? 1 : 0);
+  });
+
   it('recalls rows that were added', async () => {
     await open();
     const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));

@@ -9,9 +9,10 @@ import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { nextAddress } from './complete-sale';
-import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
+import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './drafts';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
+import { skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
@@ -234,7 +235,10 @@ export class OpenRecord<R extends object> {
     const way = this.wayTo(address);
     const { notes, product } = this;
     const step = { address: this.address(), asksCovers };
+    // Until then, somebody may still be about to tell what brings a screen back.
+    const skipped = way === summaryOf(product) ? skippedIn(product, this.copy()) : [];
     this.note({
+      drafts: draftsBeside(notes, ...skipped),
       isAhead: notes.isAhead || way !== address,
       lastStep: besides(product, this.copy(), before, step, notes),
     });

@@ -43,6 +43,11 @@ export function formsOf({
     .map((screen) => (screen ? `${root}/${screen}` : root));
 }
 
+/** The addresses of the screens that this sale leaves out. */
+export function skippedIn<R>({ root, skips }: Product<R>, record: R): string[] {
+  return skips?.(record).map((screen) => `${root}/${screen}`) ?? [];
+}
+
 /** The address of the screen on which a proposal is checked, agreed to and paid. */
 export function summaryOf({
   root,

@@ -3,12 +3,14 @@ import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { forgetJourneys } from '../session/journeys';
 import { ModelDataService } from '../session/model-data.service';
 import { letIn } from './door';
+import { leaveForSearch } from './leave';
 import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
 
 /** These are about any quote, and begin no sale. */
-const BESIDE_SALE = /thank-you|search-pending-quotes|retrieveQuote/;
+const SEARCH = /search-pending-quotes|retrieveQuote/;
+const END = /thank-you/;
 
 /**
  * Forms after the first need the record of a sale. Without one (an old bookmark, a new tab) the product's
@@ -19,7 +21,8 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
     const summary = summaryOf(product);
-    if (BESIDE_SALE.test(path) || (path === summary && isLinked(queryParamMap))) return true;
+    if (SEARCH.test(path)) return leaveForSearch();
+    if (END.test(path) || (path === summary && isLinked(queryParamMap))) return true;
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});

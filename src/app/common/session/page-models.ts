@@ -13,6 +13,10 @@ export interface Owed {
   ifPaid?: true;
 }
 
+export function quoteOf({ proposal, upload }: Owed): string {
+  return (proposal ?? upload!).quoteId;
+}
+
 export interface SentPayment {
   /** "Cheque 204411" */
   payment: string;

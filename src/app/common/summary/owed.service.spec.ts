@@ -5,11 +5,13 @@ import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { OwedService } from './owed.service';
 
-const record = {
-  product: { consent: { key: 'P' }, quoteId: () => 'Q1' },
-  value: () => ({}),
-} as unknown as OpenRecord<object>;
-const other = { ...record, product: { ...record.product, consent: { key: 'O' } } } as typeof record;
+const sale = (key: string, quoteId: string) =>
+  ({
+    product: { consent: { key }, quoteId: () => quoteId },
+    value: () => ({}),
+  }) as unknown as OpenRecord<object>;
+const record = sale('P', 'Q1');
+const other = sale('O', 'Q1');
 
 const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
 const UPLOAD = { upload: { quoteId: 'Q1' } as UploadFileData };
@@ -80,5 +82,19 @@ describe('what the back end is still to be told', () => {
     service.forgetPayment(record);
     await service.settle(record, backEnd, true);
     expect(sent).toEqual(['upload']);
+  });
+
+  it('goes out with the next sale of the product, once it is paid', async () => {
+    service.notePayment(record, UPLOAD);
+    answers = [NO_ANSWER];
+    expect(await service.settle(record, backEnd, true)).toEqual(LEFT);
+    expect(await service.settle(sale('P', 'Q2'), backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(sent).toEqual(['upload', 'upload']);
+  });
+
+  it('leaves no trace when there is nothing', async () => {
+    service.note(record);
+    await service.settle(record, backEnd, true);
+    expect(sessionStorage.getItem('owed')).toBeNull();
   });
 });

@@ -4,7 +4,7 @@ import { isUnanswered, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
-import { Owed } from '../session/page-models';
+import { Owed, quoteOf } from '../session/page-models';
 
 export type OwedRequest = Pick<Owed, 'proposal' | 'upload'>;
 type BackEnd = Pick<
@@ -41,20 +41,15 @@ export class OwedService {
     );
   }
 
-  forgetPayment({ product, value }: OpenRecord<object>): void {
-    const quoteId = product.quoteId(value());
-    this.drop((one) => !!one.ifPaid && quoteOf(one) === quoteId);
+  forgetPayment(record: OpenRecord<object>): void {
+    this.drop((one) => followsPayment(one, record));
   }
 
-  /** `isPaid`: the quote of this record. */
-  async settle(
-    { product, value }: OpenRecord<object>,
-    backEnd: BackEnd,
-    isPaid: boolean,
-  ): Promise<Settled> {
-    const paidQuote = isPaid && product.quoteId(value());
-    const isDue = (one: Owed) =>
-      one.product === product.consent.key && (!one.ifPaid || quoteOf(one) === paidQuote);
+  /** `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. */
+  async settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<Settled> {
+    if (isPaid) this.notePaid(record);
+    const { key } = record.product.consent;
+    const isDue = ({ product, ifPaid }: Owed) => product === key && !ifPaid;
     const messages: string[] = [];
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
@@ -89,10 +84,16 @@ export class OwedService {
     this.drop((one, n) => n === at || (!isAccepted && n > at && leads(sent, one)));
   }
 
+  private notePaid(record: OpenRecord<object>): void {
+    this.write(
+      this.owed().map((one) => (followsPayment(one, record) ? { ...one, ifPaid: undefined } : one)),
+    );
+  }
+
   private keep({ product }: OpenRecord<object>, requests: readonly Omit<Owed, 'product'>[]): void {
     const owed = requests.map((request) => ({ product: product.consent.key, ...request }));
-    this.drop((one) => owed.some((now) => isSame(now, one)));
-    this.pages.setPageModel('owed', [...this.owed(), ...owed]);
+    const others = this.owed().filter((one) => !owed.some((now) => isSame(now, one)));
+    this.write([...others, ...owed]);
   }
 
   private owed(): readonly Owed[] {
@@ -100,8 +101,11 @@ export class OwedService {
   }
 
   private drop(isDone: (one: Owed, at: number) => boolean): void {
-    const left = this.owed().filter((one, at) => !isDone(one, at));
-    if (left.length) this.pages.setPageModel('owed', left);
+    this.write(this.owed().filter((one, at) => !isDone(one, at)));
+  }
+
+  private write(owed: readonly Owed[]): void {
+    if (owed.length) this.pages.setPageModel('owed', owed);
     else this.pages.removeModel('owed');
   }
 }
@@ -117,8 +121,8 @@ function leads(one: Owed, later: Owed): boolean {
   return !!one.proposal && quoteOf(one) === quoteOf(later);
 }
 
-function quoteOf({ proposal, upload }: Owed): string {
-  return (proposal ?? upload!).quoteId;
+function followsPayment(one: Owed, { product, value }: OpenRecord<object>): boolean {
+  return !!one.ifPaid && quoteOf(one) === product.quoteId(value());
 }
 
 function isSame(one: Owed, other: Owed): boolean {

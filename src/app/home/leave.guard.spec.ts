@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { of } from 'rxjs';
+import { Question } from '../common/look/confirm.component';
+import { leaveGuard, logoutGuard } from './leave.guard';
+
+const AHEAD = { notes: { 'Q-1': { isAhead: true } } };
+const REPORT = { product: 'P', upload: { quoteId: 'Q-2' } };
+const OWED = { owed: [REPORT, REPORT] };
+
+it.each<[string, object, RegExp[], RegExp[]]>([
+  ['nothing', {}, [], []],
+  ['what was typed', AHEAD, [/^Leave this sale\?/], [/^Leave this sale\?/]],
+  ['what was typed before the sale has ended', { ...AHEAD, thankyouModel: {} }, [], []],
+  ['a report', OWED, [], [/^Log out now\? .* quote Q-2 has .* of the same product.* lost\.$/]],
+  [
+    'a report that only its own quote can send',
+    { owed: [{ ...REPORT, ifPaid: true }] },
+    [],
+    [/ open that quote\./],
+  ],
+  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .*have typed/]],
+])('home and the logout ask about %s', async (_, stored, atHome, atLogout) => {
+  const asked: string[] = [];
+  const open = (_: unknown, { data }: { data: Question }) => {
+    asked.push(`${data.title} ${data.text}`);
+    return { afterClosed: () => of(undefined) };
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        { path: 'sale', children: [] },
+        { path: 'home', canActivate: [leaveGuard], children: [] },
+        { path: 'logout', canActivate: [logoutGuard], children: [] },
+      ]),
+      { provide: MatDialog, useValue: { open } },
+    ],
+  });
+  sessionStorage.clear();
+  for (const [key, model] of Object.entries(stored)) {
+    sessionStorage.setItem(key, JSON.stringify(model));
+  }
+  const harness = await RouterTestingHarness.create('/sale');
+  for (const [address, questions] of [
+    ['/home', atHome],
+    ['/logout', atLogout],
+  ] as const) {
+    asked.length = 0;
+    await harness.navigateByUrl(address).catch(() => undefined); // a "No" opens nothing
+    expect(asked).toEqual(questions.map((question) => expect.stringMatching(question)));
+  }
+});
