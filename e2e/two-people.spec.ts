@@ -151,4 +151,35 @@ test.describe('a summary that was left open', () => {
     await comeBack();
     await expect(page.getByText('agreed with a code')).toBeVisible();
   });
+
+  test('saves no change over a quote that the customer has paid meanwhile', async ({
+    page,
+    sale,
+    standIn,
+    browser,
+    baseURL,
+  }) => {
+    const quote = await sale.quote('link sent');
+    await sale.open(DEVAZU.summaryScreen, quote);
+    await press(page, 'Change: People');
+    await page.getByRole('button', { name: 'Sunita' }).click();
+    await page.getByLabel('First name').nth(1).fill('Sunitha');
+    await sale.fail('SaveProposerAndInsuredDetails', { how: 'no answer' });
+    await press(page, 'Continue');
+    await expect(page.getByText('No answer came')).toBeVisible();
+
+    const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
+    const customer = await phone.newPage();
+    await customer.goto(sale.linkTo(quote.quoteId));
+    await agree(customer);
+    await pay(customer);
+    await expect(customer.getByText('is covered')).toBeVisible();
+    await phone.close();
+
+    const written = await writes(standIn);
+    await press(page, 'Try again');
+    await expect(title(page)).toHaveText('The premium is paid');
+    await expect(page.getByText('the proposal stays as it is')).toBeVisible();
+    expect(await writes(standIn)).toBe(written);
+  });
 });

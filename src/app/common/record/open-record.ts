@@ -96,14 +96,11 @@ export class OpenRecord<R extends object> {
     return record;
   }
 
-  /**
-   * The record with the saved quote in it, which somebody else may have changed meanwhile. A change here that is
-   * still to be saved is newer.
-   */
+  /** The record with the saved quote in it, which somebody else may have changed meanwhile, or paid. */
   latest(): Observable<Outcome<R>> {
     const known = this.copy();
     const saved = this.rules?.saved;
-    if (!saved || this.notes.isAhead) return of(accepted(known));
+    if (!saved) return of(accepted(known));
     return saved.retrieve(this.product.quoteId(known)).pipe(
       map((quote) => {
         if (!quote.ok) return quote;
@@ -114,11 +111,12 @@ export class OpenRecord<R extends object> {
     );
   }
 
-  /** Takes over the saved quote. */
+  /** Takes over the saved quote. A change here that is still to be saved is newer. */
   catchUp(): Observable<Outcome<R>> {
+    if (this.notes.isAhead) return of(accepted(this.copy()));
     return this.latest().pipe(
       tap((latest) => {
-        if (!latest.ok || latest.value === this.copy()) return;
+        if (!latest.ok) return;
         this.copy.set(this.reviewed(latest.value));
         if (!this.screen.destroyed) this.save();
         this.note({ lastStep: undefined }); // it was told on the summary

@@ -15,7 +15,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
-import { fromEvent } from 'rxjs';
+import { fromEvent, of, switchMap } from 'rxjs';
 import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -29,6 +29,7 @@ import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
+import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { ProofsService } from '../record/proofs.service';
 import { Globals } from '../session/globals';
@@ -54,6 +55,7 @@ import { Words } from './words';
  * summary looks first.
  */
 const NEEDS_LOOK: readonly NextStep[] = ['submit', 'pay', 'link', 'offlineLink', 'offline'];
+const TOO_LATE = 'The premium is paid, so the proposal stays as it is';
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
@@ -284,7 +286,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const before = premium();
     this.record().take({
       waiting: 'Saving the change',
-      send: (record) => this.settings().save(record),
+      send: (record) =>
+        this.record()
+          .latest()
+          .pipe(
+            switchMap((latest) =>
+              latest.ok && !isPaid(latest.value) ? this.settings().save(record) : of(latest),
+            ),
+          ),
       accept: (record, saved) => void Object.assign(record, saved),
       next: () => {
         const { lastStep } = this.record().notes;
@@ -293,6 +302,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           lastStep: lastStep && atPrice(lastStep, before, premium()),
         });
         this.isUnsaved.set(false);
+        if (this.standing.isPaid()) {
+          this.messages.show(TOO_LATE);
+          return this.opening.refresh(() => void this.settle());
+        }
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
         if (isChecked) return this.refresh();
