@@ -24,5 +24,5 @@ function pageBefore(): string {
   const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // With "status=new", a form would begin anew.
   if (before) pages.setPageModel('pageBefore', `${before}`.replace(/\bstatus=new\b/, ''));
-  return pages.getPageModel<string>('pageBefore') ?? '';
+  return pages.getPageModel('pageBefore') ?? '';
 }

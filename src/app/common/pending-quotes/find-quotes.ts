@@ -32,7 +32,10 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
 }
 
 /** Whatever the back end finds: only the quote that has both numbers. */
-export function ownQuote(found: FoundPage, { quoteId, mobileNumber }: QuoteSearch): FoundPage {
+export function withBothNumbers(
+  found: FoundPage,
+  { quoteId, mobileNumber }: QuoteSearch,
+): FoundPage {
   const isOwn = (row: Found) =>
     'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
   return onePage(found.rows.filter(isOwn));

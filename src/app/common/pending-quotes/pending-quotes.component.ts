@@ -42,7 +42,7 @@ import { forgetAhead } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findQuotes, FoundPage, ownQuote } from './find-quotes';
+import { findQuotes, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   dayOf,
@@ -196,7 +196,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       if (!page.rows.length && pageNumber < page.pages) {
         return this.find({ ...search, pageNumber }, shown, onwards);
       }
-      this.found.set(this.isVisitor ? ownQuote(page, search) : page);
+      this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
     });
   }

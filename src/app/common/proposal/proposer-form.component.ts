@@ -13,7 +13,7 @@ import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
-import { numberToKeep } from '../quote/own-quote';
+import { numberToKeep } from '../quote/number-to-keep';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 import { Step } from '../record/step';

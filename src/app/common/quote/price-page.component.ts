@@ -5,7 +5,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
-import { numberToKeep } from './own-quote';
+import { numberToKeep } from './number-to-keep';
 import { PriceDesk } from './price-desk';
 import { ShareButtonComponent } from './share-button.component';
 

@@ -123,6 +123,8 @@ export interface PageModels {
   ruvivoofflineClicked: boolean;
   /** The quote to which the customer has just agreed, so the proposal has to go out. */
   sendProposalForm: string;
+  /** The address from which somebody went to change the password. */
+  pageBefore: string;
   /** How the sale has ended, and since when: the JSON text of a date. */
   thankyouModel: ThankYouModel;
   transactionTime: string;
