@@ -4,6 +4,7 @@ import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import {
   agree,
+  Sale,
   bar,
   CHEQUE,
   declare,
@@ -129,6 +130,40 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('the answers to open questions leave alone what another seller has corrected', async ({
+  page,
+  sale,
+  standIn,
+  browser,
+  baseURL,
+}) => {
+  const quote = await sale.quote('open questions');
+  await sale.open('policy-summary', quote);
+  const open = section(page, 'Two health questions are open');
+  await expect(open).toBeVisible();
+
+  const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
+  const other = await phone.newPage();
+  await new Sale(other, standIn, VAREL_TOPUP).reopen(quote);
+  await press(other, 'Change: People');
+  await other.getByRole('button', { name: 'Sunita' }).click();
+  await other.getByLabel('First name').nth(1).fill('Sunitha');
+  await press(other, 'Continue');
+  await expect(other.getByText('Sunitha').first()).toBeVisible();
+  await phone.close();
+
+  await fill(open, { [SERIOUS]: 'No', [ILL]: 'Yes', Sunita: true });
+  await fill(open, {
+    'Name of the illness': 'Asthma',
+    'Diagnosed in': '06/2020',
+    'How is it now?': 'Under control',
+    Medicine: 'None',
+  });
+  await press(page, 'Save the answers');
+  await expect(page.getByText('Asthma, June 2020')).toBeVisible();
+  await expect(page.getByText('Sunitha Mehta').first()).toBeVisible();
 });
 
 test('a customer who is asked by link to pay by cheque can pay online', async ({ page, sale }) => {

@@ -77,7 +77,7 @@ export class OpenQuestionsComponent implements OnInit {
     }
     this.form.patchValue(this.record().draft(this.form.getRawValue(), this.form));
     this.askIllnesses();
-    this.form.controls.answers.valueChanges.subscribe(() => this.askIllnesses());
+    this.form.valueChanges.subscribe(() => this.askIllnesses()); // not those of a part: `ill` follows the whole
   }
 
   private askIllnesses(): void {
