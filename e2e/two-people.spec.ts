@@ -30,8 +30,7 @@ for (const [product, other, theirs, agents] of [
       page: agent,
       sale,
       standIn,
-      browser,
-      baseURL,
+      other: theirPage,
     }) => {
       const isLinked = other === 'customer';
       const loginId = agents ? undefined : 'ruvivo';
@@ -45,8 +44,6 @@ for (const [product, other, theirs, agents] of [
         await press(agent, 'Save the sales person');
       };
 
-      const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
-      const theirPage = await phone.newPage();
       if (isLinked) await theirPage.goto(sale.linkTo(quote.quoteId));
       else await new Sale(theirPage, standIn, product).reopen(quote);
       await press(theirPage, `Change: ${theirs}`);
@@ -66,7 +63,6 @@ for (const [product, other, theirs, agents] of [
       await change();
       await expect(title(agent)).toHaveText('The premium is paid');
       expect(await writes(standIn)).toBe(written);
-      await phone.close();
     });
   });
 }
@@ -84,8 +80,7 @@ for (const [product, theirs] of [
       page: agent,
       sale,
       standIn,
-      browser,
-      baseURL,
+      other: customer,
     }) => {
       const payments = async () =>
         (await standIn.requests()).filter(({ path }) => path.endsWith('/StatusChange')).length;
@@ -107,8 +102,6 @@ for (const [product, theirs] of [
       await expect(agent.getByRole('button', { name: 'Pay now' })).toBeEnabled();
       await fill(agent, { 'Cheque or receipt': true });
 
-      const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
-      const customer = await phone.newPage();
       await customer.goto(sale.linkTo(quote.quoteId));
       const moveTo = async (street: string) => {
         await press(customer, `Change: ${theirs}`);
@@ -133,7 +126,6 @@ for (const [product, theirs] of [
       await press(agent, 'Record payment');
       await expect(title(agent)).toHaveText('The premium is paid');
       expect(await payments()).toBe(0);
-      await phone.close();
     });
   });
 }
@@ -156,8 +148,7 @@ test.describe('a summary that was left open', () => {
     page,
     sale,
     standIn,
-    browser,
-    baseURL,
+    other: customer,
   }) => {
     const quote = await sale.quote('link sent');
     await sale.open(DEVAZU.summaryScreen, quote);
@@ -168,13 +159,10 @@ test.describe('a summary that was left open', () => {
     await press(page, 'Continue');
     await expect(page.getByText('No answer came')).toBeVisible();
 
-    const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
-    const customer = await phone.newPage();
     await customer.goto(sale.linkTo(quote.quoteId));
     await agree(customer);
     await pay(customer);
     await expect(customer.getByText('is covered')).toBeVisible();
-    await phone.close();
 
     const written = await writes(standIn);
     await press(page, 'Try again');

@@ -136,23 +136,19 @@ test('the answers to open questions leave alone what another seller has correcte
   page,
   sale,
   standIn,
-  browser,
-  baseURL,
+  other,
 }) => {
   const quote = await sale.quote('open questions');
   await sale.open('policy-summary', quote);
   const open = section(page, 'Two health questions are open');
   await expect(open).toBeVisible();
 
-  const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
-  const other = await phone.newPage();
   await new Sale(other, standIn, VAREL_TOPUP).reopen(quote);
   await press(other, 'Change: People');
   await other.getByRole('button', { name: 'Sunita' }).click();
   await other.getByLabel('First name').nth(1).fill('Sunitha');
   await press(other, 'Continue');
   await expect(other.getByText('Sunitha').first()).toBeVisible();
-  await phone.close();
 
   await fill(open, { [SERIOUS]: 'No', [ILL]: 'Yes', Sunita: true });
   await fill(open, {

@@ -14,7 +14,7 @@
 // One test goes the whole way from the first question to the thanks, as devazu.spec.ts does; others begin
 // where the product is different. What a shared block can do beside that is tested once, with one product.
 // Each new screen is looked at once with expectAccessible().
-import { test as base, BrowserContext, expect } from '@playwright/test';
+import { test as base, BrowserContext, expect, Page } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
 import { Sale, Sold } from './sale';
 import { StandIn } from './stand-in';
@@ -25,6 +25,8 @@ interface Fixtures {
   standIn: StandIn;
   product: Sold | undefined;
   sale: Sale;
+  /** The phone of somebody else. */
+  other: Page;
   noProblems: void;
 }
 
@@ -54,6 +56,12 @@ export const test = base.extend<Fixtures, { app: string }>({
 
   product: [undefined, { option: true }],
   sale: ({ page, standIn, product }, use) => use(new Sale(page, standIn, product!)),
+
+  other: async ({ browser, baseURL }, use) => {
+    const phone = await browser.newContext({ baseURL, reducedMotion: 'reduce' });
+    await use(await phone.newPage());
+    await phone.close();
+  },
 
   noProblems: [
     async ({ context, standIn }, use) => {
