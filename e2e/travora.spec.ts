@@ -178,10 +178,10 @@ const SELF = {
   dateOfBirth: '14/03/1978',
 };
 
-test('nobody pays for a trip that is over', async ({ page, sale }) => {
-  const { quoteId, ...quote } = await sale.quote('trip over');
+test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('begun');
   await page.goto(sale.linkTo(quoteId));
-  await expect(page.getByText('This trip is over')).toBeVisible();
+  await expect(page.getByText('This trip has begun')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
   await sale.open('quote-summary', { quoteId, ...quote });
   await press(page, 'Change the dates');

@@ -1,7 +1,5 @@
-import { isBefore } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
 import { YesNo } from '../../common/common.model';
-import { toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
@@ -16,7 +14,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isPast, startDates, TripEntries } from '../shared/trip-dates';
+import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import {
   DevududModel,
@@ -243,11 +241,10 @@ export function missingScreen(record: DevududModel): string {
   return isKnown ? '' : 'wf-proposer-details';
 }
 
-/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
+/** Nobody can buy cover for it any more. */
 export function hasBegun(record: DevududModel): boolean {
-  const { travelEndDate, travelStartDate } = record.product;
-  const isEarly = isBefore(toDate(travelStartDate), startDates().first);
-  return !isPaid(record) && (isEarly || isPast(travelEndDate));
+  const { travelEndDate: end, travelStartDate: start } = record.product;
+  return !isPaid(record) && isTooLate({ start, end });
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

@@ -53,6 +53,11 @@ export function daysInWords(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 
-export function isPast(day: string | undefined): boolean {
+/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
+export function isTooLate({ start, end }: Partial<TripEntries>): boolean {
+  return isBefore(toDate(start), startDates().first) || isPast(end);
+}
+
+function isPast(day: string | undefined): boolean {
   return isBefore(toDate(day), startOfToday());
 }
