@@ -152,7 +152,10 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 
   await press(page, 'Change: Trip');
-  await fill(page, { 'Plan E': true, 'Last day': inDays(9) });
+  await fill(page, { 'Plan E': true });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('Last day');
+  await fill(page, { 'Last day': inDays(9) });
   await press(page, 'See the price');
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });

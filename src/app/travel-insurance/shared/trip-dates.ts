@@ -1,4 +1,4 @@
-import { addMonths, isBefore, startOfToday, subDays } from 'date-fns';
+import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
 import { isDate, toDate, toText } from '../../common/fields/dates';
 
 /** When a trip can end, by its start. */
@@ -47,6 +47,16 @@ export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
 export function endOf({ start, end }: TripEntries, ends: TripEnd): string {
   if (!('follows' in ends)) return end;
   return isDate(start) ? toText(ends.follows(toDate(start))) : '';
+}
+
+/**
+ * What the form begins with, by the saved dates of a trip. An end that followed from the start was chosen by
+ * nobody: a plan that asks for it asks anew.
+ */
+export function knownTrip({ start, end }: Partial<TripEntries>, ends?: TripEnd): TripEntries {
+  const today = startOfToday();
+  if (!isDate(start)) return { start: toText(today), end: toText(addDays(today, 1)) };
+  return { start: start!, end: ends && 'follows' in ends ? '' : (end ?? '') };
 }
 
 export function daysInWords(days: number): string {
