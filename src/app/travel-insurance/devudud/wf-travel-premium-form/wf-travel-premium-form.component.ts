@@ -29,7 +29,14 @@ import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component'
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { enterTrip, FirstEntries, selfIn, takePrice, travellerProblems } from '../devudud.rules';
+import {
+  enterTrip,
+  FirstEntries,
+  needsSum,
+  selfIn,
+  takePrice,
+  travellerProblems,
+} from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { sumsOf, tripOf, TRIPS } from '../trips';
 
@@ -99,7 +106,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellers"
           [counted]="travellers"
           [maxPeople]="most()"
-          [before]="before"
+          [before]="before.travellerDetails"
         />
         <ui-choice
           class="line"
@@ -144,8 +151,8 @@ export default class WfTravelPremiumFormComponent {
     label: `${days} days`,
   }));
   protected readonly record = openFirst(DEVUDUD);
-  /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.value().travellerDetails;
+  /** The form refers to its people, also after a refusal. */
+  protected readonly before = this.record.value();
 
   protected readonly trip = textControl(filled('Choose a trip'));
   protected readonly people = new MembersForm(
@@ -185,7 +192,12 @@ export default class WfTravelPremiumFormComponent {
       return travellerProblems(record, this.form.controls.proposerTravels.value);
     },
     send: (record) => this.devudud.getQuote(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      const { planName, planType } = record.product;
+      const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
+      if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
+    },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
 
