@@ -203,7 +203,7 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
 
   await press(page, 'Back');
   await fill(page, { 'Leisure Trip': true });
-  await expect(page.getByLabel('Last day')).toHaveValue(inDays(1));
+  await expect(page.getByLabel('Last day')).toHaveValue('');
 });
 
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {

@@ -152,7 +152,10 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 
   await press(page, 'Change: Trip');
-  await fill(page, { 'Plan E': true, 'Last day': inDays(9) });
+  await fill(page, { 'Plan E': true });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('Last day');
+  await fill(page, { 'Last day': inDays(9) });
   await press(page, 'See the price');
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
@@ -178,10 +181,10 @@ const SELF = {
   dateOfBirth: '14/03/1978',
 };
 
-test('nobody pays for a trip that is over', async ({ page, sale }) => {
-  const { quoteId, ...quote } = await sale.quote('trip over');
+test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('begun');
   await page.goto(sale.linkTo(quoteId));
-  await expect(page.getByText('This trip is over')).toBeVisible();
+  await expect(page.getByText('This trip has begun')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
   await sale.open('quote-summary', { quoteId, ...quote });
   await press(page, 'Change the dates');

@@ -1,4 +1,4 @@
-import { addDays, addMonths, differenceInCalendarDays, startOfToday } from 'date-fns';
+import { addDays, addMonths, differenceInCalendarDays, startOfYesterday } from 'date-fns';
 import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
 import { PLANS } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
@@ -56,13 +56,13 @@ export function checkRecord(record: TravoraModel): void {
   });
 }
 
-export function checkNotOver(record: TravoraModel): void {
-  refuse({ 'This trip is over': datesOf(record).end < startOfToday() });
+export function checkNotBegun(record: TravoraModel): void {
+  refuse({ 'The trip has begun already': datesOf(record).start < startOfYesterday() });
 }
 
 /** Refuses a proposal that still lacks something. */
 export function checkComplete(record: TravoraModel): void {
-  checkNotOver(record);
+  checkNotBegun(record);
   for (const one of record.TravellerDetails) {
     const who = one.firstName || one.relationshipWithProposer || 'a traveller';
     refuse({

@@ -42,7 +42,7 @@ export const samples = {
     }),
   },
   special: {
-    'trip over': () => ({ product: trip(subDays(new Date(), 12), 9) }),
+    begun: () => ({ product: trip(subDays(new Date(), 2), 9) }),
     'ten travellers': (person) => ({
       product: { noofInsureds: 10 },
       TravellerDetails: [

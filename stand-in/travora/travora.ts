@@ -2,7 +2,7 @@
  * Travora, trips within India. What decides:
  *
  * - Plan, days, travellers, the three sums and each cover make the price. Taxes go by the state.
- * - A trip that is over has no price, and can't be paid.
+ * - The trip begins at the earliest yesterday, or it has no price and can't be paid.
  * - From 6 lakh on, the accident cover is at most 5 times the yearly income, from 55 lakh on 8 times.
  * - Cheques and receipts may lack 5 rupees.
  */
@@ -20,7 +20,7 @@ import { search } from '../quotes/search';
 import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
-import { checkComplete, checkNotOver, checkRecord, datesOf } from './checks';
+import { checkComplete, checkNotBegun, checkRecord, datesOf } from './checks';
 
 export { samples } from './samples';
 
@@ -58,10 +58,10 @@ const refused = ({ code, faults, message }: Refusal) => ({
   },
 });
 
-/** Samples may be about trips that are over; nobody else's can. */
+/** Samples may be about trips that have begun; nobody else's can. */
 const priced = (data: (quote: Quote<TravoraModel>) => object, check?: typeof checkComplete) =>
   refusing(refused, ({ body }: Call<TravoraModel>) => {
-    checkNotOver(body);
+    checkNotBegun(body);
     const quote = keepQuote(product, body, check);
     return {
       quoteId: quote.id,

@@ -12,6 +12,7 @@ import {
   FirstEntries,
   hasBegun,
   missingScreen,
+  needsSum,
   selfIn,
   travellerProblems,
   travellersIn,
@@ -58,9 +59,10 @@ function tripOf(
     dateOfBirth: dateofBirth,
   }));
   record.travellerDetails = before;
+  const opened = structuredClone(record);
   for (let tries = 0; tries < 2; tries++) {
     const known = structuredClone(record);
-    enterTrip(record, { ...TRIP, people, proposerTravels }, before);
+    enterTrip(record, { ...TRIP, people, proposerTravels }, opened);
     derive(record, known);
   }
   return record;
@@ -124,17 +126,21 @@ it.each([
 });
 
 it.each([
-  ['Supreme', 500000, false, 200000],
-  ['Elite', 750000, false, 750000],
-  ['Elite', 123, false, 500000],
-  ['Supreme', 500000, true, 200000],
-])('from Elite to %s with a sum of %i', (plan, sum, isPointOfSale, expected) => {
-  const record = tripOf([ARVIND]);
-  record.product.sumInsured = sum;
-  if (isPointOfSale) record.product.planType = 'Supreme';
-  const sums = sumsOf({ planName: 'Leisure Trip', planType: plan }, isPointOfSale);
-  enterTrip(record, { ...TRIP, plan }, [], sums);
+  ['Leisure Trip', 'Supreme', 500000, false, 500000, false],
+  ['Leisure Trip', 'Supreme', 500000, true, 200000, true],
+  ['Leisure Trip', 'Elite', 750000, false, 750000, false],
+  ['Leisure Trip', 'Elite', 123, false, 500000, true],
+  ['Leisure Trip', 'Classic', 1000000, false, 50000, true],
+  ['Student', 'Gold', 500000, false, 100000, false], // it has no other
+] as const)('to %s %s with a sum of %i', (trip, plan, sum, isPointOfSale, expected, isAsked) => {
+  const before = tripOf([ARVIND]);
+  before.product.sumInsured = sum;
+  const record = structuredClone(before);
+  enterTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
+  const sums = sumsOf({ planName: trip, planType: plan }, isPointOfSale);
+  enterTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
+  expect(needsSum(record, before, sums)).toBe(isAsked);
 });
 
 it.each([

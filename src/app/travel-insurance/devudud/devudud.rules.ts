@@ -1,7 +1,5 @@
-import { isBefore } from 'date-fns';
 import { raiseFlags } from '../../common/backend/product-replies';
 import { YesNo } from '../../common/common.model';
-import { toDate } from '../../common/fields/dates';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
@@ -16,7 +14,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isPast, startDates, TripEntries } from '../shared/trip-dates';
+import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import {
   DevududModel,
@@ -43,17 +41,17 @@ export interface FirstEntries {
 }
 
 /**
- * `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. `sums`: what
- * this seller may sell of the plan.
+ * `before`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
+ * known about them. Its sum stays, too, where it is among the `sums` that this seller may sell of the plan.
  */
 export function enterTrip(
   record: DevududModel,
   { trip, plan, countries, longest, dates, people, proposerTravels, contact }: FirstEntries,
-  before: readonly TravellerDetail[],
+  before: DevududModel,
   sums = sumsOf({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
-  const isSamePlan = product.planName === trip && product.planType === plan;
+  const { product: productBefore, travellerDetails: peopleBefore } = before;
   const isAsia = trip === 'Asia';
   if (product.planName !== trip) record.quoteId = '';
   Object.assign(product, {
@@ -64,21 +62,30 @@ export function enterTrip(
     travelStartDate: dates.start,
     travelEndDate: endOf(dates, TRIPS[trip].ends),
     noOfTraveller: people.length,
-    sumInsured: sums.find((sum) => isSamePlan && sum === product.sumInsured) ?? sums[0],
+    sumInsured: sums.find((sum) => sum === productBefore.sumInsured) ?? sums[0],
   });
   record.travellerDetails = people.map(({ dateOfBirth, known }) => {
     const { countryGroup } = newTraveller();
     return {
-      ...structuredClone(before[known] ?? newTraveller()),
+      ...structuredClone(peopleBefore[known] ?? newTraveller()),
       dateofBirth: dateOfBirth,
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  const known = people.map((one) => named(before[one.known]));
+  const known = people.map((one) => named(peopleBefore[one.known]));
   renameNominees(DEVUDUD.nominees!(record), known, record.travellerDetails.map(named));
   settleSelf(record, proposerTravels === 'Yes');
   leavePlace(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+}
+
+/** Whether the sum is one of several, and nobody has chosen it. */
+export function needsSum(
+  { product }: DevududModel,
+  before: DevududModel,
+  sums: readonly number[],
+): boolean {
+  return sums.length > 1 && product.sumInsured !== before.product.sumInsured;
 }
 
 /**
@@ -243,11 +250,10 @@ export function missingScreen(record: DevududModel): string {
   return isKnown ? '' : 'wf-proposer-details';
 }
 
-/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
+/** Nobody can buy cover for it any more. */
 export function hasBegun(record: DevududModel): boolean {
-  const { travelEndDate, travelStartDate } = record.product;
-  const isEarly = isBefore(toDate(travelStartDate), startDates().first);
-  return !isPaid(record) && (isEarly || isPast(travelEndDate));
+  const { travelEndDate: end, travelStartDate: start } = record.product;
+  return !isPaid(record) && isTooLate({ start, end });
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

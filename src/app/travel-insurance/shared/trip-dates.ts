@@ -1,4 +1,4 @@
-import { addMonths, isBefore, startOfToday, subDays } from 'date-fns';
+import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
 import { isDate, toDate, toText } from '../../common/fields/dates';
 
 /** When a trip can end, by its start. */
@@ -49,10 +49,25 @@ export function endOf({ start, end }: TripEntries, ends: TripEnd): string {
   return isDate(start) ? toText(ends.follows(toDate(start))) : '';
 }
 
+/**
+ * What the form begins with, by the saved dates of a trip. An end that followed from the start was chosen by
+ * nobody: a plan that asks for it asks anew.
+ */
+export function knownTrip({ start, end }: Partial<TripEntries>, ends?: TripEnd): TripEntries {
+  const today = startOfToday();
+  if (!isDate(start)) return { start: toText(today), end: toText(addDays(today, 1)) };
+  return { start: start!, end: ends && 'follows' in ends ? '' : (end ?? '') };
+}
+
 export function daysInWords(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 
-export function isPast(day: string | undefined): boolean {
+/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
+export function isTooLate({ start, end }: Partial<TripEntries>): boolean {
+  return isBefore(toDate(start), startDates().first) || isPast(end);
+}
+
+function isPast(day: string | undefined): boolean {
   return isBefore(toDate(day), startOfToday());
 }

@@ -3,7 +3,7 @@ import { saleRoutes } from '../../common/record/sale.routes';
 import { takeSaved } from '../../common/record/saved-quote';
 import { keepChosen } from './plans';
 import { TRAVORA } from './travora.product';
-import { derive, isTripOver, missingScreen } from './travora.rules';
+import { derive, hasBegun, missingScreen } from './travora.rules';
 import { TravoraService } from './travora.service';
 
 const screens: Routes = [
@@ -47,7 +47,7 @@ export default saleRoutes(TRAVORA, screens, {
       keepChosen(record.product, product);
     },
   },
-  // Nobody fills in the rest for a trip that is over.
-  missingScreen: (record) => (isTripOver(record) ? '' : missingScreen(record)),
+  // Nobody fills in the rest for a trip that can't be insured.
+  missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
   derive,
 });

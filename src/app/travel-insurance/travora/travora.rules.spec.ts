@@ -1,3 +1,5 @@
+import { addDays, startOfToday } from 'date-fns';
+import { toText } from '../../common/fields/dates';
 import { endProblem } from '../shared/trip-dates';
 import { boughtCovers, keepChosen, PLANS } from './plans';
 import { incomeProblem } from './sums';
@@ -5,7 +7,7 @@ import { readPrice, readSaved, readSavedQuote } from './travora-replies';
 import { asSent } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
-import { derive, enterTrip, FirstEntries, missingScreen } from './travora.rules';
+import { derive, enterTrip, FirstEntries, hasBegun, missingScreen } from './travora.rules';
 
 it.each([
   [500000, 0, ''],
@@ -29,6 +31,21 @@ it.each([
 ])('plan E from %s to %s: %s', (start, end, isPossible) => {
   expect(endProblem({ start, end }, PLANS.E.ends) === '').toBe(isPossible);
 });
+
+it.each([
+  [-2, 9, 'No', true],
+  [-2, 9, 'Yes', false],
+  [-1, 0, 'No', false],
+] as const)(
+  'a trip from day %i to day %i, paid: %s, has begun: %s',
+  (first, last, isPaymentDone, begun) => {
+    const [inceptionDate, expirydate] = [first, last].map((days) =>
+      toText(addDays(startOfToday(), days)),
+    );
+    const record = { ...TRAVORA.newRecord(), isPaymentDone, inceptionDate, expirydate };
+    expect(hasBegun(record)).toBe(begun);
+  },
+);
 
 const ENTRIES: FirstEntries = {
   plan: 'E',

@@ -13,7 +13,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isPast, TripEntries } from '../shared/trip-dates';
+import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
@@ -124,8 +124,9 @@ export function missingScreen(record: TravoraModel): string {
 }
 
 /** Nobody can buy cover for it any more. */
-export function isTripOver(record: TravoraModel): boolean {
-  return !isPaid(record) && isPast(record.expirydate);
+export function hasBegun(record: TravoraModel): boolean {
+  const { expirydate: end, inceptionDate: start } = record;
+  return !isPaid(record) && isTooLate({ start, end });
 }
 
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {

@@ -21,7 +21,7 @@ import { sectionsOf } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly devudud = inject(DevududService);
   private readonly countries = inject(Globals).devudud_CountryGroups;
-  private readonly past = pastTrip('has begun', 'wf-travel-premium-form');
+  private readonly past = pastTrip('wf-travel-premium-form');
 
   protected readonly record = openSummary(DEVUDUD);
   protected readonly settings: SummarySettings<DevududModel> = {

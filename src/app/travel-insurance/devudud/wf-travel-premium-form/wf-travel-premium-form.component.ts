@@ -2,10 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { addDays, startOfToday } from 'date-fns';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
-import { isDate, toDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -26,11 +24,19 @@ import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
+import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { enterTrip, FirstEntries, selfIn, takePrice, travellerProblems } from '../devudud.rules';
+import {
+  enterTrip,
+  FirstEntries,
+  needsSum,
+  selfIn,
+  takePrice,
+  travellerProblems,
+} from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { sumsOf, tripOf, TRIPS } from '../trips';
 
@@ -100,7 +106,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellers"
           [counted]="travellers"
           [maxPeople]="most()"
-          [before]="before"
+          [before]="before.travellerDetails"
         />
         <ui-choice
           class="line"
@@ -145,8 +151,8 @@ export default class WfTravelPremiumFormComponent {
     label: `${days} days`,
   }));
   protected readonly record = openFirst(DEVUDUD);
-  /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.value().travellerDetails;
+  /** The form refers to its people, also after a refusal. */
+  protected readonly before = this.record.value();
 
   protected readonly trip = textControl(filled('Choose a trip'));
   protected readonly people = new MembersForm(
@@ -186,7 +192,12 @@ export default class WfTravelPremiumFormComponent {
       return travellerProblems(record, this.form.controls.proposerTravels.value);
     },
     send: (record) => this.devudud.getQuote(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      const { planName, planType } = record.product;
+      const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
+      if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
+    },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
 
@@ -224,19 +235,14 @@ export default class WfTravelPremiumFormComponent {
 
 function entriesOf(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
-  const start = isDate(product.travelStartDate) ? product.travelStartDate! : toText(startOfToday());
-  const endFollows = 'follows' in (tripOf(product.planName)?.ends ?? {});
+  const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];
   return {
-    trip: product.planName,
+    trip,
     plan: product.planType,
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
-    dates: {
-      start,
-      // The end of a year of trips is none that somebody has chosen for a single one.
-      end: (!endFollows && product.travelEndDate) || toText(addDays(toDate(start), 1)),
-    },
+    dates: knownTrip({ start, end }, tripOf(trip)?.ends),
     people: people.map((one, at) => ({
       known: one ? at : -1,
       relation: TRAVELLER,

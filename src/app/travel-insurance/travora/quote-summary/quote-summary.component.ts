@@ -7,7 +7,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { pastTrip } from '../../shared/past-trip';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { AGENTS_WAYS, isTripOver, takePrice } from '../travora.rules';
+import { AGENTS_WAYS, hasBegun, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';
 
@@ -19,13 +19,13 @@ import { sectionsOf } from './sections';
 })
 export default class QuoteSummaryComponent {
   private readonly travora = inject(TravoraService);
-  private readonly past = pastTrip('is over', 'travel-premium-form');
+  private readonly past = pastTrip('travel-premium-form');
 
   protected readonly record = openSummary(TRAVORA);
   protected readonly settings: SummarySettings<TravoraModel> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePrice }, record),
-    hold: (record) => (isTripOver(record) ? this.past : undefined),
+    hold: (record) => (hasBegun(record) ? this.past : undefined),
     sections: sectionsOf,
     documents: FORM_ONLY,
     declaredStatuses: ['B'],

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { addDays, differenceInCalendarDays, startOfToday } from 'date-fns';
+import { differenceInCalendarDays } from 'date-fns';
 import { controlState, follow } from '../../../common/fields/control-state';
 import { CounterComponent } from '../../../common/fields/counter.component';
-import { isDate, toDate, toText } from '../../../common/fields/dates';
+import { isDate, toDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -29,7 +29,7 @@ import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joined, nameOf } from '../../../common/summary/facts';
-import { daysInWords, endOf } from '../../shared/trip-dates';
+import { daysInWords, endOf, knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
 import { TravoraPrice } from '../travora-replies';
@@ -194,13 +194,10 @@ export default class TravelPremiumFormComponent {
 
 function entriesOf({ product, proposerDetails, TravellerDetails }: TravoraModel) {
   const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
-  const today = startOfToday();
+  const { planType: plan = '', travelenddate: end, travelstartdate: start } = product;
   return {
-    plan: product.planType ?? '',
-    trip: {
-      start: product.travelstartdate ?? toText(today),
-      end: product.travelenddate ?? toText(addDays(today, 1)),
-    },
+    plan,
+    trip: knownTrip({ start, end }, planOf(plan)?.ends),
     distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
     mode: product.modeloftravel ?? '',
     fellows: Math.max(TravellerDetails.length - 1, 0),
