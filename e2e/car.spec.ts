@@ -105,6 +105,29 @@ test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
 });
 
+test('a chosen value stays with another start, and is asked for anew where it is too high', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer', { changes: { vehicleDetails: VALUED } });
+  await sale.reopen(quote);
+  await press(page, 'Change: Vehicle');
+  await fill(page, { 'Start of the policy': inDays(2), 'End of that policy': inDays(1) });
+  await press(page, 'See prices');
+  const value = page.getByLabel('Value in rupees');
+  await expect(value).toHaveValue('500000');
+  await press(page, 'Back');
+  await fill(page, { 'Date of registration': inDays(-3000) });
+  await press(page, 'See prices');
+  await expect(value).toHaveAccessibleDescription(/Please enter IDV value between/);
+  await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
+
+  await sale.reopen(quote); // nothing was sold below the chosen value meanwhile
+  await expect(section(page, 'Cover')).toContainText('₹5,00,000');
+  await press(page, 'Change: Vehicle');
+  await expect(page.getByLabel('Date of registration')).toHaveValue(VALUED.vehicleRegDate);
+});
+
 test('a refused form names only what is still asked', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

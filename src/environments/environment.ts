@@ -161,6 +161,13 @@ export interface Environment {
   /** Companies of the insurer's group, each with the agent code under which its employees buy. */
   groupCompanies: Readonly<Record<string, string>>;
   VIVOD_SERVICE_USER: string;
+  /** On each quote for a car or two-wheeler */
+  MOTOR_POS_CODE: string;
+  /** The insurer's own tax numbers, which no customer has. */
+  INSURER_PAN: string;
+  INSURER_GSTIN: string;
+  /** Under these the companies that inspect vehicles are listed. */
+  INSPECTORS_OF: Readonly<Record<'branchCode' | 'agentCode' | 'oaCode', string>>;
   /**
    * Adds a button to the sign-in that opens the app without a user, for trying it out:
    * `{ agentId: 'RORO', userName: 'mdxkynjjwb' }`
@@ -236,6 +243,10 @@ export const environment: Environment = {
     'Vudedev Home Finance Limited': 'TBXC3344',
   },
   VIVOD_SERVICE_USER: 'corp',
+  MOTOR_POS_CODE: 'MHCI71371',
+  INSURER_PAN: 'RAZUR4821I',
+  INSURER_GSTIN: '33VEZOZ4821O1VI',
+  INSPECTORS_OF: { branchCode: 'X0', agentCode: 'UI143543', oaCode: 'CK677698' },
   testSession: false,
 
   isothervisible: true,

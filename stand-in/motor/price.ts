@@ -46,7 +46,13 @@ export function pricesOf(record: SentMotor) {
   const worth = Math.round((model.price! * 0.95 * 0.9 ** age) / 100) * 100;
   const [least, most] = [worth * 0.8, worth * 1.2].map(Math.round);
   const value = Number(vehicle.modifiedIdv ?? worth);
-  refuse({ 'The value is out of bounds': value < least || value > most });
+  const ownerSum = vehicle.cpaCoverisRequired === 'Yes' ? Number(vehicle.cpaSumInsured) : 0;
+  const isSold =
+    vehicle.typeOfCover === 'LiabilityOnly' ? ownerSum <= 5000000 : ownerSum <= 1500000;
+  refuse({
+    'The value is out of bounds': value < least || value > most,
+    'The sum for the owner is out of bounds': !isSold || (ownerSum > 0 && ownerSum < 1500000),
+  });
 
   const years = isNew(record) && vehicle.typeOfCover === 'LiabilityOnly' ? 5 : 1;
   const before = BONUSES.indexOf(Number(vehicle.ncbprevious || 0));
@@ -72,7 +78,7 @@ export function pricesOf(record: SentMotor) {
       ? 0
       : (model.cc < 150 ? 714 : 2804) * years -
         (vehicle.tppdLimit === '6000' ? 50 : 0) * years +
-        (vehicle.cpaCoverisRequired === 'Yes' ? 330 : 0) +
+        (ownerSum / 1500000) * 330 +
         Number(vehicle.accidentCoverForPaidDriver ?? 0) / 200 +
         Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;
   const net = paise(damage + liability);

@@ -1,5 +1,5 @@
 import { CAR_EDITION } from './car-insurance/edition';
-import { MOTOR_COVERS } from './shared/covers';
+import { MOTOR_COVERS, OWNER_DRIVER } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
@@ -115,4 +115,19 @@ it.each<[CoverType, boolean, boolean, string]>([
   }
   expect(sent).toHaveProperty('vehicleDetails.cpaSumInsured', ownerSum);
   expect(record).toEqual(chosen(cover)); // the rest waits
+});
+
+it('knows a sum and a value that wait, but sends neither', () => {
+  const record = chosen('LiabilityOnly');
+  const sent = () => asSent(record, CAR_EDITION);
+  OWNER_DRIVER.turn(record, false);
+  expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '');
+  OWNER_DRIVER.turn(record, true);
+  expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '2000000');
+
+  Object.assign(record.vehicleDetails, { typeOfCover: 'Bundled' });
+  record.isNewUser = 'Yes';
+  expect(JSON.stringify([sent(), motorSections(record, CAR_EDITION)])).not.toMatch(
+    /110000|1,10,000/,
+  );
 });

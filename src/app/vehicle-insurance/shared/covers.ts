@@ -4,7 +4,7 @@ import { sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
-import { hadPolicy } from './motor.rules';
+import { choosesValue, hadPolicy } from './motor.rules';
 
 export interface MotorCover extends Cover<MotorRecord> {
   /** What is asked once it is on. A question without answers is left out. */
@@ -178,7 +178,6 @@ export function whyNoOwnerCover(record: MotorRecord): string {
 export function coverOwner(record: MotorRecord, on: boolean): void {
   const { vehicleDetails: vehicle } = record;
   vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
-  vehicle.cpaSumInsured = on ? vehicle.cpaSumInsured || '1500000' : '';
   record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
@@ -292,13 +291,13 @@ export function asInsured(record: MotorRecord): MotorRecord {
     if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.turn(insured, false);
   }
   if (!coversDamage(insured)) Object.assign(vehicle, NO_DAMAGE);
+  if (!choosesValue(insured)) vehicle.modifiedIdv = undefined;
   if (!coversLiability(insured)) vehicle.tppdLimit = '';
   return insured;
 }
 
 const NO_DAMAGE: Partial<Vehicle> = {
   idv: undefined,
-  modifiedIdv: undefined,
   loading: undefined,
   addlDiscount: undefined,
   voluntaryDeductible: 0,

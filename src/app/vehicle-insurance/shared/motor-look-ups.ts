@@ -10,7 +10,6 @@ import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
 import { InspectionReport, Inspector } from './inspection.rules';
-import { INSPECTORS_OF } from './insurer-codes';
 import { MOTOR } from './motor.service';
 
 export interface Place {
@@ -260,7 +259,7 @@ export class MotorLookUps {
       'PUBLIC_WEB_URL_PREFIX',
       'getServiceProviders',
       'the inspectors',
-      INSPECTORS_OF,
+      environment.INSPECTORS_OF,
       (reply: Record<keyof Inspector, Text | boolean>[] | null) =>
         accepted(
           listIn(reply).map((one) => ({

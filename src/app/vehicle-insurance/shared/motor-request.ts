@@ -7,7 +7,6 @@ import {
 import { AuthenticationData } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { asInsured } from './covers';
-import { MOTOR_POS_CODE } from './insurer-codes';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
@@ -47,7 +46,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
     campaignName: 'standard',
     authenticationDetails,
     quoteId: quoteId || undefined,
-    posCode: MOTOR_POS_CODE,
+    posCode: environment.MOTOR_POS_CODE,
     posOpted: true,
     vehicleDetails: withNames(vehicle, names.vehicleDetails),
     proposerDetails: withNames(proposerToSend(record), names.proposerDetails),

@@ -30,14 +30,14 @@ function priced(): MotorRecord {
 
 it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL]>([
   ['the same', {}, 110000, 'otherPolicy', MODEL],
-  ['another registration date', { regDate: '12/05/2020' }, undefined, 'otherPolicy', MODEL],
-  ['another start', { start: '25/12/2026' }, undefined, 'otherPolicy', MODEL],
+  ['another registration date', { regDate: '12/05/2020' }, 110000, 'otherPolicy', MODEL],
+  ['another start', { start: '25/12/2026' }, 110000, 'otherPolicy', MODEL],
   ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
   ['another number', { number: 'MH12 AB 4326' }, 110000, 'otherPolicy', MODEL],
-  ['another model', {}, undefined, 'otherPolicy', OTHER_MODEL],
+  ['another model', {}, 110000, 'otherPolicy', OTHER_MODEL],
   ['damage only', { cover: 'StandAlone' }, 110000, 'otherPolicy', MODEL],
   ['liability only', { cover: 'LiabilityOnly' }, 110000, 'otherPolicy', MODEL],
-  ['a new vehicle', { age: 'New', cover: 'Bundled' }, undefined, 'otherPolicy', MODEL],
+  ['a new vehicle', { age: 'New', cover: 'Bundled' }, 110000, 'otherPolicy', MODEL],
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
@@ -46,13 +46,13 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   expect(record.cpaWaiwerReason).toBe(reason);
 });
 
-it('leaves the covers when only the model is corrected, but not its value and discount', () => {
+it('leaves the covers when only the model is corrected, but not the discount, nor a value that nobody chose', () => {
   const record = priced();
+  record.vehicleDetails.modifiedIdv = record.vehicleDetails.idv;
   enterQuote(record, quoteEntries(record), { place: PLACE, model: OTHER_MODEL });
   expect(record).toMatchObject({
     finalDiscount: '',
-    price: { VEHICLE_AGE: undefined },
-    vehicleDetails: { hdnEngineProtector: true, addlDiscount: undefined, idv: undefined },
+    vehicleDetails: { hdnEngineProtector: true, addlDiscount: undefined, modifiedIdv: undefined },
   });
 });
 

@@ -182,19 +182,15 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   record.isFinal = false;
   record.chosenStart = undefined;
 
-  const isOneOther = (...names: (keyof QuoteEntries)[]) =>
-    names.some((name) => typed[name] !== known[name]);
   if (isOther || isOtherModel) {
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  if (isOther || isOtherModel || isOneOther('age', 'regDate', 'rto', 'start')) {
-    // It is valued anew, within other bounds.
-    Object.assign(vehicle, { idv: undefined, modifiedIdv: undefined });
-    record.price.VEHICLE_AGE = undefined;
-  }
-  if (isOneOther('owner'))
+  // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
+  if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
+  if (typed.owner !== known.owner) {
     Object.assign(proposerDetails, { GSTIN: undefined, panNumber: undefined });
+  }
   if (before.registrationState !== place?.state) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
   if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);

@@ -27,10 +27,11 @@ import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { coversDamage } from '../covers';
+import { FirstPrice, firstPrice } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
-import { MotorPrice, MotorRecord } from '../motor.model';
+import { MotorRecord } from '../motor.model';
 import {
   expiryProblem,
   hasLapsed,
@@ -317,7 +318,7 @@ export default class GetQuoteComponent {
       .join(', '),
   );
 
-  protected readonly step: Step<MotorRecord, MotorPrice> = {
+  protected readonly step: Step<MotorRecord, FirstPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: QuoteEntries) => {
       enterQuote(record, entries, {
@@ -333,11 +334,10 @@ export default class GetQuoteComponent {
       record.authenticationDetails = asOwnAgent(this.auth);
       return [];
     },
-    send: (record) => this.motor.calculatePremium(record),
-    accept: (record, price) => {
+    send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
+    accept: (record, { idv, price }) => {
       record.price = price;
-      // A later price tells what was chosen instead.
-      if (coversDamage(record)) record.vehicleDetails.idv ??= price.IDV;
+      if (coversDamage(record)) record.vehicleDetails.idv = idv;
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
@@ -345,7 +345,10 @@ export default class GetQuoteComponent {
       });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
-    next: () => this.next,
+    next: (_, { isSaved }) => {
+      if (!isSaved) this.record.note({ isAhead: true });
+      return this.next;
+    },
   };
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
 

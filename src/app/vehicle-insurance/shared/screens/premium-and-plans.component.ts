@@ -181,6 +181,11 @@ export default class PremiumAndPlansComponent {
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     this.form.setValue(entries);
     enable(this.form.controls.discount, this.coversDamage); // what nobody sees must not hold the quote up
+    if (valueProblem(this.record.value())) {
+      // The vehicle was valued anew, and the price is not for the value that stands here.
+      this.form.controls.value.markAsTouched();
+      this.desk.reprice();
+    }
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.priceTyped());

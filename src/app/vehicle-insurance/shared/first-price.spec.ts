@@ -1,0 +1,48 @@
+import { firstValueFrom, of } from 'rxjs';
+import { accepted, NO_ANSWER, Outcome, refused } from '../../common/backend/outcome';
+import { firstPrice } from './first-price';
+import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
+
+const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: 3000 };
+/** Here the chosen value has become the insurer's, with bounds around it. */
+const CHOSEN: MotorPrice = { IDV: 99000, MINIMUM_IDV: 79200, MAXIMUM_IDV: 118800, PREMIUM: 3300 };
+
+/** For a quote that was valued at 100,000 before */
+async function ask(modifiedIdv?: number, more: object = {}, then: Outcome<MotorPrice> = NO_ANSWER) {
+  const record: MotorRecord = { ...newMotorRecord(), quoteId: 'Q1', ...more };
+  Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', idv: 100000, modifiedIdv });
+  const asked: unknown[][] = [];
+  const priced = await firstValueFrom(
+    firstPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
+      asked.push([quoteId, idv, value]);
+      return of(asked.length === 1 ? accepted(VALUED) : then);
+    }),
+  );
+  return { priced, asked };
+}
+
+const SAVED = ['Q1', undefined, undefined];
+const ONLY_ASKED = ['', undefined, undefined];
+
+it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
+  ['no value', undefined, {}, [SAVED], 3000, true],
+  ['a value that is still allowed', 99000, {}, [ONLY_ASKED, ['Q1', 90000, 99000]], 3300, true],
+  ['a value that is too high now', 110000, {}, [ONLY_ASKED], 3000, false],
+  ['a value, before it was called new', 99000, { isNewUser: 'Yes' }, [SAVED], 3000, true],
+])('%s was chosen', async (_, value, more, requests, premium, isSaved) => {
+  const { priced, asked } = await ask(value, more, accepted(CHOSEN));
+  expect(asked).toEqual(requests);
+  expect(priced).toMatchObject({
+    value: {
+      idv: 90000,
+      price: { MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: premium },
+      isSaved,
+    },
+  });
+});
+
+it('leads on to where a refused value can be changed, but not without an answer', async () => {
+  const { priced } = await ask(99000, {}, refused('Ask your branch'));
+  expect(priced).toMatchObject({ value: { price: { PREMIUM: 3000 }, isSaved: false } });
+  expect((await ask(99000, {}, NO_ANSWER)).priced).toBe(NO_ANSWER);
+});
