@@ -100,6 +100,42 @@ test.describe('a change from the summary', () => {
     await expect(page.getByLabel('PIN code').first()).toHaveValue('');
   });
 
+  test('reaches each illness, by the link of a customer too', async ({ page, sale }) => {
+    const { record } = await sale.quote('proposer');
+    const { insuredDetailsData } = record as unknown as DevazuPolicyModel;
+    const [, sunita] = insuredDetailsData;
+    Object.assign(sunita.medicalDetails!, {
+      medicalQuestionSix: 'Yes',
+      medicalQuestionSixTem: true,
+    });
+    sunita.additionMedicalDetails = ['Asthma', 'Broken arm'].map((nameOfIllness) => ({
+      ...{ nameOfIllness, monthOfDiagnosis: 'June', yearOfDiagnosis: '2020' },
+      ...{ medicationDetail: '', treatmentOutCome: 'Cured' },
+    }));
+    const quote = await sale.quote('link sent', { changes: { insuredDetailsData } });
+    const health = section(page, 'Health and habits');
+
+    await sale.open('policy-summary', quote);
+    await press(page, 'Illnesses: Health and habits');
+    await press(page, 'Remove illness 2 of Sunita');
+    await press(page, 'Continue');
+    await expect(consent(page)).toBeEnabled();
+    await expect(health).toContainText('Asthma, June 2020, now: Cured');
+    await expect(health).not.toContainText('Broken arm');
+    await expect(page.getByRole('link', { name: 'Add or remove: People' })).toHaveCount(0);
+
+    await page.evaluate(() => sessionStorage.clear());
+    await page.goto(sale.linkTo(quote.quoteId));
+    await press(page, 'Illnesses: Health and habits');
+    await fill(page, { 'Diagnosed in': '05/2019' });
+    await press(page, 'Continue');
+    await expect(page.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
+    await expect(health).toContainText('Asthma, May 2019');
+    const saved = await sale.sent('SaveProposerAndInsuredDetails', quote.quoteId);
+    const asthma = { nameOfIllness: 'Asthma', yearOfDiagnosis: '2019' };
+    expect(saved.at(-1).insuredDetailsData[1].additionMedicalDetails).toMatchObject([asthma]);
+  });
+
   test('of the proposer reaches the insured person, who has birth date and gender', async ({
     page,
     sale,

@@ -336,3 +336,23 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
 });
+
+test('readings can be corrected from the summary', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await press(page, 'Change: Health');
+  await fill(page, { [ABCD]: 'Yes' });
+  await page.getByRole('checkbox', { name: 'Sunita' }).check();
+  await press(page, 'Continue');
+  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
+  await press(page, 'Continue');
+  await press(page, 'They are right');
+  await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('link', { name: 'Illnesses: Health' })).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Readings: Health');
+  await fill(page, { 'Diabetes Your Latest': '8.1% to 10%' });
+  await press(page, 'Continue');
+  await press(page, 'They are right');
+  await expect(section(page, 'Health')).toContainText('Diabetes: 8.1% to 10%');
+});

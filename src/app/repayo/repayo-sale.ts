@@ -1,21 +1,20 @@
 import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { isIll } from '../common/medical/medical.rules';
 import { fourLines } from '../common/people/address.form';
 import { placeForm } from '../common/people/city.form';
 import { bankRow } from '../common/quote/bank-rows';
-import { askedQuestions, illnessesInFull } from '../common/summary/answers';
 import { FORM_ONLY } from '../common/summary/documents.rules';
-import { joined, nameOf } from '../common/summary/facts';
+import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from '../personalaccident-insurance/shared/accident-sale';
 import { areNamed } from '../personalaccident-insurance/shared/accident.rules';
 import {
   coverFacts,
+  nomineeOf,
   peopleFacts,
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { QUESTIONS, REPAYO_HEALTH } from './questions';
+import { REPAYO_HEALTH } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
@@ -50,8 +49,6 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
 };
 
 function sections(record: Repayo): readonly SummarySection[] {
-  const people = REPAYO_HEALTH.people(record);
-  const illnesses = { label: 'Illnesses', screen: 'additional-medical' };
   return [
     {
       heading: 'Cover',
@@ -61,14 +58,11 @@ function sections(record: Repayo): readonly SummarySection[] {
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
-    {
+    // Nobody has answered before there is a nominee: both are asked on one screen.
+    healthSection(record, REPAYO_HEALTH, areNamed(record), {
       heading: 'Health',
       screen: 'insurer-details',
-      also: people.some((one) => isIll([QUESTIONS], one)) ? [illnesses] : [],
-      facts: illnessesInFull(people),
-      // Nobody has answered before there is a nominee: both are asked on one screen.
-      answers: areNamed(record) ? askedQuestions([QUESTIONS], people) : undefined,
-    },
+    }),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
 }
@@ -77,12 +71,10 @@ function sections(record: Repayo): readonly SummarySection[] {
 function borrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return peopleFacts(record);
-  const { nomineeFirstName, nomineeLastName, nomineeRelationship = '' } = borrower;
-  const nominee = nameOf(nomineeFirstName, nomineeLastName);
   return [
     ['Gender', borrower.gender],
     ['Occupation', occupationOf(borrower)],
-    ['Nominee', joined([nominee, nominee && nomineeRelationship.toLowerCase()])],
+    ['Nominee', nomineeOf(borrower)],
   ];
 }
 

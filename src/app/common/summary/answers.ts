@@ -1,5 +1,4 @@
 import { withinSentence } from '../fields/control-state';
-import { Fact } from '../look/facts.component';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 import { joined } from './facts';
 
@@ -30,24 +29,4 @@ function habitTold({ quantity, years }: Answer, { unit }: { unit: string }): str
 
 function inBrackets(text?: string): string {
   return text ? ` (${text})` : '';
-}
-
-/** Who has which illnesses, with all that was told about them. */
-export function illnessesInFull(
-  people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[],
-): Fact[] {
-  return people.map(({ name, illnesses }) => [
-    name,
-    illnesses
-      .filter(({ nameOfIllness }) => nameOfIllness)
-      .map((one) =>
-        joined([
-          one.nameOfIllness,
-          joined([one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
-          one.medicationDetail && `medicine: ${one.medicationDetail}`,
-          one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
-        ]),
-      )
-      .join('; '),
-  ]);
 }

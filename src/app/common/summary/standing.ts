@@ -132,9 +132,14 @@ export class Standing<R extends SummaryRecord> {
 
   changesIn({ also = [], screen }: SummarySection): readonly Change[] {
     if (this.missingScreen() || this.isPaid() || this.isWithSeller()) return [];
-    // With a link out, the family stays as it is.
-    const changes = [...(isLocked(this.record()) ? [] : also), { label: 'Change', screen }];
+    const changes = [...also.filter((one) => !this.isFixed(one)), { label: 'Change', screen }];
     return changes.filter((change) => this.mayOpen(change.screen));
+  }
+
+  /** With a link out, the family stays as it is. The first form asks for it. */
+  private isFixed({ screen }: Change): boolean {
+    const [[firstForm]] = Object.values(this.record().product.steps);
+    return isLocked(this.record()) && screen === firstForm;
   }
 
   private mayOpen(screen: string): boolean {

@@ -3,7 +3,7 @@ import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
-import { AccidentRecord } from './accident.model';
+import { AccidentInsured, AccidentRecord } from './accident.model';
 
 export function coverFacts({ existingInsurerData = [], price, product }: AccidentRecord): Fact[] {
   return [
@@ -16,7 +16,7 @@ export function coverFacts({ existingInsurerData = [], price, product }: Acciden
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   return peopleOf(insuredDetails).map(({ label }, at) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...one } = insuredDetails[at];
-    const nominee = nameOf(one.nomineeFirstName, one.nomineeLastName);
+    const nominee = nomineeOf(one);
     const known = [
       nameOf(firstName, lastName),
       dateOfBirth,
@@ -26,6 +26,16 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
     ];
     return [label, joined(known) || 'Still to be entered'];
   });
+}
+
+/** "Mohan Mehta, brother" */
+export function nomineeOf({
+  nomineeFirstName,
+  nomineeLastName,
+  nomineeRelationship,
+}: Partial<AccidentInsured>): string {
+  const name = nameOf(nomineeFirstName, nomineeLastName);
+  return name && joined([name, nomineeRelationship?.toLowerCase()]);
 }
 
 export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {

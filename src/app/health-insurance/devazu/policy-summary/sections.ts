@@ -1,6 +1,6 @@
 import { rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { illnessesInFull } from '../../../common/summary/answers';
+import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
@@ -10,7 +10,6 @@ import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
 import { DevazuPolicyModel, secondPolicy } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): SummarySection[] {
-  const people = health.people(record);
   return [
     { heading: 'Cover', screen: 'devazu-premium', facts: coverFacts(record) },
     {
@@ -19,14 +18,12 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
       also: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
-    {
-      heading: 'Health and habits',
-      screen: 'medical-questions',
-      facts: illnessesInFull(people),
-      answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
-        ? declaredAnswers(record, health)
-        : undefined,
-    },
+    healthSection(
+      record,
+      health,
+      record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
+      { answers: declaredAnswers(record, health) },
+    ),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
 }

@@ -1,6 +1,6 @@
 import { rupeesInWords } from '../../../common/fields/money';
-import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
 import { addressOf, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
@@ -15,7 +15,6 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
   const { existingInsurerData, insuredDetails, product } = record;
   const { periodOfInsurance: years, installmentTerm } = product;
   const quote = chosenQuote(record);
-  const people = KINFOLD_HEALTH.people(record);
   return [
     {
       heading: 'Cover',
@@ -35,14 +34,11 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
       also: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: peopleIn(record) }),
     },
-    {
-      heading: 'Health and habits',
-      screen: 'medical-questions',
-      facts: illnessesInFull(people),
-      answers: insuredDetails.every((one) => one.medicalQuestions)
-        ? askedQuestions(KINFOLD_HEALTH.sections(record), people)
-        : undefined,
-    },
+    healthSection(
+      record,
+      KINFOLD_HEALTH,
+      insuredDetails.every((one) => one.medicalQuestions),
+    ),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
 }

@@ -1,5 +1,5 @@
 import { rupeesInWords } from '../../../common/fields/money';
-import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import {
@@ -14,7 +14,6 @@ import { NIRVASA_HEALTH } from '../questions';
 
 export function sectionsOf(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
-  const people = NIRVASA_HEALTH.people(record);
   const proposer = record.proposerDetails as HealthPolicyRecord['proposerDetailsData'];
   return [
     {
@@ -34,14 +33,11 @@ export function sectionsOf(record: RootObject): SummarySection[] {
       also: [{ label: 'Add or remove', screen: 'getquote' }],
       facts: peopleFacts({ insuredDetailsData: insuredDetails }),
     },
-    {
-      heading: 'Health and habits',
-      screen: 'medical-questions',
-      facts: illnessesInFull(people),
-      answers: insuredDetails.every((one) => one.medicalDetailsData)
-        ? askedQuestions(NIRVASA_HEALTH.sections(record), people)
-        : undefined,
-    },
+    healthSection(
+      record,
+      NIRVASA_HEALTH,
+      insuredDetails.every((one) => one.medicalDetailsData),
+    ),
     {
       heading: 'Proposer',
       screen: 'proposer-details',

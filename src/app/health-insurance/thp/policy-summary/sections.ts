@@ -1,19 +1,18 @@
 import { rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { peopleOf } from '../../../common/people/relations';
-import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { readingsOf } from '../readings';
+import { hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
   const { coverageType, planType, sumInsured } = record.calculatePremiumData;
-  const people = TESSEL_HEALTH.people(record);
   return [
     {
       heading: 'Cover',
@@ -32,14 +31,16 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
       also: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
-    {
-      heading: 'Health',
-      screen: 'medical-questions',
-      facts: [...illnessesInFull(people), ...readingFacts(record)],
-      answers: record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails)
-        ? askedQuestions(TESSEL_HEALTH.sections(record), people)
-        : undefined,
-    },
+    healthSection(
+      record,
+      TESSEL_HEALTH,
+      record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
+      {
+        heading: 'Health',
+        also: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
+        facts: readingFacts(record),
+      },
+    ),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
 }

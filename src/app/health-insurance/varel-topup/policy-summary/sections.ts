@@ -1,6 +1,6 @@
 import { rupeesInWords } from '../../../common/fields/money';
 import { Product } from '../../../common/record/product';
-import { askedQuestions, illnessesInFull } from '../../../common/summary/answers';
+import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
@@ -16,7 +16,6 @@ export function sectionsOf(
 ): SummarySection[] {
   const { coverageType, deductibleAmount, sumInsured } = record.calculatePremiumData;
   const [[form], [price]] = Object.values(steps);
-  const people = health.people(record);
   const areAnswered =
     !hasOpenAnswers(record) && record.insuredDetailsData.every((one) => one.medicalDetails);
   return [
@@ -37,12 +36,7 @@ export function sectionsOf(
       also: [{ label: 'Add or remove', screen: form }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
     },
-    {
-      heading: 'Health and habits',
-      screen: 'medical-questions',
-      facts: illnessesInFull(people),
-      answers: areAnswered ? askedQuestions(health.sections(record), people) : undefined,
-    },
+    healthSection(record, health, areAnswered),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
 }
