@@ -133,6 +133,17 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await expect(consent).toBeEnabled();
   await expect(forced).toBeVisible();
 
+  await page.goto(sale.at('subquestions'));
+  await fill(page, { Asthma: 'Yes', 'Asthma Number': 'Below 6', Diabetes: 'No' });
+  await press(page, 'Continue');
+  await fill(section(page, 'Sunita, illness 2'), {
+    'Diagnosed in': '03/2021',
+    'How is it now?': 'Under control',
+  });
+  await press(page, 'Continue');
+  await expect(page.getByText('Asthma, March 2021')).toBeVisible();
+  await expect(consent).toBeEnabled();
+
   await press(page, 'Add or remove: People');
   await fill(page, { Spouse: false });
   await press(page, 'See prices');
@@ -146,6 +157,13 @@ test('an illness told from the summary is asked in full, and takes its covers al
       insuredDetailsData: [
         {},
         { additionMedicalDetails: [{ yearOfDiagnosis: '2020' }, { yearOfDiagnosis: '2023' }] },
+        {},
+      ],
+    },
+    {
+      insuredDetailsData: [
+        {},
+        { additionMedicalDetails: [{ yearOfDiagnosis: '2023' }, { yearOfDiagnosis: '2021' }] },
         {},
       ],
     },

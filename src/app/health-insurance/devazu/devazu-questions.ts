@@ -1,5 +1,5 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
-import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
+import { HealthPart, isIll, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
 import { HABITS, healthPart, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
@@ -91,6 +91,26 @@ export function declaredAnswers(
     .map(({ name }) => name)
     .join(', ');
   return who ? [...asked, { ask: 'A further health question, asked earlier', who }] : asked;
+}
+
+/**
+ * What was told only for the top-up goes with it. The answers are open again, not "No": whoever brings it
+ * back is still to be asked.
+ */
+export function settleTopUp(record: DevazuPolicyModel): void {
+  if (hasTopUp(record)) return;
+  const sections = HEALTH_IN_FULL.sections(record); // a customer may have answered the seventh question
+  HEALTH_IN_FULL.people(record).forEach((person, at) => {
+    const member = record.insuredDetailsData[at];
+    if (!isIll([FOR_TOP_UP], { answers: readAnswers(member, FOR_TOP_UP.questions) })) return;
+    Object.assign(member, {
+      vtuMedicalQuestionOne: '',
+      vtuMedicalQuestionTwo: '',
+      vtuMedicalQuestionOneTem: false,
+      vtuMedicalQuestionTwoTem: false,
+    } satisfies Partial<DevazuInsured>);
+    if (!isIll(sections, person)) member.additionMedicalDetails = [];
+  });
 }
 
 function hasTopUp({ isVTUOpted }: DevazuPolicyModel): boolean {

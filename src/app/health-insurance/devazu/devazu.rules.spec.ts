@@ -3,7 +3,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { healthRules } from '../shared/health-rules';
 import { newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
-import { addTopUp } from './devazu-premium/top-up.rules';
+import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
 import { asSent, DEVAZU } from './devazu.product';
@@ -125,6 +125,30 @@ describe('a saved quote goes on', () => {
     DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
     addTopUp(record, '1500000'); // another sum asks nothing anew
     expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
+  });
+
+  it.each([
+    ['goes', {}, []],
+    ['stays after another “Yes”', { medicalQuestionSeven: 'Yes' }, [asthma]],
+  ])('without the top-up, for which an illness was told: it %s', (_, answers, illnesses) => {
+    const record = newDevazuPolicy();
+    const medicalDetails = { ...newMedicalDetails(), ...answers };
+    const told: Partial<DevazuInsured> = {
+      vtuMedicalQuestionOne: 'Yes',
+      additionMedicalDetails: [asthma],
+    };
+    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...told }];
+    bringBackTopUp(record, '1000000');
+    SELLERS_EDITION.settlePeople(record, record);
+    expect(record.insuredDetailsData).toMatchObject([told]);
+
+    dropTopUp(record);
+    SELLERS_EDITION.settlePeople(record, record);
+    expect(asSent(record).insuredDetailsData).toMatchObject([
+      { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
+    ]);
+    bringBackTopUp(record, '1000000');
+    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('medical-questions');
   });
 
   it.each([

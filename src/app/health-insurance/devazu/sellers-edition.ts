@@ -1,7 +1,7 @@
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { settleWellness } from '../shared/wellness';
-import { DEVAZU_HEALTH } from './devazu-questions';
+import { DEVAZU_HEALTH, settleTopUp } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
 import { takePrice } from './devazu.rules';
 import { Edition } from './edition';
@@ -11,7 +11,10 @@ import { stampSeller } from './stamp-seller';
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
-  settlePeople: settleWellness,
+  settlePeople: (record) => {
+    settleWellness(record);
+    settleTopUp(record);
+  },
   takePrice,
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,

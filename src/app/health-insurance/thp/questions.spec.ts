@@ -1,12 +1,13 @@
 import {
   AnswerEntries,
   isNamed,
+  lacksIllness,
   newIllness,
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
 import { ANSWERS, nameConditions, settleCovers, TESSEL_HEALTH } from './questions';
-import { conditionsOf, newReadings } from './readings';
+import { CONDITIONS, conditionsOf, newReadings } from './readings';
 
 function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   const record = newTesselPolicy();
@@ -35,11 +36,28 @@ function diabetic(): TesselInsured {
 }
 
 it.each([
-  ['stay with their answer', [second, last], 'Diabetes'],
-  ['leave with it, and another "Yes" is still to be explained', [second], ''],
-])('readings, and the illness named after them, %s', (_, yes, illness) => {
-  const [person] = entered(yes, diabetic()).insuredDetailsData;
-  expect(person.additionMedicalDetails!.map((one) => one.nameOfIllness)).toEqual([illness]);
+  ['stay with their answer', [second, last], ['Diabetes'], false],
+  ['leave with it, and another "Yes" is still to be explained', [second], [], true],
+])('readings, and the illness named after them, %s', (_, yes, illnesses, isOpen) => {
+  const record = entered(yes, diabetic());
+  const [person] = record.insuredDetailsData;
+  expect(person.additionMedicalDetails!.map((one) => one.nameOfIllness)).toEqual(illnesses);
+  const people = TESSEL_HEALTH.people(record);
+  expect(lacksIllness(TESSEL_HEALTH.sections(record), people)).toBe(isOpen);
+});
+
+it.each([
+  ['added', 'Diabetes', [['Asthma', 'Diabetes']], ['Diabetes 2020', 'Asthma ']],
+  ['exchanged', 'Diabetes', [['Asthma', 'High cholesterol']], ['Asthma, High cholesterol ']],
+  ['exchanged that somebody calls otherwise', 'Sugar', [['Asthma']], ['Sugar 2020', 'Asthma ']],
+  ['taken back', 'Diabetes, Asthma', [['Asthma', 'Diabetes'], ['Asthma']], ['Asthma 2020']],
+])('a condition is %s, and none gets the date of another', (_, name, told, rows) => {
+  const person = diabetic();
+  person.additionMedicalDetails![0].nameOfIllness = name;
+  for (const conditions of told) tell(person, conditions);
+  expect(
+    person.additionMedicalDetails!.map((one) => `${one.nameOfIllness} ${one.yearOfDiagnosis}`),
+  ).toEqual(rows);
 });
 
 it.each([
@@ -72,13 +90,13 @@ it.each([
   person.additionMedicalDetails = known.map((name) => ({ ...newIllness(), nameOfIllness: name }));
   const names = () => person.additionMedicalDetails!.map((one) => one.nameOfIllness);
   answer(record, yes);
-  tellDiabetes(person);
+  tell(person, ['Diabetes']);
   expect(names()).toEqual(rows);
 
   // Whoever needs no row for the operation removes it, and isn't asked again.
   person.additionMedicalDetails = person.additionMedicalDetails.filter(isNamed);
   answer(record, yes);
-  tellDiabetes(person);
+  tell(person, ['Diabetes']);
   expect(names()).toEqual(rows.filter(Boolean));
 });
 
@@ -96,10 +114,13 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
 }
 
 /** On the screen after it. */
-function tellDiabetes(person: TesselInsured): void {
-  const before = conditionsOf(person).join(', ');
-  const [, , , , diabetes] = person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions!;
-  Object.assign(diabetes, { answer: 'Yes', value: 'Below 8%' });
+function tell(person: TesselInsured, conditions: readonly string[]): void {
+  const before = conditionsOf(person);
+  const readings = newReadings();
+  for (const { name, readings: places } of CONDITIONS) {
+    for (const at of places) readings[at].answer = conditions.includes(name) ? 'Yes' : 'No';
+  }
+  person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
   nameConditions(person, before);
 }
 

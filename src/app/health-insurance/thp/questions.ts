@@ -47,7 +47,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     part.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
-      const conditions = conditionsOf(person).join(', ');
+      const conditions = conditionsOf(person);
       person.MedicalQuestionAndAnswer = ASKED.map((question, at) => ({
         answer: person.medicalDetails![ANSWERS[at]],
         question,
@@ -56,7 +56,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       const last = person.MedicalQuestionAndAnswer[5];
       if (last.answer === 'Yes') {
         last.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
-      } else if (conditions) forgetIllness(person, conditions);
+      } else nameConditions(person, conditions);
     }
     // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
     if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
@@ -76,31 +76,38 @@ function lacksDate({ additionMedicalDetails: illnesses }: TesselInsured): boolea
   return !!illnesses?.some((one) => one.nameOfIllness && !one.yearOfDiagnosis);
 }
 
+/** Between the conditions in the name of a row */
+const AND = ', ';
+
 /**
- * With the readings, the conditions are told but for their date: they get a row under their names. An empty
- * row stays for what the other questions are about. `before`: the conditions until then.
+ * With the readings, the conditions are told but for their date: new ones get a row under their names, and
+ * others keep theirs, as long as somebody has them. An empty row stays for what the other questions are
+ * about. `before`: the conditions until then.
  */
-export function nameConditions(person: TesselInsured, before: string): void {
-  const name = conditionsOf(person).join(', ');
+export function nameConditions(person: TesselInsured, before: readonly string[]): void {
+  const conditions = conditionsOf(person);
   const rows = person.additionMedicalDetails?.length
     ? person.additionMedicalDetails
     : [newIllness()];
-  const told = rows.filter(isNamed);
+  const told = rows
+    .filter(isNamed)
+    .map((one) => ({ ...one, nameOfIllness: nameNow(one.nameOfIllness, before, conditions) }))
+    .filter(isNamed);
   const open = hasOtherIllness(person) ? rows.filter((one) => !isNamed(one)) : [];
-  const ours = told.find(({ nameOfIllness }) => nameOfIllness === before);
-  const isNew = !before || !told.length; // or else somebody has called them otherwise
+  const named = told.flatMap(({ nameOfIllness }) => nameOfIllness.split(AND));
+  // An earlier one without a row under its name was called otherwise.
+  const known = told.length ? [...before, ...named] : [];
+  const added = conditions.filter((name) => !known.includes(name));
   const hasRoom = told.length + open.length < MOST_ILLNESSES;
-  if (ours) ours.nameOfIllness = name;
-  else if (isNew && hasRoom) told.push({ ...newIllness(), nameOfIllness: name });
+  if (added.length && hasRoom) told.push({ ...newIllness(), nameOfIllness: added.join(AND) });
   person.additionMedicalDetails = [...told, ...open];
 }
 
-/** Its name came from the readings, so it goes with them. Another "Yes" is still to be explained. */
-function forgetIllness(person: TesselInsured, name: string): void {
-  const illnesses = person.additionMedicalDetails ?? [];
-  const others = illnesses.filter(({ nameOfIllness }) => nameOfIllness !== name);
-  if (others.length === illnesses.length) return;
-  person.additionMedicalDetails = others.length ? others : [newIllness()];
+/** A row that is named after conditions loses those that somebody no longer has. */
+function nameNow(name: string, before: readonly string[], now: readonly string[]): string {
+  const names = name.split(AND);
+  if (!names.every((one) => before.includes(one))) return name;
+  return names.filter((one) => now.includes(one)).join(AND);
 }
 
 export function asksReadings({ insuredDetailsData }: ThpPolicyModel): boolean {

@@ -120,7 +120,7 @@ function toldBy(person: TesselInsured): Told {
 }
 
 function enterReadings(person: TesselInsured, told: Told): void {
-  const before = conditionsOf(person).join(', ');
+  const before = conditionsOf(person);
   const readings = newReadings();
   for (const { name, readings: places } of CONDITIONS) {
     const { has, bands } = told[name];
