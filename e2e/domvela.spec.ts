@@ -92,3 +92,21 @@ test('the state is that of the city where the PIN code tells none', async ({ pag
   );
   expect(states).toEqual(['Maharashtra', 'Rajasthan']);
 });
+
+test('a longer term tells that terrorism is off, and nothing of the rent that was chosen beside it', async ({
+  page,
+  sale,
+}) => {
+  const changes = { homeProduct: { homeShield: { lossOfRent: 'yes', noOfMonths: 6 } } };
+  await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
+  await press(page, 'Change: Building');
+  await fill(page, {
+    'For how many years should it be insured?': '3',
+    'Months of lost rent': '18',
+  });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(page.getByText('Switched off')).toHaveText(
+    'Switched off with your entries under “Home”: Terrorism',
+  );
+});

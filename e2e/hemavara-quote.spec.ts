@@ -157,6 +157,27 @@ for (const [what, screen, other, entries] of [
   });
 }
 
+test('a building that comes later has its loan and its owner asked for', async ({ page, sale }) => {
+  const changes = { homeProduct: { typeOfPolicy: 'Home Content', homeShield: null } };
+  await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
+  await press(page, 'Change: Contents');
+  await expect(page).toHaveURL(/contentsGetQuote$/);
+  await press(page, 'Back');
+  await fill(page, { Both: true });
+  await press(page, 'Continue');
+  await fill(page, BUILDING);
+  await press(page, 'Continue');
+  await press(page, 'See the price');
+  await fill(page, { 'Is there a loan on the home?': 'Yes' });
+  await press(page, 'Continue');
+  await fill(page, { 'Does the proposer own the home?': 'No' });
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/proposerDetails$/);
+  await press(page, 'Continue');
+  await expect(page.getByText('There is one on the home')).toBeVisible();
+  await expect(page.getByText('Somebody else')).toBeVisible();
+});
+
 test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await begin(page, 'The building', 'zozeza');
   await fill(page, { 'Agent code': 'ZA9999' });

@@ -18,11 +18,14 @@ import {
   VAREL_TOPUP,
 } from './products';
 import { Entries, fill } from './support/entries';
-import { bar, Sold } from './support/sale';
+import { bar, Sale, Sold } from './support/sale';
 import { expect, test } from './support/test';
 
 interface Change {
   product: Sold;
+  /** What is special about the quote */
+  of?: string;
+  quote?: Parameters<Sale['quote']>[1];
   /** Links to the form, from the summary on */
   by: string[];
   /** New entries, a screen each as far as the summary, and those that take them back */
@@ -113,6 +116,42 @@ const CHANGES: Change[] = [
     back: [{ Both: true }, { Gold: true, 'Household goods: sum insured': '400000' }],
   },
   {
+    product: HEMAVARA,
+    of: 'a rented home with a loan',
+    quote: {
+      changes: {
+        isLoanApplicable: true,
+        homeProduct: {
+          homeContent: null,
+          homeShield: { hypothecatedBankFinance: 'Yes', proposerOwnerSame: 'No' },
+        },
+      },
+    },
+    by: ['Change: Cover', 'Back', 'Back'],
+    there: [{ 'The contents': true }, { 'Household goods: sum insured': '400000' }],
+    back: [{ 'The building': true }, {}],
+  },
+  {
+    product: DOMVELA,
+    of: 'a home with a lender',
+    quote: {
+      loginId: 'ruvivo',
+      changes: {
+        homeProduct: {
+          homeContent: null,
+          homeShield: {
+            isLoanApplicable: 'Yes',
+            hypothecatedBankFinance: 'Yes',
+            financialInstituionName: 'Nilgiri Bank',
+          },
+        },
+      },
+    },
+    by: ['Change: Cover', 'Back', 'Back'],
+    there: [{ 'The contents': true }, { Gold: true, 'Household goods: sum insured': '400000' }],
+    back: [{ 'The building': true }, {}],
+  },
+  {
     product: DEVUDUD,
     by: ['Change: Trip'],
     there: [{ Elite: true, Traveller: { 'Date of birth': '14/03/1950' } }, {}, {}, {}],
@@ -150,8 +189,8 @@ const CHANGES: Change[] = [
 
 test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
 
-for (const { product, by, there, back } of CHANGES) {
-  test.describe(product.name, () => {
+for (const { product, of = '', quote, by, there, back } of CHANGES) {
+  test.describe(`${product.name} ${of}`.trim(), () => {
     test.use({ product });
 
     test('a change and its way back lead to the same summary', async ({ page, sale }) => {
@@ -163,7 +202,7 @@ for (const { product, by, there, back } of CHANGES) {
         }
         return summary(page);
       };
-      await sale.open(product.summaryScreen, await sale.quote('proposer'));
+      await sale.open(product.summaryScreen, await sale.quote('proposer', quote));
       const first = await summary(page);
       expect(await change(there)).not.toEqual(first);
       expect(await change(back)).toEqual(first);

@@ -68,6 +68,14 @@ export interface LastStep {
   dropped: readonly string[];
 }
 
+/** A part of a record that may be left out and come back. */
+export interface KnownPart {
+  /** As it was told of last. */
+  part: object;
+  /** The summary has had everything that is asked because of it. */
+  isComplete?: boolean;
+}
+
 /** What this browser knows of a quote besides its record. */
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
@@ -78,6 +86,8 @@ export interface QuoteNotes {
   isAhead?: boolean;
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
+  /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
+  parts?: Readonly<Record<string, KnownPart | undefined>>;
 }
 
 /** The page models that are shared, by key. Those of one product stand with the product. */

@@ -63,9 +63,8 @@ export function lacksBank(record: HomePolicyDetails): boolean {
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
-  const { homeShield } = record.homeProduct;
   record.isLoanApplicable = hasLoan === 'Yes';
-  if (homeShield) homeShield.hypothecatedBankFinance = record.isLoanApplicable ? 'Yes' : 'No';
+  noteLoan(record);
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
@@ -78,6 +77,14 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
       loanNumber,
     };
   }
+}
+
+/** The building says it, too. */
+export function noteLoan({
+  homeProduct: { homeShield },
+  isLoanApplicable,
+}: HomePolicyDetails): void {
+  if (homeShield) homeShield.hypothecatedBankFinance = isLoanApplicable ? 'Yes' : 'No';
 }
 
 export function setRow(record: HomePolicyDetails, name: Row, value: string): void {

@@ -6,10 +6,10 @@ import { PolicyTermsComponent } from '../../common/files/policy-terms.component'
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { setRow } from './bank.rules';
+import { noteLoan, setRow } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { stampSeller } from './seller.rules';
+import { sellsForLender, stampSeller } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',
@@ -37,6 +37,8 @@ export default class HemavaraComponent {
     waiting: 'Checking the agent code',
     prepare: (record) => {
       stampSeller(record, record.auth?.agentId, this.isZozeza);
+      // A lender's staff tell of the loan even while only the contents are insured.
+      if (sellsForLender(record)) noteLoan(record);
       return [];
     },
     send: ({ zozezaAgent = '' }) =>

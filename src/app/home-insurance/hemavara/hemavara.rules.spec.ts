@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
+import { QuoteNotes } from '../../common/session/page-models';
+import { ACCIDENT_COVERS } from '../shared/accident';
+import { chooseTerm } from '../shared/building.rules';
 import { TypeOfPolicy } from '../shared/home.model';
-import { enterStart, startEntries } from '../shared/start.rules';
+import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { missingScreen } from './hemavara.rules';
 
@@ -40,6 +43,34 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   expect(missing(record)).toBe(screen);
   const { homeContent, homeShield } = record.homeProduct;
   expect((homeShield ?? homeContent)!.periodOfInsurance).toBe(3);
+});
+
+it.each([
+  [2, 'contentsGetQuote'],
+  [1, 'buildingGetQuote'], // that is too short for its cover
+])('takes a building in again as it was told of last, now for %i years', (years, screen) => {
+  const record = sale('Home Building');
+  const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
+  const notes: QuoteNotes = {};
+  const choose = (typeOfPolicy: TypeOfPolicy) => {
+    notes.parts = structuredClone(partsOf(record, notes));
+    const sections = sectionsIn(notes.parts, newHomePolicy().homeProduct);
+    enterStart(record, { ...startEntries(record), typeOfPolicy }, sections);
+  };
+  const [self, spouse] = ACCIDENT_COVERS;
+  Object.assign(record.homeProduct.homeShield!, told);
+  spouse.turn(record, true);
+
+  choose('Home Content');
+  chooseTerm(record, years);
+  self.turn(record, true);
+  spouse.turn(record, false);
+  choose('Home Building');
+  expect(record.homeProduct.homeShield).toMatchObject({ ...told, periodOfInsurance: years });
+  expect(missing(record)).toBe('buildingGetQuote'); // its price is an old one
+  expect(ACCIDENT_COVERS.map((cover) => cover.isOn(record))).toEqual([true, false]);
+  choose('Both');
+  expect(missing(record)).toBe(screen);
 });
 
 it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([

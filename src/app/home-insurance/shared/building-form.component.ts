@@ -226,7 +226,6 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       {
         waiting: withContents ? undefined : 'Getting the price',
         enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
-        asksCovers: true,
         prepare,
         send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),
         accept: (record, premium) => {

@@ -133,7 +133,7 @@ export function buildingProblems(
 }
 
 /** Rent is covered for no longer than the policy runs. */
-function rentProblems(building: HomeShield): readonly string[] {
+export function rentProblems(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const most = 12 * periodOfInsurance;
   return [
@@ -143,7 +143,7 @@ function rentProblems(building: HomeShield): readonly string[] {
 }
 
 /** A policy for one year covers terrorism, a longer one the rise of building costs. */
-function setTerm(building: HomeShield, years: number): void {
+export function setTerm(building: HomeShield, years: number): void {
   if (Number(building.periodOfInsurance) === years) return; // what was switched off stays off
   building.periodOfInsurance = years;
   building.coverTerrorismRisk = years === 1 ? 'Yes' : 'No';

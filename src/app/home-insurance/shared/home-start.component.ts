@@ -18,7 +18,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
-import { enterStart, StartEntries, startEntries } from './start.rules';
+import { enterStart, partsOf, sectionsIn, StartEntries, startEntries } from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** The back end gives no price before it knows the customer's mobile number and address. */
@@ -107,15 +107,23 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   }
 
   protected submit(): void {
-    const { newRecord, root } = this.record().product;
-    this.record().take(
+    const record = this.record();
+    const { newRecord, root } = record.product;
+    const { notes } = record;
+    const parts = partsOf(record.value(), notes);
+    const sections = sectionsIn(parts, newRecord().homeProduct);
+    record.take(
       {
         ...this.settings(),
         asksCovers: true,
-        enter: (record, entries) =>
-          enterStart(record, entries as StartEntries, newRecord().homeProduct),
-        next: ({ homeProduct: { typeOfPolicy } }) => {
-          this.record().note({ isAhead: true }); // whoever looks up an agent's code saves nothing
+        enter: (copy, entries) => enterStart(copy, entries as StartEntries, sections),
+        next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
+          record.note({
+            parts,
+            isAhead: true, // whoever looks up an agent's code saves nothing
+            // Later screens ask about the loan on a building and its owner.
+            isComplete: notes.isComplete && (!homeShield || parts['homeShield']?.isComplete),
+          });
           return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
         },
       },

@@ -270,7 +270,12 @@ export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduc
 }
 
 /** The covers that a building has besides, in words. */
-export function coversWithBuilding({
+export function coversWithBuilding(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+  const isCovered = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
+  return [...rentsWithBuilding(record), ...(isCovered ? ['Terrorism'] : [])];
+}
+
+export function rentsWithBuilding({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const building = homeProduct.homeShield;
@@ -280,7 +285,6 @@ export function coversWithBuilding({
     isYes(building?.alternateAccommodation)
       ? `Rent for another home for ${months(building!.acNoOfMonths)}`
       : '',
-    isYes(building?.coverTerrorismRisk) ? 'Terrorism' : '',
   ].filter(Boolean);
 }
 

@@ -1,5 +1,5 @@
 import { isPaid } from '../../common/record/paid';
-import { mostInsured } from './building.rules';
+import { mostInsured, rentProblems } from './building.rules';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouse } from './proposer-accident.rules';
 
@@ -20,9 +20,12 @@ export function missingForm(
   const { buildingSI = 0 } = homeShield ?? {};
   const isTooMuch = buildingSI > (mostInsured(record) ?? Infinity);
   const isPriced = [homeContent, homeShield].every((part) => !part || part.premium);
+  // The term may have changed while the building was left out.
+  const hasLongRent = !isPriced && !!homeShield && rentProblems(homeShield).length > 0;
   const missing: Record<Form, boolean> = {
     // The form for the contents asks for the price of both.
-    buildingGetQuote: !!homeShield && (!buildingSI || isTooMuch || (!isPriced && !homeContent)),
+    buildingGetQuote:
+      !!homeShield && (!buildingSI || isTooMuch || hasLongRent || (!isPriced && !homeContent)),
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
     buildingDetails: !property?.address1 || !property.pincode,

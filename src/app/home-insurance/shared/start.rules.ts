@@ -1,6 +1,7 @@
+import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident';
-import { chooseTerm } from './building.rules';
-import { HomePolicyRecord, HomeProduct, termOf, TypeOfPolicy } from './home.model';
+import { setTerm } from './building.rules';
+import { HomePolicyRecord, HomeProduct, termOf } from './home.model';
 import { coveredSpouse, enterCovered } from './proposer-accident.rules';
 
 export interface StartEntries {
@@ -19,29 +20,51 @@ export function startEntries(record: HomePolicyRecord): StartEntries {
   };
 }
 
-/** Leaves in the record what is insured, and nothing of an earlier choice. */
+type Sections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
+type Parts = NonNullable<QuoteNotes['parts']>;
+
+/** What is known of both sections from now on: one that is left out may come back. */
+export function partsOf(
+  { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
+  { isComplete, parts }: QuoteNotes,
+): Parts {
+  return {
+    ...parts,
+    ...(homeShield && { homeShield: { part: homeShield, isComplete } }),
+    ...(homeContent && { homeContent: { part: homeContent, isComplete } }),
+  };
+}
+
+/** The sections as they were told of last, and otherwise new ones. */
+export function sectionsIn(parts: Parts, { homeShield, homeContent }: Sections): Sections {
+  const known = Object.entries(parts).map(([name, one]) => [name, one?.part]);
+  return { homeShield, homeContent, ...Object.fromEntries(known) };
+}
+
+/** Leaves in the record what is insured. `sections`: for those that weren't. */
 export function enterStart(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartEntries,
-  newProduct: HomeProduct,
+  sections: Sections,
 ): void {
   const { homeProduct, proposer } = record;
-  const { homeShield, homeContent } = homeProduct;
   const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = coveredSpouse(homeProduct);
   const years = termOf(record);
-  if (typeOfPolicy !== homeProduct.typeOfPolicy) {
+  const isOther = typeOfPolicy !== homeProduct.typeOfPolicy;
+  const homeShield =
+    typeOfPolicy === 'Home Content' ? null : (homeProduct.homeShield ?? sections.homeShield);
+  const homeContent =
+    typeOfPolicy === 'Home Building' ? null : (homeProduct.homeContent ?? sections.homeContent);
+  Object.assign(homeProduct, { typeOfPolicy, homeShield, homeContent });
+  if (isOther) {
     // Of a price for both, the share of one part is not the price of that part alone.
     for (const part of [homeProduct, homeShield, homeContent]) if (part) part.premium = undefined;
   }
-  homeProduct.typeOfPolicy = typeOfPolicy as TypeOfPolicy;
-  homeProduct.homeShield =
-    typeOfPolicy === 'Home Content' ? null : (homeShield ?? newProduct.homeShield);
-  homeProduct.homeContent =
-    typeOfPolicy === 'Home Building' ? null : (homeContent ?? newProduct.homeContent);
-  if (years) chooseTerm(record, years);
+  if (years && homeShield) setTerm(homeShield, years);
+  if (years && homeContent) homeContent.periodOfInsurance = years;
   if (typeOfPolicy === 'Both') {
-    Object.assign(homeProduct.homeShield!, {
+    Object.assign(homeShield!, {
       paCoverInsured: 'no',
       listPAInsuredDetails: [],
       noPACoverInsured: 0,
@@ -49,8 +72,12 @@ export function enterStart(
       paRelationShipSpouse: false,
     });
   }
-  // Accident cover moves to the section it belongs to: the contents, if they are insured.
-  for (const cover of covered) cover.turn(record, true);
+  // Accident cover moves to the section it belongs to: the contents, if they are insured. That may have had
+  // other people when it was left out.
+  for (const cover of ACCIDENT_COVERS) {
+    const isOn = covered.includes(cover);
+    if (cover.isOn(record) !== isOn) cover.turn(record, isOn);
+  }
   if (spouse) enterCovered(homeProduct, spouse);
   Object.assign(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
