@@ -6,14 +6,15 @@ export function besides<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
   seen: R | undefined,
-  step: { address: string; asksCovers?: true },
+  step: { address: string; asksCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
 ): LastStep {
   const before = seen ? premium(seen) : 0;
   const now = premium(record);
   const kept = extraCovers?.(record) ?? [];
-  const covers = (seen && !step.asksCovers && extraCovers?.(seen)) || [];
-  const dropped = covers.filter((cover) => !kept.includes(cover));
+  const asked = (seen && step.asksCovers?.(seen)) ?? [];
+  const covers = (seen && extraCovers?.(seen)) ?? [];
+  const dropped = covers.filter((cover) => ![...kept, ...asked].includes(cover));
   // On the way back to the summary, and while there is no price, several steps are told as one.
   const last = isComplete || !before ? lastStep : undefined;
   if (last && !dropped.length && isSamePrice(before, now)) return last;

@@ -229,7 +229,7 @@ export class OpenRecord<R extends object> {
   }
 
   /** `before`: what the user has seen before the step. */
-  private goOn(address: string, { asksCovers }: Pick<Step<R, never>, 'asksCovers'>, before?: R) {
+  private goOn(address: string, { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>, before?: R) {
     const way = this.wayTo(address);
     const { notes, product } = this;
     const step = { address: this.address(), asksCovers };

@@ -5,8 +5,8 @@ export interface Step<R, T> {
   waiting?: string; // what the user waits for: "Getting the prices"
   /** Copies what was typed into the record. */
   enter?(record: R, entries: unknown): void;
-  /** The form asks for covers: whoever switches one off there needn't be told. */
-  asksCovers?: true;
+  /** The covers that the form asks for, by name: whoever switches one off there needn't be told. */
+  asksCovers?(record: R): readonly string[];
   /** Fills what follows from the entries. Any text returned is shown and stops the step. */
   prepare?(record: R): readonly string[];
   /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */

@@ -29,7 +29,7 @@ import {
 import { aboveZero, coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, TERMS } from './home.model';
+import { HomePolicyRecord, rentsWithBuilding, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
@@ -226,6 +226,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       {
         waiting: withContents ? undefined : 'Getting the price',
         enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
+        asksCovers: rentsWithBuilding,
         prepare,
         send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),
         accept: (record, premium) => {

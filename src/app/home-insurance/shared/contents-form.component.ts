@@ -222,6 +222,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
 
   protected submit(): void {
     const { own, prepare, getQuoteForBuilding } = this.settings();
+    const { extraCovers, root } = this.record().product;
     this.record().take(
       {
         waiting: 'Getting the price',
@@ -229,11 +230,11 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
           enterContents(record, entries as ContentsEntries);
           own?.enter(record, (entries as { own: never }).own);
         },
-        asksCovers: true,
+        asksCovers: extraCovers,
         prepare,
         send: getQuoteForBuilding,
         accept: takePrice,
-        next: () => `${this.record().product.root}/selectPlan`,
+        next: () => `${root}/selectPlan`,
       },
       this.form,
     );

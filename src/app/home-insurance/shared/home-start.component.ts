@@ -108,14 +108,14 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
 
   protected submit(): void {
     const record = this.record();
-    const { newRecord, root } = record.product;
+    const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
     const parts = partsOf(record.value(), notes);
     const sections = sectionsIn(parts, newRecord().homeProduct);
     record.take(
       {
         ...this.settings(),
-        asksCovers: true,
+        asksCovers: extraCovers,
         enter: (copy, entries) => enterStart(copy, entries as StartEntries, sections),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
           record.note({

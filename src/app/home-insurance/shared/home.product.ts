@@ -1,12 +1,7 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import {
-  HomePolicyRecord,
-  pricedPart,
-  rentsWithBuilding,
-  sumInsuredOfContents,
-} from './home.model';
+import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model';
 
 /** The screens of home products, and where their records hold what all products have. */
 export const HOME_RECORD = {
@@ -33,17 +28,6 @@ export const HOME_RECORD = {
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 } satisfies Partial<Product<HomePolicyRecord>>;
-
-/** For the form of the building. It asks for the rents, so whoever changes one there needn't be told. */
-export function besideRents<R extends HomePolicyRecord>(product: Product<R>): Product<R> {
-  return {
-    ...product,
-    extraCovers: (record) => {
-      const rents = rentsWithBuilding(record);
-      return (product.extraCovers?.(record) ?? []).filter((name) => !rents.includes(name));
-    },
-  };
-}
 
 /** "Building ₹25 lakh, Contents ₹5 lakh" */
 function insuredParts({

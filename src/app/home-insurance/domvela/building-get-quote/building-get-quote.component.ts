@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { besideRents } from '../../shared/home.product';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
@@ -18,7 +17,7 @@ export default class BuildingGetQuoteComponent {
   private readonly domvela = inject(DomvelaService);
   private readonly seller = inject(SellerService);
 
-  protected readonly record = new OpenRecord(besideRents(DOMVELA));
+  protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: BuildingSettings<Domvela> = {
     metres: false,
     outside: outsideLimits,

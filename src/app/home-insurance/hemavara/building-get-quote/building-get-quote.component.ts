@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { besideRents } from '../../shared/home.product';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -20,7 +19,7 @@ import { costsOf, priceProblems } from '../quote.rules';
 export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
 
-  protected readonly record = new OpenRecord(besideRents(HEMAVARA));
+  protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
