@@ -275,8 +275,7 @@ for (const [campaignCode, way] of [
 test('an employee of the group pays less, declares, and finishes from the link', async ({
   page,
   sale,
-  browser,
-  baseURL,
+  other,
 }) => {
   await signIn(page); // the agent's session ends with the entry
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
@@ -317,7 +316,6 @@ test('an employee of the group pays less, declares, and finishes from the link',
   await press(page, 'Continue');
   await expect(page.getByLabel('Digit 1 of 6')).toBeVisible();
 
-  const other = await (await browser.newContext({ baseURL })).newPage();
   await other.goto(sale.linkTo(quoteId));
   await press(other, 'Change: Proposer');
   await fill(section(other, 'Address'), { 'House and street': '9 Hill Road' });
