@@ -428,8 +428,8 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   await expect(page.getByLabel('Model')).toHaveValue('Rush 100 (KR100)');
   await press(page, 'See prices');
   await press(page, 'Higher: Sum: Accident cover for the owner');
-  for (const on of [false, true]) await fill(page, { 'Accident cover for the owner': on });
   await fill(page, { "Damage to others' property, up to": '₹6,000' });
+  for (const on of [false, true]) await fill(page, { 'Accident cover for the owner': on });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'More about the two-wheeler' })).toBeVisible();
   const sent = (await sale.sent('CalculatePremium')).at(-1)!;
