@@ -25,7 +25,7 @@ import { bankPayment } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord, checkSent } from './checks';
 import { customerOf } from './customer';
@@ -43,6 +43,7 @@ export const product: Product<DevazuBrevola> = {
   letters: 'BRV',
   about: { text: 'pays cash for each day in hospital', word: 'cash' },
   consent: { at: `${SERVICES}/OTP`, names: ['Brevola'] },
+  tells: { counts: true },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete,
@@ -165,7 +166,7 @@ function pageModel(quote: Quote<DevazuBrevola>) {
   const { expirydate, inceptionDate } = datesOf(quote);
   return {
     ...quote.record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     premiumResponse: { data: { premiumDetails: { quoteDetails: amountsOf(quote.record) } } },
     policyStartDate: inceptionDate,

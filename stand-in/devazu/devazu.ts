@@ -29,6 +29,12 @@ export const product: Product<DevazuPolicyModel> = {
   letters: 'DVZ',
   about: { text: 'covers hospital stays of the whole family', word: 'health' },
   consent: { at: `${SERVICES}/OTP`, names: ['Devazu', 'DevazuTamrin'] },
+  tells: {
+    uploaded: 'Details Uploaded Successfully',
+    documentsByName: true,
+    counts: true,
+    quoteDates: true,
+  },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: checkProposal,
@@ -77,6 +83,7 @@ function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const saved = quotes.savedQuote(quote);
   return {
     ...saved,
+    isVTUOpted: quote.record.isVTUOpted,
     vtuQuoteId: topUpId(quote),
     referralReason: homeZone(quote.record),
     calculatePremiumData: {

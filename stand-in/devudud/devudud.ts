@@ -29,6 +29,7 @@ export const product: Product<DevududModel> = {
   letters: 'DVD',
   about: { text: 'covers trips abroad', word: 'devudud' },
   consent: { at: `${SERVICES}/OTP`, names: ['ZORIVAZARIROZ'] },
+  tells: { counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

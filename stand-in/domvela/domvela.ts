@@ -16,6 +16,7 @@ import {
   checkProperty,
   customerOf,
   homePrice,
+  payment,
   proposerOf,
   refused,
   said,
@@ -24,7 +25,6 @@ import {
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
-import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
@@ -134,7 +134,7 @@ export const routes: Routes = {
   'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
     isSmallCheque(call.query)
       ? { statusCode: 'S-0005', data: { isPaymentSuccess: 'false' } }
-      : statusChange(call),
+      : payment(call),
 };
 
 function isSmallCheque(query: Record<string, string>): boolean {

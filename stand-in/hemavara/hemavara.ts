@@ -13,6 +13,7 @@ import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import {
   customerOf,
   homePrice,
+  payment,
   proposerOf,
   refused,
   said,
@@ -22,7 +23,7 @@ import {
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, quoteOf, savedFlags } from '../quotes/store';
+import { flags, priceCall, quoteOf, knownFlags } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { checkHome, checkRecord, sections } from './checks';
 
@@ -54,6 +55,7 @@ const priced = (code: string, check?: (record: HomePolicyDetails) => void) =>
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
+  [`POST ${SERVICES}/Admin/Hemavara/StatusChange`]: payment,
 
   [`POST ${ROOT}/GetQuote`]: priced('S-0001'),
   [`POST ${ROOT}/CalculatePremium`]: priced('S-0001'),
@@ -115,7 +117,7 @@ function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeShield, homeContent, ...parts } = prices(quote).homeProduct;
   return {
     ...record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     eKYCVerified: record.eKYCVerified, // as the app has saved it
     referalStatus: quote.referral,

@@ -23,6 +23,7 @@ import {
   isComplete,
   premiumFlags,
   priceCall,
+  knownFlags,
   savedFlags,
   savedQuoteCall,
 } from '../quotes/store';
@@ -41,6 +42,7 @@ export const product: Product<KinfoldModel> = {
   letters: 'KNF',
   about: { text: 'covers a whole family on one policy', word: 'family' },
   consent: { at: `${SERVICES}/OTP`, names: ['Kinfold'] },
+  tells: { uploaded: 'Details Uploaded Successfully', counts: true },
   block: ({ auth }) => auth,
   price,
   checkComplete,
@@ -158,7 +160,7 @@ function pageModel(quote: Quote<KinfoldModel>) {
   const terms = isComplete(quote) ? [yearsOf(quote.record)] : TERMS;
   return {
     ...quote.record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     referralStatus: quote.referral,
     premiumQuoteDetails: terms.map((years) => ({

@@ -18,7 +18,7 @@ import { statusChange } from '../quotes/payments';
 import { isChild, isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
@@ -36,6 +36,7 @@ export const product: Product<RootObject> = {
   letters: 'NVP',
   about: { text: 'covers hospital stays at a low price', word: 'basic' },
   consent: { at: `${SERVICES}/OTP`, names: ['Nirvasa'] },
+  tells: { counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -171,7 +172,7 @@ function pageModel(quote: Quote<RootObject>) {
   const chosen = frequencyOf(record);
   return {
     ...record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     product: { sumInsured: String(record.product.sumInsured), installmentTerm: chosen },
     otpVerified: quote.otpVerified,
     source: quote.referral,

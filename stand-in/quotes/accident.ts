@@ -7,7 +7,7 @@ import { writeDate } from '../dates';
 import { paise } from './money';
 import { proposalCall } from './proposals';
 import { Product, Quote } from './quote';
-import { premiumFlags, quoteOf, savedFlags } from './store';
+import { premiumFlags, quoteOf, knownFlags } from './store';
 
 /** How accident and loan cover are answered. */
 export const refused = ({ code, faults, message }: Refusal) => ({
@@ -52,7 +52,7 @@ export function pricedModel<R>(quote: Quote<R>, answer: PriceReply) {
   const priced = readPrice(answer);
   return {
     ...quote.record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     referalReason: quote.referral,
     ...(priced.ok && { price: priced.value.price }),

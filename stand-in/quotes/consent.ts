@@ -45,7 +45,7 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
       quote.product.checkComplete(quote.record);
       if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
       quote.code = String(randomInt(100000, 1000000));
-      return result('S-0001', 'The code has been sent');
+      return { sent: 'yes' };
     }),
 
     [`POST ${at}/Validate`]: refusing(refused, ({ body }: Call<ConsentRequest>) => {
@@ -57,19 +57,19 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
       Object.assign(quote, { code: '', otpVerified: true });
       if (body.consent === 'Yes') quote.offlineConsent = 'Yes';
       if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
-      return result('S-0001', 'The code is correct');
+      return result('S-0001');
     }),
   };
 }
 
+/** Only two codes tell of a consent. Without one there is nothing to tell. */
 function consentOf(quote: Quote) {
-  if (quote.otpVerified) return result('S-0003', 'The customer has consented');
-  if (quote.declared) return result('S-0005', 'The declarations are accepted');
-  return result('E-0001', 'The customer has not consented yet');
+  if (quote.otpVerified) return result('S-0003');
+  return quote.declared ? result('S-0005') : { OTPRESULT: null };
 }
 
-function result(code: string, message: string) {
-  return { OTPRESULT: { STATUS: { StatusCode: code, Message: message } } };
+function result(StatusCode: string, Message?: string) {
+  return { OTPRESULT: { STATUS: { StatusCode, Message } } };
 }
 
 function refused({ code, message }: Refusal) {

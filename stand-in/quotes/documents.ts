@@ -7,7 +7,8 @@ import { Product, Quote } from './quote';
 import { AuthKey, Signed } from './search';
 import { allQuotes, isIssued, policyCode, quoteOf } from './store';
 
-const UPLOADED = 'Details Uploaded Successfully';
+/** Words that no code looks for. */
+const UPLOADED = 'Document saved';
 const FILE_ENDINGS = ['pdf', 'jpg', 'jpeg', 'png', 'gif'];
 
 interface Upload {
@@ -21,17 +22,14 @@ interface Upload {
   fileData?: string;
 }
 
-/** `declared`: the answer to declarations that come without a file. */
-export function upload<R>(
-  product: Product<R>,
-  endings = FILE_ENDINGS,
-  declared = UPLOADED,
-): Answer<Upload> {
+export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<Upload> {
+  const { declared, uploaded = UPLOADED } = product.tells ?? {};
   return refusing(
     ({ message }) => ({ status: message }),
     ({ body }: Call<Upload>) => {
       keep(quoteOf(need(body, 'quoteId').quoteId, product), body, endings);
-      return { status: body.fileData ? UPLOADED : declared };
+      const status = body.fileData ? uploaded : declared;
+      return status && { status };
     },
   );
 }
@@ -58,14 +56,13 @@ function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): voi
 
 export function listDocuments<R>(product: Product<R>): Answer {
   return refusing(
-    ({ message }) => ({ errMsg: message, documents: [] }),
+    ({ message }) => ({ errMsg: message }),
     ({ query }) => {
       const { documents } = quoteOf(query['quoteId'], product);
+      if (!documents.length) return { errMsg: 'No documents found' };
       return {
-        errMsg: documents.length ? '' : 'No documents found',
         documents: documents.map(({ documentId, documentName, fileType }) => ({
-          documentId,
-          documentName,
+          ...(product.tells?.documentsByName && { documentId, documentName }),
           fileType,
         })),
       };
@@ -76,21 +73,19 @@ export function listDocuments<R>(product: Product<R>): Answer {
 export const getDocument: Answer = ({ query }) => {
   const documents = allQuotes().flatMap((quote) => quote.documents);
   const found = documents.find(({ documentId }) => documentId === query['documentId']);
-  return found
-    ? { errMsg: '', document: found.content }
-    : { errMsg: 'This document is not on file' };
+  return found ? { document: found.content } : { errMsg: 'This document is not on file' };
 };
 
-/** Hands out the proposal, of whatever product, or sends it by e-mail. */
+/** Hands out the proposal, of whatever product, or sends it by e-mail and says nothing. */
 export function printProposal(authKey: AuthKey): Answer<never> {
   return refusing(
-    ({ message }) => ({ file: '', message }),
+    () => ({ file: '' }),
     ({ body }: Signed<{ quoteId: string; download?: string; email?: string }>) => {
       authorise(body[authKey]);
       const quote = quoteOf(need(body, 'quoteId').quoteId);
       if (body.download === 'Yes') return { file: proposalDocument(quote) };
       if (body.email !== 'Yes') throw new Refusal('Choose a download or an e-mail');
-      return { file: '', message: `Sent to ${quote.product.customer(quote.record).emailId}` };
+      return undefined;
     },
   );
 }
@@ -108,10 +103,8 @@ export function issuedPolicy(code: string): Quote | undefined {
   return allQuotes().find((quote) => isIssued(quote) && policyCode(quote) === code);
 }
 
-/** The last day of a policy, of whatever product. */
+/** The last day of a policy, of whatever product. Of an unknown one it says nothing. */
 export const getExpiryDate: Answer<{ policyCode: string }> = ({ body }) => {
   const quote = issuedPolicy(need(body, 'policyCode').policyCode);
-  return quote
-    ? { policyCode: policyCode(quote), expiryDate: writeDate(quote.expiryDate) }
-    : { policyCode: '', expiryDate: '' };
+  return quote && { policyCode: policyCode(quote), expiryDate: writeDate(quote.expiryDate) };
 };

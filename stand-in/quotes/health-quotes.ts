@@ -4,7 +4,7 @@ import { stateOf, zoneOf } from '../places';
 import { blockOf } from '../users';
 import { isOn, Term, TERMS } from './health-rates';
 import { Customer, Quote } from './quote';
-import { isComplete, savedFlags } from './store';
+import { isComplete, knownFlags, savedFlags } from './store';
 
 /** How a health product tells its quotes. `priceOf` gives none for a term that is not sold. */
 export function healthQuotes<R extends HealthPolicyRecord>(
@@ -23,7 +23,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
 
   const pageModel = (quote: Quote<R>) => ({
     ...quote.record,
-    ...savedFlags(quote),
+    ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     referralStatus: quote.referral,
     calculatePremiumData: {
@@ -38,11 +38,11 @@ export function healthQuotes<R extends HealthPolicyRecord>(
 
   /** A saved quote comes back in another form than it was sent. */
   const savedQuote = (quote: Quote<R>) => {
-    const { calculatePremiumData, insuredDetailsData, proposerDetailsData, ...record } =
-      quote.record;
+    const { autoRenewal, ruvivoDetails, userType, ...record } = quote.record;
+    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
     return {
-      ...record,
       ...savedFlags(quote),
+      ...{ autoRenewal, ruvivoDetails, userType },
       authenticationData: blockOf(quote.agentId),
       agentdetails: { agentId: quote.agentId },
       calculatePremiumData: {

@@ -4,10 +4,11 @@ import type {
   HomePolicyRecord,
   HomeShield,
 } from '../../src/app/home-insurance/shared/home.model';
-import { Refusal, refuse } from '../core';
+import { Answer, Refusal, refuse } from '../core';
 import { fromTomorrow } from '../dates';
 import { priceOfBuilding, priceOfContents } from './home-price';
 import { paise } from './money';
+import { statusChange } from './payments';
 import { Customer, Price, Quote } from './quote';
 import { flags } from './store';
 
@@ -27,6 +28,12 @@ export const refused = ({ code, message }: Refusal) => ({
   message,
   fieldErrors: [{ message }],
 });
+
+/** What is recorded may still fail, such as a cheque. */
+export const payment: Answer = (call) => {
+  const reply = statusChange(call) as { statusCode: string };
+  return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
+};
 
 /** The answer to a proposal. */
 export const said = (statusCode: string, message: string) => ({

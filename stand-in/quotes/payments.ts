@@ -30,11 +30,7 @@ export const statusChange: Answer = refusing(
     if (query['strPaymentType'] === 'Receipt') payByReceipts(quote, agentId, query);
     else if (query['strPaymentType'] === 'Cheque') payByCheque(quote, query);
     else throw new Refusal('Unknown type of payment');
-    return {
-      statusCode: 'S-0005',
-      message: 'The payment is recorded',
-      data: { isPaymentSuccess: 'true' },
-    };
+    return { statusCode: 'S-0005' };
   },
 );
 

@@ -20,14 +20,28 @@ export interface Product<R> {
   customer(record: R): Customer;
   /** Refuses a proposal that still lacks something. */
   checkComplete(record: R): void;
-  /** What a quote keeps when a request leaves it out. */
-  kept?(record: R): Partial<R>;
   /** The proposal was signed on paper and lies with the insurer's operations. */
   isOnPaper?(record: R): boolean;
   /** The policy waits for a proof of address. */
   needsAddressProof?(record: R): boolean;
+  /** What its replies tell beyond the least. */
+  tells?: Telling;
   /** The record as the app keeps it once this quote was priced or saved. */
   pageModel(quote: Quote<R>): object;
+}
+
+/** Services promise more for some products than for others, and the app may rely on no more. */
+export interface Telling {
+  /** What is said of a document that was taken, where the words matter. */
+  uploaded?: string;
+  /** What is said of declarations that come without a document, where anything is. */
+  declared?: string;
+  /** The list of documents has their names and numbers, not only their types. */
+  documentsByName?: true;
+  /** A list of quotes tells how many there are. */
+  counts?: true;
+  /** A list of quotes tells when they were made. */
+  quoteDates?: true;
 }
 
 export interface Price {

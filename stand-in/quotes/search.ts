@@ -41,8 +41,10 @@ export function findQuotes<R>(product: Product<R>, agentId: string | undefined, 
   const first = Number(wanted.pageNumber) * PAGE;
   return {
     data: found.slice(first, first + PAGE).map(row),
-    availablePages: Math.ceil(found.length / PAGE),
-    totalAvailableRecords: found.length,
+    ...(product.tells?.counts && {
+      availablePages: Math.ceil(found.length / PAGE),
+      totalAvailableRecords: found.length,
+    }),
   };
 }
 
@@ -52,11 +54,10 @@ function row<R>(quote: Quote<R>) {
   const flag = (value: boolean) => yesNo(value).toUpperCase();
   return {
     quoteId: quote.id,
-    quoteCreatedOn: quote.createdOn.toISOString(),
+    ...(quote.product.tells?.quoteDates && { quoteCreatedOn: quote.createdOn.toISOString() }),
     proposerName: nameOf(customer) || 'Customer',
     proposerEmailId: customer.emailId ?? '',
     proposerMobileNo: String(customer.mobileNumber ?? ''),
-    netPremium: quote.due,
     status: statusOf(quote),
     policyCode: issued ? policyCode(quote) : '',
     expiryDate: issued ? writeDate(quote.expiryDate) : '',

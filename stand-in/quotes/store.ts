@@ -44,12 +44,22 @@ export function savedQuoteCall<R>(
   );
 }
 
+/** What a quote keeps when a request leaves it out. */
+const KEPT = ['bankinfo', 'cKYCNumber', 'existingInsurerData'];
+
+function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
+  if (!sent.quoteId) return sent;
+  const known = Object.entries(quoteOf(sent.quoteId, product).record);
+  return { ...Object.fromEntries(known.filter(([name]) => KEPT.includes(name))), ...sent };
+}
+
 /** Checks and prices a record, and keeps it under its quote id. */
 export function keepQuote<R extends Numbered>(
   product: Product<R>,
-  record: R,
+  sent: R,
   check?: (record: R) => void,
 ): Quote<R> {
+  const record = withKept(product, sent);
   const price = product.price(record);
   check?.(need(record, 'quoteId'));
   const agentId = authorise(product.block(record));
@@ -63,7 +73,7 @@ export function keepQuote<R extends Numbered>(
     Object.assign(quote, { accepted: false, otpVerified: false });
   }
   if (!quote.paid) Object.assign(quote, price);
-  quote.record = { ...product.kept?.(quote.record), ...record, quoteId: quote.id };
+  quote.record = { ...record, quoteId: quote.id };
   return quote;
 }
 
@@ -165,8 +175,13 @@ export function premiumFlags<R>(quote: Quote<R>) {
   return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };
 }
 
-/** The same, as a saved quote tells it. */
+/** The same, as a saved quote tells it: what was paid offline has a flag of its own. */
 export function savedFlags<R>(quote: Quote<R>) {
+  return { ...knownFlags(quote), isPaymentDone: yesNo(quote.paid === 'online') };
+}
+
+/** The same, as the app keeps it. */
+export function knownFlags<R>(quote: Quote<R>) {
   return {
     ...flags(quote),
     quoteStatus: statusOf(quote),

@@ -24,7 +24,7 @@ import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { priceCall, knownFlags, savedQuoteCall } from '../quotes/store';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
 export { samples } from './samples';
@@ -46,7 +46,6 @@ export const product: Product<Repayo> = {
   price,
   checkComplete,
   customer: customerOf,
-  kept: ({ existingInsurerData }) => ({ existingInsurerData }),
   pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
 
@@ -112,7 +111,7 @@ function answer(quote: Quote<Repayo>) {
 function savedQuote(quote: Quote<Repayo>) {
   const { autoRenewal, bankinfo, insuredDetails, product, proposerDetails } =
     quote.record as Repayo & { autoRenewal?: string };
-  const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
+  const { eKYCVerified, quoteStatus, ...known } = knownFlags(quote);
   return {
     ...Object.fromEntries(Object.entries(known).filter(([, flag]) => flag === 'Yes')),
     quoteId: quote.id,

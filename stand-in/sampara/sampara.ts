@@ -24,7 +24,7 @@ import {
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { priceCall, knownFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
@@ -44,7 +44,6 @@ export const product: Product<Record_> = {
   price,
   checkComplete,
   customer: customerOf,
-  kept: ({ bankinfo, existingInsurerData }) => ({ bankinfo, existingInsurerData }),
   pageModel: (quote) => pricedModel(quote, answer(quote)),
 };
 
@@ -147,7 +146,7 @@ function answer(quote: Quote<Record_>) {
 /** Flat, as it was sent, placeholders included; without the campaign and the bank's rows. */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, insuredDetails, product, proposerDetails } = quote.record;
-  const { eKYCVerified, offline, offlineConsent, quoteStatus, ...known } = savedFlags(quote);
+  const { eKYCVerified, offline, offlineConsent, quoteStatus, ...known } = knownFlags(quote);
   const { educationGrantSelected, hospitalisationCoverSelected, ttdSelected, ...sold } = product;
   const covers = { educationGrantSelected, hospitalisationCoverSelected, ttdSelected };
   return {

@@ -43,9 +43,7 @@ export const LOOK_UPS: Routes = {
 
   [`GET ${MASTER}/validateManagerCode`]: ({ query }) => {
     const lgName = MANAGERS[query['ManagerCode']];
-    return lgName
-      ? { statusCode: 'S-0001', data: { lgName } }
-      : { statusCode: 'E-0002', message: 'Unknown manager code' };
+    return lgName ? { statusCode: 'S-0001', data: { lgName } } : { statusCode: 'E-0002' };
   },
 
   [`GET ${MASTER}/validateEmployeeId`]: ({ query }) => {

@@ -11,7 +11,7 @@
  *   neither finds "THP1" only.
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
-import { isEmployee, ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
+import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { Call, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
@@ -57,6 +57,7 @@ export const product: Product<ThpPolicyModel> = {
     word: 'diabetes',
   },
   consent: { at: `${SERVICES}/OTP`, names: ['THP1', 'Devazu'] },
+  tells: { uploaded: 'Details Uploaded Successfully', documentsByName: true, counts: true },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: (record) => checkComplete(record, priceOf(record, yearsOf(record)).finalPremium),
@@ -130,8 +131,7 @@ function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);
   return {
     ...saved,
-    ...(isEmployee(quote.record) && { empGroupCompanyName: undefined, employeeCode: undefined }),
-    campaignCode: undefined,
+    cKYCNumber: quote.record.cKYCNumber,
     referralReason: homeZone(quote.record),
     calculatePremiumData: {
       ...saved.calculatePremiumData,

@@ -36,6 +36,7 @@ export const product: Product<TravoraModel> = {
   letters: 'TRV',
   about: { text: 'covers trips within India', word: 'travora' },
   consent: { at: `${SERVICES}/OTP`, names: ['TravoraPlan'] },
+  tells: { counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

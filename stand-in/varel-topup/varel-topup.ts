@@ -10,7 +10,6 @@
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
-import { upload } from '../quotes/documents';
 import { checkComplete, checkDetailsOfAll, checkMeasures } from '../quotes/health-checks';
 import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
@@ -40,6 +39,7 @@ export const product: Product<VarelTopUpPolicyModel> = {
   letters: 'VTU',
   about: { text: 'pays large hospital bills above a deductible', word: 'top-up' },
   consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
+  tells: { declared: 'Payment is pending with customer', documentsByName: true, counts: true },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),
@@ -49,11 +49,6 @@ export const product: Product<VarelTopUpPolicyModel> = {
 
 export const routes: Routes = {
   ...healthRoutes(product, SERVICES, { termOf: quotes.termOf, savedQuote }),
-  [`POST ${SERVICES}/Product/VarelTopUp/DocumentUpload`]: upload(
-    product,
-    undefined,
-    'Payment is pending with customer',
-  ),
   [`POST ${SERVICES}/Product/VarelTopUp/GProposal`]: proposalCall(product, {
     block: blockForProposal,
     needs: ['emailId', 'isOTPVerified'],
@@ -103,8 +98,14 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 
 /** What is asked for comes back under a misspelt name, the sums as numbers. */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
-  const { deductibleAmount, sumInsured } = quote.record.calculatePremiumData;
+  const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
+  const { deductibleAmount, sumInsured } = asked;
   const { calculatePremiumData: data, ...saved } = quotes.savedQuote(quote);
   const sums = { sumInsured: Number(sumInsured), deductibleAmount: Number(deductibleAmount) };
-  return { ...saved, calcalulatePremium: { ...data, ...sums, installmentTerm: '0' } };
+  return {
+    ...saved,
+    campaignCode,
+    usertype,
+    calcalulatePremium: { ...data, ...sums, installmentTerm: '0' },
+  };
 }

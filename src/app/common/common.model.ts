@@ -86,7 +86,6 @@ export interface QuoteRow extends QuoteFlags {
   status: string;
   /** How the insurer has decided, where that says more. */
   state?: string;
-  netPremium: number;
   /** It has become a policy. */
   issued: boolean;
   policyCode?: string;
@@ -95,8 +94,8 @@ export interface QuoteRow extends QuoteFlags {
 
 export interface QuotePage {
   rows: readonly QuoteRow[];
-  pages: number;
-  /** Unknown where some of the rows are left out. */
+  /** Not every back end tells these two. */
+  pages?: number;
   total?: number;
 }
 
@@ -117,6 +116,7 @@ export interface UploadFileData {
 }
 
 export interface StoredDocument {
+  /** '' where the back end hands out none. */
   documentId: string;
   documentName: string;
   fileType: string;

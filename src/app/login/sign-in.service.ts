@@ -37,7 +37,8 @@ export class SignInService {
   /** Refused with reason 'expired' when a one-time code is needed to go on. */
   async ask(loginId: string, password: string): Promise<Outcome<Arrival>> {
     const reply = await this.login.loginMethod(loginId, password);
-    if (!Object.values(reply ?? {}).some((field) => field)) return NO_ANSWER; // tells of nobody
+    const isTold = (field: unknown) => field || field === 0;
+    if (!Object.values(reply ?? {}).some(isTold)) return NO_ANSWER; // tells of nobody
     const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
       return refused(user.errMsg, '', user.errMsg === EXPIRED ? 'expired' : undefined);
@@ -56,7 +57,11 @@ export class SignInService {
     const username = zividoCredentials?.username;
     return accepted({
       loginId,
-      user: { ...user, zividoCredentials: { username } }, // never the password
+      user: {
+        ...user,
+        loginId: user.loginId || loginId,
+        zividoCredentials: { username }, // never the password
+      },
       motorUser,
       roles,
       key,
@@ -136,8 +141,8 @@ export class SignInService {
   }
 
   /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */
-  private async askMotorBackEnd(credentials: ZividoDetails = {}): Promise<IUser | undefined> {
-    if (!credentials.username) return;
+  private async askMotorBackEnd(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
+    if (!credentials?.username) return;
     const reply = await this.login.loginUser(credentials).catch(() => null);
     if (!reply?.wpwd) return;
     const { username, partyCode, type, email, authorites, branches, partyType } = reply;

@@ -1,10 +1,5 @@
 import { accepted, Outcome } from '../common/backend/outcome';
-import {
-  Consent,
-  readConsent,
-  refusedProposal,
-  refusedQuote,
-} from '../common/backend/product-replies';
+import { refusedProposal, refusedQuote } from '../common/backend/product-replies';
 import {
   entriesIn,
   flagsIn,
@@ -121,14 +116,6 @@ export function readProposal(
     : refusedProposal(message, saved?.StatusCode ?? data?.statusCode ?? undefined);
 }
 
-/** This service spells its code with a small letter. */
-export function readConsentState(reply: {
-  OTPRESULT: { STATUS: { statusCode: string } };
-}): Outcome<Consent> {
-  const { statusCode: StatusCode } = reply.OTPRESULT.STATUS;
-  return readConsent({ OTPRESULT: { STATUS: { StatusCode } } });
-}
-
 export type SavedBrevola = Saved<DevazuBrevola>;
 
 type InsuredReply = Omit<InsuredDetail, 'dailyBenefit' | 'isPersonalAccidentOptd'> & {
@@ -174,7 +161,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       // A quote has people from the first price on. A reply without them would delete those on the screen.
       insuredDetails: needed(saved.insuredDetails).map(readPerson),
       proposerDetails: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-      cKYCNumber: saved.cKYCNumber ?? '',
+      ...(saved.cKYCNumber && { cKYCNumber: saved.cKYCNumber }),
       // Who has an address from the KYC register is verified, unless the reply says otherwise.
       eKYCVerified: yesNo(saved.eKYCVerified || (proposer.permanentAddress1 && 'Yes')),
       ...flagsIn(saved),

@@ -4,7 +4,6 @@ import { ProductService } from '../common/backend/product.service';
 import { QuoteFlags } from '../common/common.model';
 import {
   BrevolaPrice,
-  readConsentState,
   readPrice,
   readProposal,
   readSavedProposer,
@@ -53,7 +52,7 @@ export class BrevolaService extends ProductService<
         read: readSavedQuote,
       },
       ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
-      consentState: { ...capital.consentState, read: readConsentState },
+      consentState: capital.consentState,
       // Devazu's back end records the agents' payments.
       offlinePayments: { ...usualCalls('Devazu').offlinePayments, base: 'AB_PATH' },
     });

@@ -95,10 +95,17 @@ export class LookupClient {
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.api.get(
       masterService('validateManagerCode', { ManagerCode }),
-      (reply: { statusCode: string; data: { lgName: string }; message?: string }) =>
-        reply.statusCode === 'S-0001'
-          ? accepted(needed(reply.data.lgName))
-          : refusalIn(reply.message, reply.statusCode),
+      ({
+        data,
+        message,
+        statusCode,
+      }: { [K in 'statusCode' | 'message']?: string } & {
+        data?: { lgName: string };
+      }) => {
+        if (statusCode === 'S-0001') return accepted(needed(data?.lgName));
+        const isUnknown = statusCode === 'E-0002' && !message;
+        return refusalIn(isUnknown ? 'No manager has this code' : message, statusCode);
+      },
     );
   }
 

@@ -29,7 +29,7 @@ export interface PolicyHolder {
 
 /** How the services tell what became of a request. */
 interface Report {
-  errorCodes: { errorCode: string[] };
+  errorCodes?: { errorCode?: (string | null)[] | null } | null;
 }
 
 /** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
@@ -222,9 +222,10 @@ export class PolicyServicesClient {
     );
   }
 
+  /** Whatever is said, the policy goes out. */
   private mail(body: object): Observable<Outcome<string>> {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: Report) =>
-      accepted(textOf(reply)),
+      accepted(textOf(reply) || 'The policy document is sent by e-mail'),
     );
   }
 
@@ -250,5 +251,5 @@ function documentOf({ policyCode, expiryDate }: PolicyExpiry) {
 }
 
 function textOf({ errorCodes }: Report): string {
-  return needed(errorCodes.errorCode[0]);
+  return errorCodes?.errorCode?.[0] ?? '';
 }

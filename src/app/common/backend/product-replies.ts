@@ -1,4 +1,11 @@
-import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, StoredDocument } from '../common.model';
+import {
+  PolicyExpiry,
+  QuoteFlags,
+  QuotePage,
+  QuoteRow,
+  StoredDocument,
+  UploadFileData,
+} from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
 import {
   FLAGS,
@@ -69,8 +76,8 @@ export function readSearch(reply: SearchReply): Outcome<QuotePage> {
   if (data) {
     return accepted({
       rows: data.map(readRow),
-      pages: numberIn(availablePages) ?? 1,
-      total: numberIn(totalAvailableRecords) ?? data.length,
+      pages: numberIn(availablePages),
+      total: numberIn(totalAvailableRecords),
     });
   }
   const { statusCode, message } = needed(QuoteDetailsForAgent);
@@ -88,31 +95,39 @@ function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
     proposerEmailId: textIn(row.proposerEmailId),
     proposerMobileNo: textIn(row.proposerMobileNo),
     status: textIn(row.status),
-    netPremium: numberIn(row.netPremium) ?? 0,
     policyCode: textIn(row.policyCode),
     expiryDate: textIn(row.expiryDate),
     issued: businessStatus === 'final' || vivodStatus === 'final',
   };
 }
 
-/** A file is on record, or the customer's declarations are. */
-const UPLOADED = ['Details Uploaded Successfully', 'Payment is pending with customer'];
+type UploadReply = { status?: string | null } | null;
 
-export function readUpload({ status = '' }: { status?: string }): Outcome<string> {
-  return UPLOADED.includes(status) ? accepted(status) : refusalIn(status);
+/** Whatever is said about a document, it was taken. What is said about declarations alone tells nothing. */
+export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
+  return accepted(fileData ? textIn(needed(reply).status) : '');
 }
 
-/** Back ends have more to say when there are none. That is no refusal. */
+/** For back ends that confirm a document, and refuse others in their own words. */
+export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
+  const taken = readUpload(reply, upload);
+  const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
+  return isConfirmed ? taken : refusalIn(reply!.status);
+}
+
+/**
+ * Back ends have more to say when there are none. That is no refusal. Some tell only of which type a document is;
+ * without that, nobody knows what it is.
+ */
 export function readDocuments(reply: {
-  documents?: Record<keyof StoredDocument, string | number | null>[] | null;
+  documents?: Partial<Record<keyof StoredDocument, string | number | null>>[] | null;
 }): Outcome<readonly StoredDocument[]> {
-  return accepted(
-    listIn(reply.documents).map(({ documentId, documentName, fileType }) => ({
-      documentId: textIn(needed(documentId)),
-      documentName: textIn(documentName),
-      fileType: textIn(needed(fileType)),
-    })),
-  );
+  const documents = listIn(reply.documents).map((one) => ({
+    documentId: textIn(one.documentId),
+    documentName: textIn(one.documentName),
+    fileType: textIn(one.fileType),
+  }));
+  return accepted(documents.filter(({ fileType }) => fileType));
 }
 
 export function readDocument(reply: {
@@ -122,15 +137,18 @@ export function readDocument(reply: {
   return reply.errMsg ? refused(reply.errMsg) : accepted(needed(reply.document));
 }
 
-/** The value: whether the premium counts as paid now. Only a refusal tells that nothing is recorded. */
+/**
+ * The value: whether the premium counts as paid now. What is recorded does, unless the reply says otherwise. Only a
+ * refusal tells that nothing is recorded.
+ */
 export function readStatusChange(reply: {
   statusCode?: string;
   message?: string;
-  data?: { isPaymentSuccess?: string } | null;
+  data?: { isPaymentSuccess?: string | boolean | null } | null;
 }): Outcome<boolean> {
   const { data, message, statusCode } = reply;
   return statusCode === 'S-0005'
-    ? accepted(data?.isPaymentSuccess === 'true')
+    ? accepted(String(data?.isPaymentSuccess ?? true).toLowerCase() === 'true')
     : refusalIn(message, statusCode);
 }
 
@@ -140,8 +158,9 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   return errorCode === 'E00015' ? refused('Some thing went wrong') : NO_ANSWER;
 }
 
-export function readExpiry(reply: PolicyExpiry): Outcome<PolicyExpiry> {
-  return reply.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
+/** Of a policy that nobody knows, the reply may be empty. */
+export function readExpiry(reply: PolicyExpiry | null): Outcome<PolicyExpiry> {
+  return reply?.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
 }
 
 /** The reply to a request by mail is empty. */
@@ -152,10 +171,12 @@ export function readProposalDocument(reply: { file?: string | null } | null): Ou
 /** How far a customer has consented: by one-time password, by the declarations alone, or not yet. */
 export type Consent = 'verified' | 'declared' | 'none';
 
+/** Only two codes tell of one. Some services spell their name with a small letter. */
 export function readConsent(reply: {
-  OTPRESULT: { STATUS: { StatusCode: string } };
+  OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } | null } | null;
 }): Outcome<Consent> {
-  const code = reply.OTPRESULT.STATUS.StatusCode;
+  const { StatusCode, statusCode } = reply.OTPRESULT?.STATUS ?? {};
+  const code = StatusCode ?? statusCode;
   if (code === 'S-0003') return accepted('verified');
   return accepted(code === 'S-0005' ? 'declared' : 'none');
 }

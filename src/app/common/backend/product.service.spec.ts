@@ -2,11 +2,12 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
-import { GProposal, QuoteSearch, StatusChange } from '../common.model';
+import { GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { Calls, renamed, usualCalls } from './calls';
 import { accepted, Outcome, refused } from './outcome';
+import { readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
 
 type Service = ProductService<object, unknown, unknown, unknown>;
@@ -33,6 +34,7 @@ const SEARCH: QuoteSearch = {
   status: '',
   pageNumber: 0,
 };
+const DECLARATIONS: UploadFileData = { quoteId: 'Q1', hasUploadFile: true, isDigitalUpload: true };
 const PAID: StatusChange = {
   strPaymentType: 'Receipt',
   strQuoteNumber: 'Q1',
@@ -173,7 +175,15 @@ describe('a product service', () => {
     reason: 'unanswered',
   });
 
-  it.each<[string, (own: Service) => Observable<Outcome<unknown>>, object, object]>([
+  it.each<
+    [
+      string,
+      (own: Service) => Observable<Outcome<unknown>>,
+      object,
+      object,
+      Parameters<typeof service>[0]?,
+    ]
+  >([
     [
       'a proposal taken on',
       (own) => own.saveGProposerDetails(PROPOSAL),
@@ -211,10 +221,24 @@ describe('a product service', () => {
       no('Key expired'),
     ],
     [
-      'a document not accepted',
-      (own) => own.uploadDocument({ quoteId: 'Q1', hasUploadFile: true, isDigitalUpload: true }),
+      'a document, whatever is said about it',
+      (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
+      { status: 'Noted' },
+      ok('Noted'),
+    ],
+    [
+      'a document that needs a confirmation',
+      (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
       { status: 'File too large' },
       no('File too large'),
+      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
+    ],
+    [
+      'declarations, about which it may say nothing',
+      (own) => own.uploadDocument(DECLARATIONS),
+      {},
+      ok(''),
+      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
     ],
     [
       'rows without a quote number',
@@ -236,21 +260,22 @@ describe('a product service', () => {
     ],
     ['a quote without documents', (own) => own.getDocumentDetails('Q1'), {}, ok([])],
     [
+      'documents of which only the type is known',
+      (own) => own.getDocumentDetails('Q1'),
+      { documents: [{ fileType: 'AddressProof' }, { documentId: 7 }] },
+      ok([{ documentId: '', documentName: '', fileType: 'AddressProof' }]),
+    ],
+    [
       'a quote whose back end says so',
       (own) => own.getDocumentDetails('Q1'),
       { errMsg: 'No documents found', documents: null },
       ok([]),
     ],
-    [
-      'a recorded payment',
-      (own) => own.offlinePayments(PAID),
-      { statusCode: 'S-0005', data: { isPaymentSuccess: 'true' } },
-      ok(true),
-    ],
+    ['a recorded payment', (own) => own.offlinePayments(PAID), { statusCode: 'S-0005' }, ok(true)],
     [
       'a payment that is recorded, but has not arrived',
       (own) => own.offlinePayments(PAID),
-      { statusCode: 'S-0005' },
+      { statusCode: 'S-0005', data: { isPaymentSuccess: 'false' } },
       ok(false),
     ],
     [
@@ -271,14 +296,9 @@ describe('a product service', () => {
       { OTPRESULT: { STATUS: { StatusCode: 'S-0005' } } },
       ok('declared'),
     ],
-    [
-      'no consent',
-      (own) => own.consentState('9', 'Q1'),
-      { OTPRESULT: { STATUS: { StatusCode: 'E-0001' } } },
-      ok('none'),
-    ],
-  ])('reads %s', (_, call, reply, expected) => {
-    expect(outcome(call(service()), reply)).toEqual(expected);
+    ['no consent', (own) => own.consentState('9', 'Q1'), { OTPRESULT: null }, ok('none')],
+  ])('reads %s', (_, call, reply, expected, calls = {}) => {
+    expect(outcome(call(service(calls)), reply)).toEqual(expected);
   });
 
   it('reads a found quote in any spelling, and whether it is a policy', () => {
@@ -286,7 +306,6 @@ describe('a product service', () => {
       quoteId: 'Q1',
       proposerMobileNo: 9822014321,
       proposerEmailId: null,
-      netPremium: '18467',
       isPaymentDone: 'YES',
       declarations: 'Yes',
       documentUpload: 'yes',
@@ -301,7 +320,6 @@ describe('a product service', () => {
       quoteId: 'Q1',
       proposerMobileNo: '9822014321',
       proposerEmailId: '',
-      netPremium: 18467,
       isPaymentDone: 'Yes',
       declarations: 'Yes',
       documentUpload: 'No',

@@ -42,12 +42,13 @@ export const FLAGS = [
   'documentUpload',
 ] as const satisfies readonly (keyof QuoteFlags)[];
 
-export type FlagsReply = Partial<Record<keyof QuoteFlags, string | null>>;
+export type FlagsReply = Partial<Record<keyof QuoteFlags | 'isOfflinePaymentDone', string | null>>;
 
+/** A premium that was paid offline may be told of by that alone. */
 export function flagsIn(reply: FlagsReply): QuoteFlags {
-  return Object.fromEntries(
-    FLAGS.map((flag) => [flag, yesNo(reply[flag])]),
-  ) as unknown as QuoteFlags;
+  const flags = Object.fromEntries(FLAGS.map((flag) => [flag, yesNo(reply[flag])]));
+  if (yesNo(reply.isOfflinePaymentDone) === 'Yes') flags['isPaymentDone'] = 'Yes';
+  return flags as unknown as QuoteFlags;
 }
 
 export interface RejectionReply {

@@ -35,9 +35,11 @@ import { FilesService } from './files.service';
       }
     </div>
     @if (file()) {
-      <button matButton type="button" [attr.aria-label]="'View ' + label()" (click)="view.emit()">
-        View
-      </button>
+      @if (!unseen()) {
+        <button matButton type="button" [attr.aria-label]="'View ' + label()" (click)="view.emit()">
+          View
+        </button>
+      }
       @if (!fixed()) {
         <button
           matIconButton
@@ -132,6 +134,8 @@ export class UploadComponent {
   readonly file = input('');
   /** Once accepted it can only be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
+  /** There is nothing that could be shown of it. */
+  readonly unseen = input(false, { transform: booleanAttribute });
   readonly error = input('');
   readonly mostMegabytes = input(Infinity);
   /** Of file names, where more is taken than pictures and PDF. */

@@ -34,6 +34,11 @@ const permanentAddress = (details: KycDetails) => ({
   panNumber: details.panNumber || null,
 });
 
+/** As long as nobody knows the number in the register, none is sent: '' would erase it. */
+export function enterCkycNumber(record: Pick<VerifiedRecord, 'cKYCNumber'>, typed = ''): void {
+  if (typed || record.cKYCNumber) record.cKYCNumber = typed;
+}
+
 /** For records that hold the result at their top. */
 export const IN_RECORD = {
   isVerified: (record: VerifiedRecord) => record.eKYCVerified === 'Yes',

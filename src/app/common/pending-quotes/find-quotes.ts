@@ -10,6 +10,9 @@ export interface FoundPage {
   total?: number;
 }
 
+/** As many rows make a page. */
+const FULL = 10;
+
 type BackEnd = Pick<
   PendingQuotesSettings<never>['backEnd'],
   'searchPendingQuotes' | 'getexpireyDate'
@@ -23,10 +26,12 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
   return backEnd.searchPendingQuotes(forDocuments ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
-      const { rows, ...page } = outcome.value;
+      const { rows, total } = outcome.value;
+      // Where nobody tells how many there are, another page may follow a full one.
+      const { pages = search.pageNumber + (rows.length < FULL ? 1 : 2) } = outcome.value;
       return forDocuments && !search.quoteId
         ? accepted(onePage(rows.filter(({ issued }) => issued)))
-        : accepted({ ...page, rows: latestFirst(rows) });
+        : accepted({ pages, total, rows: latestFirst(rows) });
     }),
   );
 }

@@ -17,7 +17,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
-import { Observable } from 'rxjs';
+import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
@@ -53,7 +53,7 @@ import {
   progressOf,
   searchFor,
 } from './pending-quotes.rules';
-import { resumeQuote } from './resume-quote';
+import { resumeQuote, savedPremium } from './resume-quote';
 
 const STATES = [
   { value: 'D', label: 'Draft' },
@@ -182,19 +182,24 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   /**
    * What was found before is gone at once: nothing of it can pass for an answer to this search. A page on
-   * which nothing is left is passed over, the `way` that the user goes.
+   * which nothing is left is passed over, the `way` that the user goes; after the last one, it leads back to that.
+   * `end`: the number of pages, once that is found out so.
    */
-  private find(search: QuoteSearch, shown = () => {}, way = 1): void {
+  private find(search: QuoteSearch, shown = () => {}, way = 1, end = Infinity): void {
     if (this.errands.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
     const { backEnd, campaignCode } = this.settings();
     const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
-    this.errands.run('Looking for quotes', findQuotes(backEnd, asked), (page) => {
-      const onwards = search.pageNumber ? way : 1;
-      const pageNumber = search.pageNumber + onwards;
-      if (!page.rows.length && pageNumber < page.pages) {
-        return this.find({ ...search, pageNumber }, shown, onwards);
+    this.errands.run('Looking for quotes', findQuotes(backEnd, asked), (answer) => {
+      const page = { ...answer, pages: Math.min(answer.pages, end) };
+      const last = search.pageNumber;
+      const onwards = last ? way : 1;
+      if (!page.rows.length && last + onwards < page.pages) {
+        return this.find({ ...search, pageNumber: last + onwards }, shown, onwards, end);
+      }
+      if (!page.rows.length && last && end === Infinity) {
+        return this.find({ ...search, pageNumber: last - 1 }, shown, -1, last);
       }
       this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
@@ -232,15 +237,19 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   private sendLinkToCustomer(quote: QuoteRow): void {
     const { backEnd, product, address } = this.settings();
-    const { quoteId, netPremium: premium, proposerName: name, proposerEmailId: email = '' } = quote;
-    const request = backEnd.saveGProposerDetails({
-      authenticationData: this.seller.auth(),
-      premium,
-      quoteId,
-      emailId: email,
-      isOTPVerified: 'Not',
-      ...BY_LINK,
-    });
+    const { quoteId, proposerName: name, proposerEmailId: email = '' } = quote;
+    const send = (premium: number) =>
+      backEnd.saveGProposerDetails({
+        authenticationData: this.seller.auth(),
+        premium,
+        quoteId,
+        emailId: email,
+        isOTPVerified: 'Not',
+        ...BY_LINK,
+      });
+    const request = savedPremium(product, this.rules, quoteId).pipe(
+      switchMap((found) => (found.ok ? send(found.value) : of(found))),
+    );
     this.errands.run('Sending the link', request, () => {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';

@@ -52,9 +52,8 @@ export function offersOf(found: Found, offered = ALL_OFFERS): readonly Offer[] {
 
 function isOpenFor(found: Found, offer: Offer): boolean {
   if (!('quoteId' in found) || found.issued) return offer === 'policy';
-  const { isPaymentDone, netPremium, proposerEmailId } = found;
-  const getsLink = isPaymentDone === 'No' && !!proposerEmailId && netPremium > 0;
-  return offer === 'link' ? getsLink : offer !== 'policy';
+  if (offer === 'link') return found.isPaymentDone === 'No' && !!found.proposerEmailId;
+  return offer !== 'policy';
 }
 
 export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {

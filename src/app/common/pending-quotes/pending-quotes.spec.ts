@@ -23,7 +23,6 @@ const QUOTE: QuoteRow = {
   proposerName: 'Arvind Mehta',
   proposerEmailId: 'arvind@example.com',
   status: 'Q',
-  netPremium: 18467,
   issued: false,
   isPaymentDone: 'No',
   sendLinkToCustomer: 'No',
@@ -36,7 +35,6 @@ const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true }
 it.each<[string, Found, Offer[]]>([
   ['an open quote', QUOTE, ['open', 'link', 'proposal']],
   ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['open', 'proposal']],
-  ['one whose price is not known', { ...QUOTE, netPremium: 0 }, ['open', 'proposal']],
   ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['open', 'proposal']],
   ['an issued one', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
@@ -110,6 +108,20 @@ describe('a search', () => {
     expect(outcome.ok ? outcome.value.rows : undefined).toEqual(rows);
     expect(asked.every(({ status }) => status !== DOCUMENTS)).toBe(true);
   });
+});
+
+it.each([
+  ['on the last page', 1, 4, 2],
+  ['after a full one, which another may follow', 1, 10, 3],
+])('counts the pages that nobody tells: %s', async (_, pageNumber, count, pages) => {
+  const rows = Array.from({ length: count }, () => QUOTE);
+  const backEnd = {
+    searchPendingQuotes: () => of(accepted({ rows })),
+    getexpireyDate: () => of(refused()),
+  };
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber };
+  const found = await firstValueFrom(findQuotes(backEnd, search));
+  expect(found).toMatchObject({ ok: true, value: { pages } });
 });
 
 describe('a saved quote', () => {

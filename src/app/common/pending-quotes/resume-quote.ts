@@ -1,6 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { Product } from '../record/product';
 import { ProofsService } from '../record/proofs.service';
 import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -28,6 +29,26 @@ export function resumeQuote<R extends QuoteFlags>(
       return screenFor(settings, rules, record, proofs.knows(quoteId)).pipe(
         map((screen) => accepted({ record, screen })),
       );
+    }),
+  );
+}
+
+/** A list tells no prices. */
+export function savedPremium<R extends object>(
+  product: Product<R>,
+  { saved }: SaleRules<R>,
+  quoteId: string,
+): Observable<Outcome<number>> {
+  const { retrieve, take } = saved!;
+  return retrieve(quoteId).pipe(
+    map((outcome) => {
+      if (!outcome.ok) return outcome;
+      const record = product.newRecord();
+      take(record, outcome.value);
+      const premium = product.premium(record);
+      return premium
+        ? accepted(premium)
+        : refused('This quote has no price yet. Open it to get one');
     }),
   );
 }

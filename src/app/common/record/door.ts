@@ -1,5 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { QuoteFlags } from '../common.model';
@@ -8,7 +7,6 @@ import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
 import { formsOf, summaryOf } from './place';
 import { Product } from './product';
-import { SALE_RULES, SaleRules } from './sale-rules';
 
 /** What the user waits for at the door of a form. The page that is still open shows it. */
 @Injectable({ providedIn: 'root' })
@@ -26,8 +24,11 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   const { busy } = inject(DoorService);
   const messages = inject(MessageService);
   const summary = summaryOf(product);
-  const isFromSummary = router.url.split('?')[0] === summary;
-  if (!isFromSummary || !formsOf(product).includes(address)) return true;
+  if (!formsOf(product).includes(address)) return true;
+  if (pathIn(router) !== summary) {
+    leaveIfPaid(product);
+    return true;
+  }
 
   busy.set('Getting the proposal');
   return new OpenRecord(product).catchUp().pipe(
@@ -41,22 +42,25 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   );
 }
 
-/** For a screen that has to know whether a customer with a link has paid meanwhile. It takes nothing else. */
-export function leaveIfPaid<R extends QuoteFlags>(record: OpenRecord<R>): void {
-  const { retrieve, take } = inject<SaleRules<R>>(SALE_RULES).saved!;
+/** A customer with a link may have paid meanwhile. Nobody waits for that answer. */
+function leaveIfPaid(product: Product<object>): void {
+  const injector = inject(Injector);
   const router = inject(Router);
-  const { product, value } = record;
-  if (value().sendLinkToCustomer !== 'Yes' || isPaid(value())) return;
-  retrieve(product.quoteId(value()))
-    .pipe(takeUntilDestroyed())
-    .subscribe((quote) => {
-      const saved = structuredClone(value());
-      if (quote.ok) take(saved, quote.value);
-      if (!isPaid(saved)) return;
-      record.change((copy) => {
-        copy.isPaymentDone = 'Yes';
-      });
-      record.save();
-      void router.navigateByUrl(summaryOf(product));
-    });
+  const open = () => runInInjectionContext(injector, () => new OpenRecord(product));
+  const known = open();
+  const quoteId = product.quoteId(known.value());
+  const { sendLinkToCustomer } = known.value() as Partial<QuoteFlags>;
+  if (!quoteId || sendLinkToCustomer !== 'Yes') return;
+  known.latest().subscribe((latest) => {
+    if (!latest.ok || !isPaid(latest.value) || !formsOf(product).includes(pathIn(router))) return;
+    const record = open(); // the form may have been sent since
+    if (product.quoteId(record.value()) !== quoteId) return;
+    record.change((copy) => void Object.assign(copy, { isPaymentDone: 'Yes' }));
+    record.save();
+    void router.navigateByUrl(summaryOf(product));
+  });
+}
+
+function pathIn({ url }: Router): string {
+  return url.split('?')[0];
 }

@@ -2,6 +2,8 @@ import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { SellerService } from '../session/seller.service';
+import { isPaid } from './paid';
+import { Product } from './product';
 
 /** How a saved quote comes back. */
 interface SavedQuotes<R, Q> {
@@ -34,17 +36,22 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive'> {
 /** The route table of a product provides them, so that nobody loads them who shows no screen of it. */
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
-export function rulesOf<R, Q>({
-  saved,
-  missingScreen,
-  derive,
-}: ProductRules<R, Q>): SaleRules<R, Q> {
+export function rulesOf<R extends object, Q>(
+  product: Pick<Product<R>, 'quoteId'>,
+  { saved, missingScreen, derive }: ProductRules<R, Q>,
+): SaleRules<R, Q> {
   const seller = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
   return {
     saved: backEnd && {
       retrieve: (quoteId) => backEnd.retrievequotedetails(quoteId),
-      take: (record, quote) => saved.take(record, quote, seller),
+      take: (record, quote) => {
+        const paid = isPaid(record) && product.quoteId(record);
+        saved.take(record, quote, seller);
+        // What is known to be paid stays so: the saved quote may not tell it yet.
+        if (paid && paid === product.quoteId(record))
+          Object.assign(record, { isPaymentDone: 'Yes' });
+      },
     },
     missingScreen: (record) => missingScreen(record, seller),
     derive,

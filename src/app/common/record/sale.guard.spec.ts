@@ -118,6 +118,7 @@ describe('what somebody else has changed', () => {
       one.complete();
     }
     await arrival.catch(() => undefined); // a closed door opens nothing
+    await harness.fixture.whenStable();
     expect(busy()).toBe('');
     const { name } = JSON.parse(sessionStorage.getItem('quote')!) as Quote;
     return [waits, TestBed.inject(Router).url, name];
@@ -147,6 +148,22 @@ describe('what somebody else has changed', () => {
     ],
     ['asks nothing from form to form', 'price', '', CHANGED, {}, [false, '', 'Arvind']],
     ['nor from elsewhere', 'thank-you', 'price', CHANGED, {}, [false, 'price', 'Arvind']],
+    [
+      'but lets in who has sent a link, and has what is here',
+      'price',
+      '',
+      CHANGED,
+      { quote: { name: 'Arvind', sendLinkToCustomer: 'Yes' } },
+      [false, '', 'Arvind'],
+    ],
+    [
+      'until it is known to be paid by that',
+      'thank-you',
+      'price',
+      PAID,
+      { quote: { name: 'Arvind', sendLinkToCustomer: 'Yes' } },
+      [false, 'summary', 'Arvind'],
+    ],
     [
       'nor with a change to be saved',
       'summary',

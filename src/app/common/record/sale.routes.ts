@@ -17,7 +17,7 @@ export function saleRoutes<R extends object, Q>(
     {
       path: '',
       title: product.name,
-      providers: [{ provide: SALE_RULES, useFactory: () => rulesOf(rules) }, ...providers],
+      providers: [{ provide: SALE_RULES, useFactory: () => rulesOf(product, rules) }, ...providers],
       canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
       children: start
         ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]

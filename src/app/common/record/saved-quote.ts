@@ -9,11 +9,17 @@ export interface Saved<R> {
   agent: AuthenticationData;
 }
 
+/** What the reply leaves out stays as it was known of this quote. */
 export function takeSaved<R extends object>(
-  { agentKey }: Pick<Product<R>, 'agentKey'>,
+  { agentKey, quoteId }: Pick<Product<R>, 'agentKey' | 'quoteId'>,
   record: R,
   { agent, parts }: Saved<R>,
   seller: SellerService,
 ): void {
+  const known = quoteId(record);
   Object.assign(record, parts, agentKey && { [agentKey]: seller.agentFor(agent) });
+  // The "none" of a new record is no answer for a quote that was made elsewhere.
+  if (known !== quoteId(record) && !('existingInsurerData' in parts)) {
+    delete (record as { existingInsurerData?: unknown }).existingInsurerData;
+  }
 }

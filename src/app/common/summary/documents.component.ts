@@ -33,8 +33,13 @@ import { hasAgreed, SummaryRecord } from './summary.rules';
       <ui-upload
         [label]="row.label"
         [hint]="isOutdated ? 'Signed before the proposal was changed: add a new one' : row.hint"
-        [file]="isOutdated ? '' : (stored?.documentName ?? sent()[row.fileType] ?? '')"
+        [file]="
+          isOutdated
+            ? ''
+            : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
+        "
         [fixed]="row.fixed || (!!sent()[row.fileType] && !isOutdated)"
+        [unseen]="!stored?.documentId"
         [endings]="endings()"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
@@ -93,7 +98,10 @@ export class DocumentsComponent<R extends SummaryRecord> {
       },
       next: (_, status) => {
         this.sent.update((names) => ({ ...names, [fileType]: name }));
-        this.toasts.open(status, 'OK', { duration: 6000, verticalPosition: 'top' });
+        this.toasts.open(status || 'The document is sent', 'OK', {
+          duration: 6000,
+          verticalPosition: 'top',
+        });
         this.accepted.emit(fileType);
       },
     });
@@ -104,7 +112,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
       .backEnd.getDocumentById(documentId ?? '')
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
-        if (outcome.ok) void this.files.open(outcome.value, documentName);
+        if (outcome.ok) void this.files.open(outcome.value, documentName || undefined);
         else this.messages.show(...outcome.messages);
       });
   }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { usualCalls } from '../../common/backend/calls';
+import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { peopleToPrice } from '../shared/health-people';
 import {
@@ -44,6 +45,7 @@ export class DevazuService extends ProductService<
         body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
         read: readSavedQuote,
       },
+      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
     });
   }
 }

@@ -150,7 +150,8 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   generalDetails: GeneralDetails;
   product: KinfoldProduct;
   insuredDetails: InsuredDetail[];
-  existingInsurerData: ExistingInsurerData[];
+  /** Missing where nobody knows it. */
+  existingInsurerData?: ExistingInsurerData[];
   /** For one, two and three years, or only for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];
 }

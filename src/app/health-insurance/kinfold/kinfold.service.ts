@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { readConfirmedUpload, readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
@@ -49,6 +49,7 @@ export class KinfoldService extends ProductService<
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
       searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
       getProposaldata: { ...usual.getProposaldata, body: signed },
+      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
       offlinePayments: {
         ...usual.offlinePayments,
         base: 'KF_ADMIN_URL_PREFIX',

@@ -76,7 +76,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn(premium),
+      ...flagsIn({ ...premium, isOfflinePaymentDone: saved.isOfflinePaymentDone }),
       quoteId: textIn(needed(saved.quoteId)),
       quoteStatus: saved.quoteStatus,
       referralStatus: saved.referalStatus,
@@ -87,7 +87,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       ...(autoRenewal && { autoRenewal }),
       premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
       product: readProduct(premium.product),
-      existingInsurerData: [...listIn(premium.existingInsurerData)],
       gaTrackerData: null,
       insuredDetails,
       proposer: {

@@ -194,7 +194,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       product: { sumInsured: textIn(saved.product?.sumInsured), installmentTerm },
       insuredDetails,
       proposerDetails,
-      existingInsurerData: [...listIn(saved.existingInsurerData)],
+      ...(saved.existingInsurerData && { existingInsurerData: saved.existingInsurerData }),
       ...(saved.autoRenewal && { autoRenewal: saved.autoRenewal as YesNo }),
       source: data.referralStatus ?? saved.source ?? '',
       quoteStatus: saved.status ?? '',
@@ -206,7 +206,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       offline: yesNo(saved.offline),
       offlineConsent: yesNo(saved.offlineConsent),
       eKYCVerified: yesNo(saved.ekycverified),
-      cKYCNumber: saved.ckycnumber ?? '',
+      ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
     },
   });
 }

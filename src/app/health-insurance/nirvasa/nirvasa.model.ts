@@ -31,7 +31,8 @@ export interface RootObject extends SummaryRecord, VerifiedRecord {
   product: { sumInsured: string; installmentTerm: Frequency };
   insuredDetails: NirvasaInsured[];
   proposerDetails: Partial<ProposerDetailsData>;
-  existingInsurerData: ExistingInsurerData[];
+  /** Missing where nobody knows it. */
+  existingInsurerData?: ExistingInsurerData[];
   /** Comes with a saved quote, and goes back as it came. */
   agentdetails?: object;
   autoRenewal?: YesNo;

@@ -1,7 +1,8 @@
 import { Routes } from '@angular/router';
+import { takeSaved } from '../../common/record/saved-quote';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { NIRVASA } from './nirvasa.product';
-import { derive, takeSavedQuote } from './nirvasa.rules';
+import { derive } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { missingScreen } from './questions';
 
@@ -49,7 +50,7 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(NIRVASA, screens, {
-  saved: { backEnd: NirvasaService, take: takeSavedQuote },
+  saved: { backEnd: NirvasaService, take: (...saved) => takeSaved(NIRVASA, ...saved) },
   missingScreen: (record, seller) => missingScreen(record, !seller.isCustomer()),
   derive,
 });

@@ -98,14 +98,3 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
   record.prices = { ...record.prices, ...prices };
   if (flags) takeFlags(record, flags);
 }
-
-/** What is known to be paid stays so. */
-export function takeSavedQuote(
-  record: RootObject,
-  quote: SavedNirvasa,
-  seller: SellerService,
-): void {
-  const isPaid = record.isPaymentDone === 'Yes' && record.quoteId === quote.parts.quoteId;
-  takeSaved(NIRVASA, record, quote, seller);
-  if (isPaid) record.isPaymentDone = 'Yes';
-}

@@ -1,4 +1,4 @@
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { enterCkycNumber, isSelf } from '../../common/kyc/kyc-parts';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
 import { HealthPolicyRecord, TO_SAVE } from './health.model';
 import { toldOf } from './one-person';
@@ -27,7 +27,7 @@ export const HEALTH_PROPOSER = {
   }),
   enter: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
     record.process = TO_SAVE.process; // a KYC check sends the record as it is
-    record.cKYCNumber = cKYCNumber;
+    enterCkycNumber(record, cKYCNumber);
     Object.assign(record.proposerDetailsData, proposer, {
       nationality: 'Indian',
       proposerAadharNumber: aadharNumber,

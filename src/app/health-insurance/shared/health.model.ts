@@ -172,7 +172,8 @@ export interface HealthPolicyRecord extends QuoteFlags {
   eKYCVerified: string;
   authenticationData: AuthenticationData;
   calculatePremiumData: CalculatePremiumData;
-  existingInsurerData: ExistingInsurerData[];
+  /** Missing where nobody knows it. */
+  existingInsurerData?: ExistingInsurerData[];
   insuredDetailsData: InsuredDetailsData[];
   proposerDetailsData: ProposerDetailsData;
   /** For one, two and three years; after a saved quote was read, only the chosen one. */

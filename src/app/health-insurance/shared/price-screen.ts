@@ -9,14 +9,15 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 export function otherPoliciesIn(record: Insured): OtherPolicies {
+  const { existingInsurerData: existing = [] } = record;
   const [first] = record.insuredDetailsData;
   const [{ policyNumber = '', employeeNumber = '' } = {}] =
     first?.otherInsurancePolicyDetails ?? [];
   return {
     isMoving: first?.isInsuredOptingForPortability ?? 'No',
     previous: {
-      ...previousInsurerIn(record.existingInsurerData),
-      policyNumber: record.existingInsurerData[0]?.policyNumber ?? '',
+      ...previousInsurerIn(existing),
+      policyNumber: existing[0]?.policyNumber ?? '',
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
     policyNumber,
@@ -29,9 +30,11 @@ export function otherPoliciesIn(record: Insured): OtherPolicies {
 export function enterOtherPolicies(record: Insured, others: OtherPolicies): void {
   const [first] = record.insuredDetailsData;
   const isMoving = others.isMoving === 'Yes';
+  const wasMoving = first.isInsuredOptingForPortability === 'Yes';
   first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
   first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
-  record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
+  if (isMoving) record.existingInsurerData = existingInsurerData(others.previous);
+  else if (wasMoving || record.existingInsurerData) record.existingInsurerData = [];
 }
 
 /** When another one comes first: what the customer has besides is still the same. */

@@ -34,6 +34,7 @@ export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
 const COPIED = [
   'agentdetails',
   'autoRenewal',
+  'cKYCNumber',
   'campaignCode',
   'existingInsurerData',
   'groupCompanyName',

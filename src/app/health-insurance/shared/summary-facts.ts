@@ -66,7 +66,7 @@ export function paymentsInWords(inYear: number | string | undefined, each = 0): 
     : '';
 }
 
-export function previousPolicies(policies: readonly ExistingInsurerData[]): string {
+export function previousPolicies(policies: readonly ExistingInsurerData[] = []): string {
   return policies.map(previousPolicy).join('; ');
 }
 

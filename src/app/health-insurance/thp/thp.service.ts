@@ -3,6 +3,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withKey } from '../../common/session/seller.service';
@@ -55,6 +56,7 @@ export class ThpserviceService extends ProductService<
             code: pages.getPageModel('employeeCode'),
           }),
       },
+      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
       offlinePayments: {
         ...usual.offlinePayments,
         query: (change) => {

@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { readUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { refusalIn } from '../../common/backend/reply-values';
+import { needed, refusalIn } from '../../common/backend/reply-values';
+import { UploadFileData } from '../../common/common.model';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -51,6 +53,7 @@ export class VarelTopupService extends ProductService<
         read: readSavedProposal,
       },
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
+      uploadDocument: { ...usual.uploadDocument, read: readDeclared },
       consentState: usualCalls(consent.name ?? consent.key).consentState,
       // Devazu's back end knows the policies of both.
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
@@ -70,6 +73,15 @@ export class VarelTopupService extends ProductService<
       record,
     );
   }
+}
+
+/** The proposal follows the declarations, and so only once these are recorded. */
+function readDeclared(
+  reply: Parameters<typeof readUpload>[0],
+  upload: UploadFileData,
+): Outcome<string> {
+  const isRecorded = upload.fileData || reply?.status === 'Payment is pending with customer';
+  return isRecorded ? readUpload(reply, upload) : refusalIn(needed(reply).status);
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {

@@ -198,7 +198,6 @@ function rowOf(record: Domvela, quoteId: string): QuoteRow {
     quoteCreatedOn: '',
     proposerName: proposer.firstName ?? '',
     status: record.quoteStatus ?? '',
-    netPremium: DOMVELA.premium(record),
     issued: false,
   };
 }

@@ -4,7 +4,6 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { needed } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage } from '../../common/common.model';
 import {
@@ -67,8 +66,6 @@ export class HemavaraService extends ProductService<
         ...usual.uploadDocument,
         // Both answers are wanted with every document.
         body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
-        // Whatever is said about a document, it was taken.
-        read: ({ status }: { status?: string }) => accepted(needed(status)),
       },
       offlinePayments: {
         ...usual.offlinePayments,

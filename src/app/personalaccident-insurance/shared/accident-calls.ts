@@ -1,11 +1,8 @@
 import { Calls, renamed, usualCalls } from '../../common/backend/calls';
-import { accepted } from '../../common/backend/outcome';
-import { needed } from '../../common/backend/reply-values';
 import {
   AccidentQuote,
   readAccidentProposal,
   readFoundQuotes,
-  readPayment,
   readPrice,
   readSavedAccident,
   readSavedProposer,
@@ -48,12 +45,9 @@ export function accidentCalls<R extends AccidentRecord>(
     },
     searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFoundQuotes },
     getProposaldata: { ...usual.getProposaldata, body: signed },
-    offlinePayments: { ...usual.offlinePayments, read: readPayment },
     uploadDocument: {
       ...usual.uploadDocument,
       body: (upload) => ({ offlineConsent: 'No', ...upload }),
-      // Whatever is said about a document: the list of documents tells whether it was taken.
-      read: ({ status }: { status?: string }) => accepted(needed(status)),
     },
   };
 }

@@ -8,7 +8,6 @@ import {
   needed,
   numberIn,
   reading,
-  refusalIn,
   refusalOf,
   ResultReply,
   textIn,
@@ -169,12 +168,6 @@ export function readAccidentProposal(reply: ProposalReply, request: GProposal): 
   return isDone ? accepted(message) : refusedProposal(message, result?.statusCode ?? undefined);
 }
 
-/** A payment that is recorded counts. */
-export function readPayment(reply: { statusCode?: string; message?: string }): Outcome<boolean> {
-  const { message, statusCode } = reply;
-  return statusCode === 'S-0005' ? accepted(true) : refusalIn(message, statusCode);
-}
-
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;
@@ -260,7 +253,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     offline: yesNo(saved.offline),
     offlineConsent: yesNo(saved.offlineConsent),
     eKYCVerified: yesNo(saved.ekycverified ?? saved.eKYCVerified),
-    cKYCNumber: saved.ckycnumber ?? '',
+    ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
     ...toldOf(saved, COPIED),
   };
   return accepted({ agent: saved.authenticationDetails ?? {}, parts: parts as Partial<R> });

@@ -34,7 +34,6 @@ export function takeSavedQuote<R extends AccidentRecord>(
 ): void {
   const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
-  if (before?.isPaymentDone === 'Yes') record.isPaymentDone = 'Yes';
   sale.settle(record, seller, before?.insuredDetails ?? []);
 }
 

@@ -1,4 +1,5 @@
 import { maskTail } from '../../common/fields/masks';
+import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
 import { AccidentRecord } from './accident.model';
 
@@ -43,5 +44,5 @@ export function enterProposer(
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });
-  record.cKYCNumber = cKYCNumber;
+  enterCkycNumber(record, cKYCNumber);
 }

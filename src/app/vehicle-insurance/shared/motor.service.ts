@@ -153,13 +153,12 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     return this.retrievequotedetails(quoteId).pipe(
       map((quote) => {
         if (!quote.ok) return quote;
-        const { isPaymentDone = 'No', price, quoteStatus = '' } = quote.value.parts;
+        const { isPaymentDone = 'No', quoteStatus = '' } = quote.value.parts;
         const row = {
           quoteId,
           quoteCreatedOn: '',
           proposerName: '',
           status: quoteStatus,
-          netPremium: price?.PREMIUM ?? 0,
           issued: false,
           isPaymentDone,
           sendLinkToCustomer: 'No',

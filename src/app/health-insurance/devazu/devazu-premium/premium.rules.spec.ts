@@ -165,7 +165,7 @@ describe("the customer's other policies", () => {
       manager: { code: '1001', name: 'Sunil Patwardhan' },
     };
     enter(record, entries);
-    expect(record.existingInsurerData[0].portingReason).toEqual(['Better cover']);
+    expect(record.existingInsurerData?.[0].portingReason).toEqual(['Better cover']);
     expect(entriesOf(record)).toEqual(entries);
 
     const none = entriesOf(quoted()).others;

@@ -1,17 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
-import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { PreviousInsurerComponent } from '../../../common/quote/previous-insurer.component';
 import {
-  existingInsurerData,
-  PreviousInsurer,
-  previousInsurerFields,
-  previousInsurerIn,
-} from '../../../common/quote/previous-insurer.form';
+  enterMoving,
+  MovingComponent,
+  movingEntries,
+  movingForm,
+} from '../../../common/quote/moving.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
@@ -25,17 +20,11 @@ import { enterContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 
-interface Entries {
-  isMoving: string;
-  previous: PreviousInsurer;
-}
-
 @Component({
   selector: 'app-kinfold-premium',
   imports: [
-    ChoiceComponent,
     CoversComponent,
-    PreviousInsurerComponent,
+    MovingComponent,
     PricedChoiceComponent,
     PricedSumComponent,
     PricePageComponent,
@@ -61,14 +50,7 @@ interface Entries {
       />
 
       <ui-section heading="Previous insurer">
-        <ui-choice
-          class="line"
-          label="Is the family moving here from another insurer?"
-          [control]="form.controls.isMoving"
-        />
-        @if (isMoving() === 'Yes') {
-          <ui-previous-insurer [form]="form.controls.previous" />
-        }
+        <ui-moving [form]="form" />
       </ui-section>
     </ui-price-page>
   `,
@@ -80,18 +62,12 @@ export default class KinfoldPremiumComponent {
   protected readonly covers = COVERS;
   protected readonly payments = PAYMENTS;
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly form = new FormGroup({
-    isMoving: new FormControl('No', { nonNullable: true }),
-    previous: new FormGroup(previousInsurerFields()),
-  });
-  protected readonly isMoving = follow(this.form, ({ controls }) => controls.isMoving.value);
+  protected readonly form = movingForm();
 
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
-      enter: (record, { isMoving, previous }: Entries) => {
-        record.existingInsurerData = isMoving === 'Yes' ? existingInsurerData(previous) : [];
-      },
+      enter: enterMoving,
       prepare: (record) => {
         spellCovers(record);
         return [];
@@ -118,14 +94,8 @@ export default class KinfoldPremiumComponent {
 
   constructor() {
     const { form, record } = this;
-    const { existingInsurerData: existing, premiumQuoteDetails } = record.value();
-    askAfterYes(form.controls.isMoving, form.controls.previous);
-    const entries = {
-      isMoving: existing.length ? 'Yes' : 'No',
-      previous: previousInsurerIn(existing),
-    };
-    form.setValue(record.draft(entries, form));
+    form.setValue(record.draft(movingEntries(record.value()), form));
     // A saved quote has one price. With a link out, it is the only one that counts.
-    if (premiumQuoteDetails.length < 3 && !this.desk.locked()) this.desk.reprice();
+    if (record.value().premiumQuoteDetails.length < 3 && !this.desk.locked()) this.desk.reprice();
   }
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { raiseFlags } from '../../../common/backend/product-replies';
 import { QuoteFlags } from '../../../common/common.model';
+import { enterCkycNumber } from '../../../common/kyc/kyc-parts';
 import { KycService } from '../../../common/kyc/kyc.service';
 import {
   ProposerFormComponent,
@@ -96,7 +97,7 @@ function entriesOf(record: KinfoldModel): KnownEntries {
 function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
   const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
   const { mobileNumber, emailId } = proposer;
-  record.cKYCNumber = proposer.cKYCNumber;
+  enterCkycNumber(record, proposer.cKYCNumber);
   Object.assign(record.proposer, { mobile: mobileNumber, email: emailId });
   Object.assign(record.proposerInfo, {
     firstName,

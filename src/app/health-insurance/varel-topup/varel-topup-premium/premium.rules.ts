@@ -30,7 +30,10 @@ export function enter(
   { others, manager, loan }: PremiumEntries,
 ): void {
   enterOtherPolicies(record, others);
-  record.existingInsurerData = record.existingInsurerData.map((one) => ({ ...SETTLED_BY, ...one }));
+  record.existingInsurerData = record.existingInsurerData?.map((one) => ({
+    ...SETTLED_BY,
+    ...one,
+  }));
   if (record.isPortablePolicy) record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';
   if (record.isLoanApplicable !== undefined) record.isLoanApplicable = loan === 'Yes';
   const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);

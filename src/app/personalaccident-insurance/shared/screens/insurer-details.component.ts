@@ -6,7 +6,6 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { leaveIfPaid } from '../../../common/record/door';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';
@@ -54,10 +53,6 @@ export default class InsurerDetailsComponent {
     accept: takePrice,
     next: () => `${this.plan.product.root}/proposer-details`,
   };
-
-  constructor() {
-    leaveIfPaid(this.record);
-  }
 
   private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.relations);

@@ -9,7 +9,6 @@ import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
-import { leaveIfPaid } from '../../../common/record/door';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
@@ -96,10 +95,6 @@ export default class WfInsuredDetailsComponent {
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
-
-  constructor() {
-    leaveIfPaid(this.record);
-  }
 
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(

@@ -5,7 +5,6 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { leaveIfPaid } from '../../../common/record/door';
 import { OpenRecord } from '../../../common/record/open-record';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
@@ -90,8 +89,4 @@ export default class TravelPremiumComponent {
       ? `${TRAVORA.root}/proposer-details`
       : `${TRAVORA.root}/insured-details`,
   });
-
-  constructor() {
-    leaveIfPaid(this.record);
-  }
 }

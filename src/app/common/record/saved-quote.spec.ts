@@ -1,0 +1,55 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { ExistingInsurerData, YesNo } from '../common.model';
+import { rulesOf } from './sale-rules';
+import { Saved, takeSaved } from './saved-quote';
+
+interface Quote {
+  quoteId: string;
+  isPaymentDone: YesNo;
+  existingInsurerData?: ExistingInsurerData[];
+}
+const PRODUCT = { quoteId: ({ quoteId }: Quote) => quoteId };
+const SAGAR = [{ insurerName: 'Sagar Assurance' }];
+const NOBODY: ExistingInsurerData[] = [];
+
+@Injectable({ providedIn: 'root' })
+class BackEnd {
+  readonly retrievequotedetails = () => NEVER;
+}
+
+it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
+  [
+    'of the same one stays',
+    { quoteId: 'Q1', isPaymentDone: 'Yes', existingInsurerData: SAGAR },
+    {},
+    { isPaymentDone: 'Yes', existingInsurerData: SAGAR },
+  ],
+  [
+    'of another one goes',
+    { quoteId: 'Q2', isPaymentDone: 'Yes', existingInsurerData: SAGAR },
+    {},
+    { isPaymentDone: 'No' },
+  ],
+  ['is no "none" in a new record', { existingInsurerData: NOBODY }, {}, { isPaymentDone: 'No' }],
+  [
+    'goes when the quote tells of it',
+    { quoteId: 'Q1', existingInsurerData: SAGAR },
+    { existingInsurerData: NOBODY },
+    { isPaymentDone: 'No', existingInsurerData: NOBODY },
+  ],
+])('what is known %s, when a saved quote comes in', (_, known, told, expected) => {
+  const rules = TestBed.runInInjectionContext(() =>
+    rulesOf<Quote, Saved<Quote>>(PRODUCT, {
+      saved: { backEnd: BackEnd, take: (...saved) => takeSaved(PRODUCT, ...saved) },
+      missingScreen: () => '',
+    }),
+  );
+  const record: Quote = { quoteId: '', isPaymentDone: 'No', ...known };
+  rules.saved!.take(record, {
+    agent: {},
+    parts: { quoteId: 'Q1', isPaymentDone: 'No', ...told },
+  });
+  expect(record).toEqual({ quoteId: 'Q1', ...expected });
+});
