@@ -127,7 +127,7 @@ test("asks a bank's staff for their relationship manager", async ({ page, sale }
   const code = page.getByLabel("Manager's code");
   await code.fill('9999');
   await code.blur();
-  await expect(page.getByText('Unknown manager code')).toBeVisible();
+  await expect(page.getByText('No manager has this code')).toBeVisible();
   await press(page, 'Continue');
   await expect(message(page)).toContainText("Manager's code");
   await code.fill('1002');

@@ -26,7 +26,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await press(page, 'See the price');
   await fill(page, { "Manager's code": '9999' });
   await press(page, 'Continue');
-  await expect(page.getByText('Unknown manager code')).toBeVisible();
+  await expect(page.getByText('No manager has this code')).toBeVisible();
   await fill(page, {
     "Manager's code": '1001',
     'Is there a loan on the home?': 'Yes',

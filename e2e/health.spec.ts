@@ -39,7 +39,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await expect(page.getByText("Enter the manager's code")).toBeVisible();
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
   await page.keyboard.press('Tab');
-  await expect(page.getByText('Unknown manager code')).toBeVisible();
+  await expect(page.getByText('No manager has this code')).toBeVisible();
   await fill(page, { "Manager's code": '1001', 'Does the customer have a loan': 'Yes' });
   await expect(page.getByText('Sunil Patwardhan')).toBeVisible();
   await expectAccessible(page);

@@ -11,7 +11,7 @@ test.use({ product: HEMAVARA });
 test('a seller finds home quotes again', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
-  await expect(page.getByText('12 quotes, latest first')).toBeVisible();
+  await expect(page.getByText('Page 1 of 2')).toBeVisible();
   await press(page, 'Next page');
   await expect(results(page)).toHaveCount(2);
 

@@ -312,7 +312,7 @@ test('an employee of the group pays less, declares, and finishes from the link',
   await expect(message(page)).toContainText('Please upload the AddressProof');
   await sale.fail('DocumentDetails', { how: 'no answer' });
   await attach(page, 'Address proof');
-  await expect(page.getByRole('button', { name: 'View Address proof' })).toBeVisible();
+  await expect(page.getByRole('group', { name: /Address proof: / })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByLabel('Digit 1 of 6')).toBeVisible();
 

@@ -121,10 +121,11 @@ function inSmallLetters(consent: Routes): Routes {
     answers.map(([route, answer]) => [
       route,
       (call: Call) => {
-        const { OTPRESULT } = answer(call) as {
-          OTPRESULT: { STATUS: { StatusCode: string; Message: string } };
+        const reply = answer(call) as {
+          OTPRESULT?: { STATUS: { StatusCode: string; Message?: string } } | null;
         };
-        const { StatusCode: statusCode, Message } = OTPRESULT.STATUS;
+        if (!reply.OTPRESULT) return reply;
+        const { StatusCode: statusCode, Message } = reply.OTPRESULT.STATUS;
         return { OTPRESULT: { STATUS: { statusCode, Message } } };
       },
     ]),

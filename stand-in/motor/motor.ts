@@ -83,6 +83,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     letters,
     about,
     consent: { at: `${services}/OTP`, names: [name] },
+    tells: { counts: true },
     block: ({ authenticationDetails }) => authenticationDetails,
     price: (record) => {
       const { due, start, years } = pricesOf(record);

@@ -36,7 +36,7 @@ export const product: Product<RootObject> = {
   letters: 'NVP',
   about: { text: 'covers hospital stays at a low price', word: 'basic' },
   consent: { at: `${SERVICES}/OTP`, names: ['Nirvasa'] },
-  tells: { counts: true },
+  tells: { documentsByName: true, counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -91,15 +91,9 @@ export const routes: Routes = {
   ),
 
   [`GET ${ROOT}/DocumentDetails`]: ((call) => {
-    const { documents, errMsg } = listDocuments(product)(call as never) as {
-      documents: { documentId: string; documentName: string }[];
-      errMsg: string;
-    };
-    const named = ({ documentId, documentName }: (typeof documents)[0]) => ({
-      documentId,
-      documentName,
-    });
-    return { errMsg, documents: documents.map(named) };
+    const reply = listDocuments(product)(call as never) as { documents?: object[] };
+    const named = reply.documents?.map((one) => ({ ...one, fileType: undefined }));
+    return { ...reply, documents: named };
   }) satisfies Answer,
 
   [`POST ${SERVICES}/Admin/NVP/StatusChange`]: ((call) => {

@@ -25,7 +25,7 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   const messages = inject(MessageService);
   const summary = summaryOf(product);
   if (!formsOf(product).includes(address)) return true;
-  if (pathIn(router) !== summary) {
+  if (router.url.split('?')[0] !== summary) {
     leaveIfPaid(product);
     return true;
   }
@@ -61,6 +61,7 @@ function leaveIfPaid(product: Product<object>): void {
   });
 }
 
-function pathIn({ url }: Router): string {
-  return url.split('?')[0];
+/** Where the user is, or is about to be. */
+function pathIn({ currentNavigation, url }: Router): string {
+  return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

@@ -4,7 +4,6 @@ import {
   entriesIn,
   flagsIn,
   FlagsReply,
-  listIn,
   needed,
   numberIn,
   reading,

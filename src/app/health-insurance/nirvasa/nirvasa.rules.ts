@@ -5,10 +5,8 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { takeSaved } from '../../common/record/saved-quote';
-import { SellerService } from '../../common/session/seller.service';
 import { CLOSEST_FAMILY } from '../shared/health.model';
-import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
+import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
