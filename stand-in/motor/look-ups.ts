@@ -72,6 +72,10 @@ export function registeredState(city: string): string {
   return stateOf(city)!.toUpperCase();
 }
 
+function seatsIn(body: string): number {
+  return CARS.some((car) => car.body === body) ? 5 : 2;
+}
+
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /** Offices, PIN codes and branches: the same services at two addresses. `list`: how they write one. */
@@ -144,7 +148,7 @@ export const MOTOR_LOOK_UPS: Routes = {
         modelCode: code,
         modelName: name,
         engineCC: cc,
-        seatingCapacity: 2,
+        seatingCapacity: seatsIn(typeOfBody),
         grossVehicleWeight: 180,
         typeOfBody,
         classOfVehicle: 'Private',
@@ -161,7 +165,7 @@ export const MOTOR_LOOK_UPS: Routes = {
       return { errorMsg: 'Occupation is not selected. Please select and proceed', luxuryModel };
     }
     return {
-      seatingCapacity: 2,
+      seatingCapacity: seatsIn(bodyType),
       fuelType: 'Petrol',
       classOfVehicle: 'Private',
       // For scooters, the general ones hold.

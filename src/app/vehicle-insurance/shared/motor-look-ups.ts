@@ -205,7 +205,7 @@ export class MotorLookUps {
       ({ status }: { status: string }) =>
         needed(status) === 'valid'
           ? accepted(stateName)
-          : refused(`This PIN code is not in ${stateName}`),
+          : refused('Enter a PIN code in the state of the RTO'),
     );
   }
 

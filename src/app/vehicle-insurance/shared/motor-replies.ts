@@ -241,17 +241,22 @@ interface Referred {
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
 export const APPROVED = 'AP';
 
-/** A search that finds nothing may do so without a word. */
-export function readFoundMotor(reply: FoundReply | null, search: QuoteSearch): Outcome<QuotePage> {
+/** A search that finds nothing may do so without a word. `what`: for rows that tell no names. */
+export function readFoundMotor(
+  reply: FoundReply | null,
+  search: QuoteSearch,
+  what: string,
+): Outcome<QuotePage> {
   const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply ?? {};
   if (!page?.data && !QuoteDetailsForAgent) return accepted({ rows: [], pages: 0, total: 0 });
   const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
-  const decisions = (page?.data ?? []).map(({ refferalStatus }) => refferalStatus ?? '');
+  const told = page?.data ?? [];
   const rows = found.value.rows.map((row, at) => ({
     ...row,
+    proposerName: told[at].proposerName === undefined ? what : row.proposerName,
     isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
-    state: row.status === 'Q' ? decisions[at] : '',
+    state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
   }));
   const { pages } = found.value;
   return search.status === APPROVED

@@ -292,7 +292,8 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply, search) => readFoundMotor(reply as FoundReply | null, search),
+      read: (reply, search) =>
+        readFoundMotor(reply as FoundReply | null, search, edition.product.name),
     },
     uploadDocument: {
       path: at('DocumentUpload'),
