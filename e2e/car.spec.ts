@@ -1,5 +1,5 @@
 import { CAR } from './products';
-import { fill, press, section } from './support/entries';
+import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
 import { agree, bar, inDays, message, pay, TODAY } from './support/sale';
@@ -152,6 +152,25 @@ test('a car that was inspected today is insured from tomorrow on', async ({ page
   await fill(page, { 'The policy starts tomorrow': true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+});
+
+test('a customer pays for a luxury car that the insurer has approved', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { vehicleModelCode: 'BS30', modelName: 'Sovran 3.0' } };
+  const quote = await sale.quote('proposer', { changes });
+  await sale.reopen(quote);
+  await expect(message(page)).toContainText('Occupation Proof, Pan Card');
+  await attach(page, 'Occupation Proof');
+  await attach(page, 'Pan Card');
+  await expect(message(page)).toContainText('The insurer has to approve');
+
+  // Elsewhere, nobody knows under which number it was handed over.
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(1);
 });
 
 test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {

@@ -115,10 +115,14 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Is the two-wheeler new?': 'New' });
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
   await fill(page, { Model: 'City 110 (KC110)', 'Who owns it?': 'A company' });
+  await expect(section(page, 'Vehicle')).toContainText('109 cc');
   await fill(page, {
     'Does the owner have a driving licence?': 'No',
     'Pay for new parts in full?': 'No',
   });
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('Use'); // the model has none of its own
+  await fill(page, { Use: 'Private' });
   await press(page, 'See prices');
   await expect(page.getByText('Why is there no cover for the owner').first()).toBeVisible();
   await press(page, 'Continue');
@@ -403,11 +407,11 @@ test('a later start asks for an inspection', async ({ page, sale }) => {
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
-  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'RA ZAD Aro' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(section(page, 'Papers')).toContainText('Axion service, Approved');
+  await expect(section(page, 'Papers')).toContainText('RA ZAD Aro, Approved');
 });
 
 test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {

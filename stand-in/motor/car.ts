@@ -1,12 +1,15 @@
 /** Cars. The same decides as for two-wheelers. */
 import { CAR_EDITION } from '../../src/app/vehicle-insurance/car-insurance/edition';
 import { CARS } from './models';
-import { motorBackEnd } from './motor';
+import { motorBackEnd, PRICE } from './motor';
 import { motorSamples } from './samples';
 
 export const { product, routes } = motorBackEnd(CAR_EDITION, {
   services: '/api/backend/privatecarnew/Services',
   letters: 'PCN',
   about: { text: 'covers damage to your car and what it does to others', word: 'car' },
+  savedPrice: ['PREMIUM', 'VEHICLE_AGE', ...PRICE.taxes],
+  foundPrice: ['PREMIUM', 'VEHICLE_AGE', ...PRICE.taxes],
+  write: (value) => (typeof value === 'boolean' ? Number(value) : value),
 });
 export const samples = motorSamples(CARS[0]);

@@ -15,15 +15,8 @@ const INSURERS = [
 ];
 const BRANCHES: Readonly<Record<string, string[]>> = { 12: ['NORTH-WEST', 'CITY'] };
 
-const INSPECTORS = [
-  'VIR Waived Off',
-  'Employee',
-  'Self Inspection',
-  'RA ZAD Aro',
-  'Axion service',
-  'Camcom service',
-  'Roadworthy Inspections',
-];
+/** Employees, owners and the insurer's own app inspect besides. */
+const INSPECTORS = ['VIR Waived Off', 'Axion service', 'Camcom service', 'Roadworthy Inspections'];
 
 const MODELS: Readonly<Record<string, readonly Model[]>> = {
   motorCycle: TWO_WHEELERS,
@@ -64,8 +57,29 @@ function inspected(number: string) {
 
 type Body = Record<string, string>;
 
-/** Offices, PIN codes and branches: the same services at two addresses. */
-function registers(base: string): Routes {
+/**
+ * States as the registers spell them, and no other way, with the first digits of their PIN codes and tax numbers.
+ * The look-up of offices writes them otherwise.
+ */
+const STATES: Readonly<Record<string, { pin: string; tax: string }>> = {
+  DELHI: { pin: '1', tax: '07' },
+  KARNATAKA: { pin: '5', tax: '29' },
+  MAHARASHTRA: { pin: '4', tax: '27' },
+  'TAMIL NADU': { pin: '6', tax: '33' },
+};
+
+export function registeredState(city: string): string {
+  return stateOf(city)!.toUpperCase();
+}
+
+function seatsIn(body: string): number {
+  return CARS.some((car) => car.body === body) ? 5 : 2;
+}
+
+const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
+
+/** Offices, PIN codes and branches: the same services at two addresses. `list`: how they write one. */
+function registers(base: string, list: (...values: string[]) => object): Routes {
   return {
     [`POST ${base}/getRTO`]: ({ body }: Call<Body>) => {
       const office = Object.keys(RTOS).find((one) => one.startsWith(`${body['rtoRegNo']}-`));
@@ -74,20 +88,20 @@ function registers(base: string): Routes {
     [`POST ${base}/getRegRegionZone`]: ({ body }: Call<Body>) => ({
       region: 'East Region',
       regZone: 'B',
-      regState: stateOf(body['regCity']),
+      regState: registeredState(body['regCity']),
     }),
     [`POST ${base}/getMasterData`]: ({ body }: Call<Body>) => {
       need(body, 'productName', 'userName', 'customerType', 'transactionType');
-      const list = (...values: string[]) => values.map((value) => ({ key: value, value }));
       return {
+        ...(body['productName'].startsWith('MotorCycle') && { typeOfUsages: USAGES }),
         vehicleMostlyDrivenOns: list('City roads', 'Highways', 'Village roads'),
         prevoiusInsurancetype: list('Comprehensive', 'Liability only', 'Separate OD and TP policy'),
       };
     },
     [`POST ${base}/checkPinCodeValidation`]: ({ body }: Call<Body>) => {
       need(body, 'pinCode', 'stateName');
-      const first = { Maharashtra: '4', 'Tamil Nadu': '6', Delhi: '1' }[body['stateName']] ?? '';
-      return { status: body['pinCode'].startsWith(first) ? 'valid' : 'invalid' };
+      const isThere = body['pinCode'].startsWith(STATES[body['stateName']]?.pin ?? 'nowhere');
+      return { status: isThere ? 'valid' : 'Not in this state' };
     },
     [`POST ${base}/getCompanyBranches`]: ({ body }: Call<Body>) => ({
       COMPANYBRANCHES: {
@@ -134,13 +148,15 @@ export const MOTOR_LOOK_UPS: Routes = {
         modelCode: code,
         modelName: name,
         engineCC: cc,
-        seatingCapacity: 2,
+        seatingCapacity: seatsIn(typeOfBody),
+        grossVehicleWeight: 180,
         typeOfBody,
+        classOfVehicle: 'Private',
       })),
 
   [`POST ${PUBLIC}/getModelData`]: ({ body }: Call<Body>) => {
     need(body, 'modelCode', 'regDate', 'productName', 'inceptionDate', 'registrationCity');
-    const { isLuxury = false, price } = modelOf(body['modelCode']);
+    const { body: bodyType, isLuxury = false, price } = modelOf(body['modelCode']);
     const luxuryModel = isLuxury;
     if (!price) {
       return { errorMsg: 'List Price details not available for selected Model', luxuryModel };
@@ -149,16 +165,17 @@ export const MOTOR_LOOK_UPS: Routes = {
       return { errorMsg: 'Occupation is not selected. Please select and proceed', luxuryModel };
     }
     return {
-      seatingCapacity: 2,
+      seatingCapacity: seatsIn(bodyType),
       fuelType: 'Petrol',
       classOfVehicle: 'Private',
-      typeOfUsages: [{ key: '1', value: 'Private' }],
+      // For scooters, the general ones hold.
+      typeOfUsages: bodyType === 'Scooter' ? undefined : USAGES.slice(0, 1),
       luxuryModel,
     };
   },
 
-  ...registers(PUBLIC),
-  ...registers('/api/vivod/vivodservices'),
+  ...registers(PUBLIC, (...values) => values.map((value) => ({ key: value, value }))),
+  ...registers('/api/vivod/vivodservices', (...values) => values),
 
   [`POST ${PUBLIC}/getServiceProviders`]: ({ body }: Call<Body>) => {
     need(body, 'branchCode', 'agentCode', 'oaCode');
@@ -166,7 +183,7 @@ export const MOTOR_LOOK_UPS: Routes = {
       serviceProviderName,
       prefix: serviceProviderName.startsWith('Road') ? 'RW,QZ' : null,
       length: 8,
-      validationFlag: serviceProviderName.startsWith('Road'),
+      validationFlag: serviceProviderName.startsWith('Road') ? 'Y' : 'N',
       effectiveStartDate: `${writeDate(subDays(new Date(), 30))} 00:00:00`,
       effectiveEndDate: `${writeDate(addDays(new Date(), 30))} 00:00:00`,
     }));
@@ -180,9 +197,10 @@ export const MOTOR_LOOK_UPS: Routes = {
     response: 'Approved',
   }),
 
-  [`POST ${PUBLIC}/getGSTStateCode`]: () => ({
-    GSTSTATECODES: { GSTSTATECODE: [{ STATE_CODE: '27' }] },
-  }),
+  [`POST ${PUBLIC}/getGSTStateCode`]: ({ body }: Call<Body>) => {
+    const state = STATES[need(body, 'state')['state']];
+    return { GSTSTATECODES: state ? { GSTSTATECODE: [{ STATE_CODE: state.tax }] } : null };
+  },
   [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => ({
     status: need(body, 'custGstNo', 'stateCode')['custGstNo'].startsWith(body['stateCode'])
       ? 'Success'

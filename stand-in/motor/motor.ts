@@ -2,8 +2,12 @@ import { addYears, subDays } from 'date-fns';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import { readSavedMotor } from '../../src/app/vehicle-insurance/shared/motor-replies';
 import { withNames, withOwnNames } from '../../src/app/vehicle-insurance/shared/motor-request';
-import { newMotorRecord, OtherPolicy } from '../../src/app/vehicle-insurance/shared/motor.model';
-import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
+import {
+  MotorPrice,
+  newMotorRecord,
+  OtherPolicy,
+} from '../../src/app/vehicle-insurance/shared/motor.model';
+import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { handIn } from '../quotes/proposals';
@@ -14,6 +18,8 @@ import { AuthenticationBlock, authorise } from '../users';
 import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
 import { PAPERS } from './papers';
 import { daysUninsured, isNew, priceData, pricesOf, SentMotor } from './price';
+
+const UPLOADED = 'Document saved';
 
 /** In small letters only */
 const FILE_ENDINGS =
@@ -33,7 +39,7 @@ const DOCUMENTS_THERE: Routes = {
     const { policyId } = need(body, 'policyId');
     const quote = allQuotes().find(({ id }) => policyIdOf(id) === policyId);
     if (quote && handedOver.get(quote) === NOT_HEARD) handedOver.set(quote, 0);
-    return {};
+    return undefined;
   },
 };
 
@@ -69,21 +75,43 @@ function motorStatus(quote: Quote<SentMotor>): string {
   return decisionOn(quote) === 'Rejected' ? 'R' : 'A';
 }
 
+type PriceNames = readonly (keyof MotorPrice)[];
+const TAXES: PriceNames = ['CGST', 'SGST', 'UTGST', 'IGST'];
+const VALUES: PriceNames = ['MINIMUM_IDV', 'MAXIMUM_IDV', 'VEHICLE_AGE', 'FINAL_DISCOUNT'];
+const NEW_PRICE: PriceNames = [
+  ...(['QUOTE_ID', 'PREMIUM', 'IDV', 'TECHNICAL_DISCOUNT'] as const),
+  ...[...VALUES, ...TAXES],
+];
+
+/** In what the two back ends differ. */
 interface Place {
   services: string;
   letters: string;
   about: Product<SentMotor>['about'];
+  /** What it tells of a price once the vehicle's details or the proposer's are saved. */
+  savedPrice: PriceNames;
+  /** What it tells of the price of a saved quote. */
+  foundPrice: PriceNames;
+  /** A saved quote comes with its number, how the insurer has decided, and where it was handed over. */
+  tellsNumbers?: true;
+  /** How it writes numbers and flags. */
+  write(value: unknown): unknown;
 }
 
+export const PRICE = { taxes: TAXES, values: VALUES };
+
 /** The back end of two-wheelers or of cars. */
-export function motorBackEnd(edition: MotorEdition, { about, letters, services }: Place) {
+export function motorBackEnd(
+  edition: MotorEdition,
+  { about, foundPrice, letters, savedPrice, services, tellsNumbers, write }: Place,
+) {
   const { key, name = key } = edition.product.consent;
   const product: Product<SentMotor> = {
     name: edition.product.name,
     letters,
     about,
     consent: { at: `${services}/OTP`, names: [name] },
-    tells: { counts: true },
+    tells: { counts: true, uploaded: UPLOADED },
     block: ({ authenticationDetails }) => authenticationDetails,
     price: (record) => {
       const { due, start, years } = pricesOf(record);
@@ -107,7 +135,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
       });
     },
     pageModel: (quote) => {
-      const saved = readSavedMotor(savedQuote(quote) as never, edition);
+      const saved = readSavedMotor(knownQuote(quote) as never, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };
     },
@@ -120,30 +148,49 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     proposerDetails: change(record.proposerDetails, edition.names.proposerDetails),
   });
 
-  const priced = (Status: object, quote: Quote<SentMotor>) => ({
-    PREMIUMDETAILS: { Status, DATA: priceData(quote.record, quote.id) },
-  });
+  const written = <T>(reply: T) =>
+    JSON.parse(JSON.stringify(reply, (_, value) => write(value))) as T;
+  const priced = (quote: Quote<SentMotor>, names: PriceNames) => {
+    const data = priceData(quote.record, quote.id);
+    return { DATA: Object.fromEntries(names.map((name) => [name, data[name]])) };
+  };
   const refused = ({ code, message }: Refusal) => ({
     PREMIUMDETAILS: { Status: { StatusCode: code || 'E-0001', Message: message } },
   });
-  const price = (StatusCode: string, check?: (record: SentMotor) => void) =>
+  const price = (StatusCode: string, names: PriceNames, check?: (record: SentMotor) => void) =>
     refusing(refused, ({ body }: Call<SentMotor>) => {
       const record = inWords(body, withOwnNames);
       checkSent(record, edition);
-      return priced({ StatusCode, Message: 'Success' }, keepQuote(product, record, check));
+      const quote = keepQuote(product, record, check);
+      return written({ PREMIUMDETAILS: { Status: { StatusCode }, ...priced(quote, names) } });
     });
 
-  const savedQuote = (quote: Quote<SentMotor>) => ({
+  const knownQuote = (quote: Quote<SentMotor>) => ({
     request: {
       ...inWords(quote.record, withNames),
       source: isApproved(quote) ? 'Approved' : 'STP',
     },
     quoteId: quote.id,
     quoteStatus: motorStatus(quote),
-    response: priced({ StatusCode: 'S-0005' }, quote),
+    response: { PREMIUMDETAILS: { DATA: priceData(quote.record, quote.id) } },
     VIVOD_STATUS: decisionOn(quote) ?? null,
     vivodDetails: handedOver.has(quote) ? { vivodPolicyId: policyIdOf(quote.id) } : null,
   });
+
+  const foundQuote = (quote: Quote<SentMotor>) => {
+    const { quoteId, request, vivodDetails, ...others } = knownQuote(quote);
+    const { authenticationDetails, source, ...sent } = request;
+    const { agentId } = authenticationDetails;
+    return written({
+      ...others,
+      ...(tellsNumbers && { quoteId, vivodDetails }),
+      request: {
+        ...{ ...sent, quoteId: undefined, authenticationDetails: { agentId } },
+        ...(tellsNumbers && { source }),
+      },
+      response: { PREMIUMDETAILS: priced(quote, foundPrice) },
+    });
+  };
 
   const calls = `${services}${edition.calls}`;
   const referrals = `${services}${edition.referrals}`;
@@ -154,8 +201,8 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
     ...DOCUMENTS_THERE,
     ...PAPERS,
     ...consentRoutes(product),
-    [`POST ${calls}/CalculatePremium`]: price('S-0002'),
-    [`POST ${calls}/UpdateVehicleDetails`]: price('S-0005', checkDetails),
+    [`POST ${calls}/CalculatePremium`]: price('S-0002', NEW_PRICE),
+    [`POST ${calls}/UpdateVehicleDetails`]: price('S-0005', savedPrice, checkDetails),
 
     [`POST ${calls}/retrieveQuotes`]: refusing(
       ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),
@@ -163,7 +210,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
         const quote = quoteIn(need(body, 'quoteId').quoteId);
         const looks = handedOver.get(quote);
         if (looks !== undefined) handedOver.set(quote, looks + 1);
-        return savedQuote(quote);
+        return foundQuote(quote);
       },
     ),
 
@@ -171,12 +218,12 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
       ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
       ({ body }: Call<Search & { authenticationDetails: AuthenticationBlock }>) => {
         const found = findQuotes(product, authorise(body.authenticationDetails), body);
-        const data = found.data.map((row) => {
-          const quote = quoteIn(row.quoteId);
+        const data = found.data.map(({ quoteId }) => {
+          const quote = quoteIn(quoteId);
           const refferalStatus = isApproved(quote) ? 'Approved' : null;
-          return { ...row, status: motorStatus(quote), refferalStatus };
+          return { quoteId, status: motorStatus(quote), refferalStatus };
         });
-        return { AgentPendingQuotesResponse: { ...found, data } };
+        return { AgentPendingQuotesResponse: written({ ...found, data }) };
       },
     ),
 
@@ -189,14 +236,14 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
           'An underwriter has to approve this quote': isReferred(quote) && !isApproved(quote),
         });
         handIn(quote, body.authenticationDetails, body);
-        return priced({ StatusCode: 'S-0005' }, quote);
+        return { PREMIUMDETAILS: { Status: { StatusCode: 'S-0005' } } };
       },
     ),
 
     [`POST ${referrals}/DocumentAuthentication`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
       const isWanted = isLuxury(quote.record);
-      return {
+      return written({
         policyDetail: {
           duzRefferalRequired: isReferred(quote),
           summaryPageDetails: {
@@ -204,7 +251,7 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
             panCardEligibility: isWanted,
           },
         },
-      };
+      });
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
@@ -213,9 +260,16 @@ export function motorBackEnd(edition: MotorEdition, { about, letters, services }
       return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },
 
-    [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) =>
-      body.map((one) => upload(product, FILE_ENDINGS)({ body: one } as never)),
-    [`GET ${calls}/DocumentDetails`]: listDocuments(product),
+    // Whatever is said, the documents were taken. So nothing is said where one was not.
+    [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) => {
+      const take = upload(product, FILE_ENDINGS) as Answer<object>;
+      const replies = body.map((one) => take({ body: one } as never) as { status: string });
+      return replies.every(({ status }) => status === UPLOADED) ? UPLOADED : undefined;
+    },
+    [`GET ${calls}/DocumentDetails`]: (call) => {
+      const { documents } = listDocuments(product)(call) as { documents?: object[] };
+      return { documents };
+    },
     [`GET ${calls}/GetDocument`]: getDocument,
   };
   return { product, routes };

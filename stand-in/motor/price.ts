@@ -86,24 +86,24 @@ export function pricesOf(record: SentMotor) {
   return { age, due: paise(net + 2 * tax), least, most, start, tax, value, years };
 }
 
-/** Amounts come as texts. */
-export function priceData(record: SentMotor, quoteId: string): Record<keyof MotorPrice, string> {
+/** All that is known of a price. */
+export function priceData(record: SentMotor, quoteId: string): Required<MotorPrice> {
   const { age, due, least, most, start, tax, value, years } = pricesOf(record);
   const { addlDiscount = 0, loading = 0 } = record.vehicleDetails;
   return {
     QUOTE_ID: quoteId,
-    PREMIUM: String(due),
-    CGST: String(tax),
-    SGST: String(tax),
-    UTGST: '0',
-    IGST: '0',
-    IDV: String(value),
-    MINIMUM_IDV: String(least),
-    MAXIMUM_IDV: String(most),
-    VEHICLE_AGE: String(age),
-    TECHNICAL_DISCOUNT: '-0.35',
-    FINAL_DISCOUNT: String(-0.35 + Number(loading) + Number(addlDiscount)),
-    POLICY_TERM: String(years),
+    PREMIUM: due,
+    CGST: tax,
+    SGST: tax,
+    UTGST: 0,
+    IGST: 0,
+    IDV: value,
+    MINIMUM_IDV: least,
+    MAXIMUM_IDV: most,
+    VEHICLE_AGE: age,
+    TECHNICAL_DISCOUNT: -0.35,
+    FINAL_DISCOUNT: -0.35 + Number(loading) + Number(addlDiscount),
+    POLICY_TERM: years,
     POLICY_START_DATE: writeDate(start),
     POLICY_EXPIRY_DATE: writeDate(subDays(addYears(start, years), 1)),
   };

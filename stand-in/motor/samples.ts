@@ -4,6 +4,7 @@ import { writeDate } from '../dates';
 import { stateOf } from '../places';
 import { emailOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
+import { registeredState } from './look-ups';
 import type { Model } from './models';
 import type { SentMotor } from './price';
 
@@ -45,6 +46,7 @@ export function motorSamples({ body, cc, code, make, name }: Model) {
       /** Its papers and numbers */
       vehicle: () => ({
         vehicleDetails: {
+          registrationState: registeredState('Pune'),
           engineNumber: 'EN5520184',
           chassisNumber: 'CH7730192844',
           previousInsurerName: 'Sagar Assurance',

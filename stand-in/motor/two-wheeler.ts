@@ -9,12 +9,16 @@
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { TWO_WHEELERS } from './models';
-import { motorBackEnd } from './motor';
+import { motorBackEnd, PRICE } from './motor';
 import { motorSamples } from './samples';
 
 export const { product, routes } = motorBackEnd(TWO_WHEELER_EDITION, {
   services: '/api/backend/twowheeler/Services',
   letters: 'TWI',
   about: { text: 'covers damage to your two-wheeler and what it does to others', word: 'scooter' },
+  savedPrice: ['PREMIUM', 'POLICY_START_DATE', 'POLICY_EXPIRY_DATE', 'POLICY_TERM'],
+  foundPrice: ['PREMIUM', 'POLICY_TERM', ...PRICE.values, ...PRICE.taxes],
+  tellsNumbers: true,
+  write: (value) => (typeof value === 'number' ? String(value) : value),
 });
 export const samples = motorSamples(TWO_WHEELERS[2]);

@@ -11,7 +11,7 @@ import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 /** As a back end gives back what it was sent. */
 function saved(request: object, edition: MotorEdition): MotorRecord {
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1, VEHICLE_AGE: 4 } } };
-  const quote = readSavedMotor({ request, quoteId: 'Q1', response }, edition);
+  const quote = readSavedMotor({ request, response }, edition, 'Q1');
   if (!quote.ok) throw new Error(quote.messages.join());
   return { ...newMotorRecord(), ...quote.value.parts };
 }
@@ -71,11 +71,42 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
     const sent = JSON.stringify(asSent(record, edition));
     expect(JSON.parse(sent).vehicleDetails).toMatchObject({ modifiedIdv: 100000, vehicleAge: 4 });
-    const request = JSON.parse(sent.replace('"4000"', '4000')) as Required<QuoteReply>['request'];
+    // Numbers as texts, and the other way round
+    const request = JSON.parse(sent, (name, value: unknown) =>
+      name === 'Value' ? Number(value) : typeof value === 'number' ? String(value) : value,
+    ) as Required<QuoteReply>['request'];
     Object.assign(request!.vehicleDetails!, { addOnsOptedInPreviousPolicy: null });
 
     const again = JSON.stringify(asSent(saved(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
+  },
+);
+
+it('speaks of the certificate of a car only once somebody was asked for it', () => {
+  const record = newMotorRecord();
+  const sent = () => JSON.parse(JSON.stringify(asSent(record, CAR_EDITION))).vehicleDetails;
+  expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
+  record.vehicleDetails.engineNumber = 'EN1';
+  expect(sent()).toMatchObject({ validPUCAvailable: 'no', pucnumber: '' });
+  record.vehicleDetails.PUCnumber = 'P1';
+  expect(sent()).toMatchObject({ validPUCAvailable: 'yes', pucnumber: 'P1' });
+});
+
+it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
+  'tells the term and the last day of a $noun, also where the insurer does not',
+  (edition) => {
+    const record = newMotorRecord();
+    Object.assign(record.vehicleDetails, {
+      typeOfCover: 'LiabilityOnly',
+      policyStartDate: '24/12/2026 09:30:00',
+    });
+    const told = () => [
+      edition.product.term?.(record),
+      JSON.stringify(motorSections(record, edition)),
+    ];
+    expect(told().join()).toMatch(/1 year,.*24\/12\/2026 to 23\/12\/2027/);
+    record.isNewUser = 'Yes';
+    expect(told().join()).toMatch(/5 years,.*24\/12\/2026 to 23\/12\/2031/);
   },
 );
 

@@ -66,8 +66,6 @@ export function carryOver(
       })),
     },
     fastTagId: textIn(car.fastagNo),
-    previousinsurersCorrectAddress1: textIn(car.previousInsurerAddress2),
-    previousinsurersCorrectAddress2: textIn(car.previousInsurerAddress3),
     registrationState: textIn(car.registrationState) || vehicle.registrationState,
   });
   if (isSet(car.isPUC)) {
@@ -98,4 +96,6 @@ export function carryOver(
       }),
     },
   });
+  vehicle.previousinsurersCorrectAddress1 = textIn(car.previousInsurerAddress2);
+  vehicle.previousinsurersCorrectAddress2 = textIn(car.previousInsurerAddress3);
 }

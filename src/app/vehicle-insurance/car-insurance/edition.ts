@@ -33,9 +33,10 @@ export const CAR_EDITION: MotorEdition = {
       mobileNo: 'strMobileNo',
     },
   },
-  vehicle: ({ vehicleDetails: { PUCnumber, registrationState } }) => ({
+  vehicle: ({ vehicleDetails: { engineNumber, PUCnumber = '', registrationState } }) => ({
     vehicleSubLine: 'privateCar',
-    validPUCAvailable: PUCnumber ? 'yes' : 'no',
+    // Nobody is asked for a certificate before the engine number.
+    ...(engineNumber && { validPUCAvailable: PUCnumber ? 'yes' : 'no', PUCnumber }),
     state: registrationState,
   }),
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },

@@ -23,6 +23,7 @@ import { filled, realDate } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import {
+  ALWAYS_OFFERED,
   BY_OWNER,
   inspectionDateProblem,
   InspectionReport,
@@ -111,9 +112,10 @@ export class InspectionComponent implements OnInit {
     () => this.lookUps.inspectors(),
     () => this.form().controls.number.updateValueAndValidity(),
   );
-  protected readonly names = computed(() =>
-    this.inspectors.entries().map((one) => one.serviceProviderName),
-  );
+  protected readonly names = computed(() => {
+    const listed = this.inspectors.entries().map((one) => one.serviceProviderName);
+    return [...new Set([...listed, ...ALWAYS_OFFERED])];
+  });
   protected readonly has = follow(this.form, ({ controls }) => controls.has.value);
   protected readonly report = signal<InspectionReport | undefined>(undefined);
   protected readonly facts = computed(() => {
@@ -150,10 +152,10 @@ export class InspectionComponent implements OnInit {
       brings(
         (name) =>
           this.lookUps.hasReports(name)
-            ? { name, start: this.start(), ...this.numbers()() }
+            ? { name, known: number.value, start: this.start(), ...this.numbers()() }
             : undefined,
-        ({ name, start, ...numbers }) =>
-          this.lookUps.report(name, numbers).pipe(
+        ({ name, known, start, ...numbers }) =>
+          this.lookUps.report(name, known, numbers).pipe(
             map((outcome) => {
               const problem = outcome.ok && reportProblem(outcome.value, start, new Date());
               return problem ? refused(problem) : outcome;
@@ -186,7 +188,7 @@ export class InspectionComponent implements OnInit {
     const known = this.report();
     const typed = {
       VIRNumber:
-        inspector === BY_OWNER ? registrationNumber.replace(/[~ ]/g, '') || chassisNumber : number,
+        inspector === BY_OWNER ? registrationNumber.replace(/~/g, '') || chassisNumber : number,
       vIRStatus: inspector === BY_OWNER ? '' : status,
       vehicleInspectionDate: date,
     };

@@ -28,6 +28,10 @@ export const NO_REPORT: Partial<Vehicle> = {
 
 export const WAIVED = 'VIR Waived Off';
 export const BY_OWNER = 'Self Inspection';
+/** The insurer's own app for inspections */
+export const OWN_APP = 'RA ZAD Aro';
+/** They are there for every vehicle, whoever else the insurer lists. */
+export const ALWAYS_OFFERED = ['Employee', BY_OWNER, OWN_APP];
 
 /** dd/MM/yyyy, perhaps with a time */
 export function timeOf(text: string): Date {

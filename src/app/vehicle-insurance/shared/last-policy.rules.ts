@@ -42,6 +42,11 @@ export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
 
 export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): void {
   const { insurer, kind, liability, number } = typed;
+  // Further lines are known only where they were carried over: they go with the first one.
+  if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
+    vehicle.previousinsurersCorrectAddress1 = undefined;
+    vehicle.previousinsurersCorrectAddress2 = undefined;
+  }
   Object.assign(vehicle, {
     previousInsurerName: insurer.name,
     previousInsurerBranch: insurer.branch,
@@ -64,6 +69,8 @@ export function liabilityBefore(vehicle: Vehicle, hadPolicy: boolean): Partial<V
       sameasPreviousODPolicyDetails: undefined,
       previousTPInsurer: undefined,
       previousInsurerAddressLine1: undefined,
+      previousInsurerAddressLine2: undefined,
+      previousInsurerAddressLine3: undefined,
       previousTPPolicyNo: undefined,
       previousTPExpiryDate: undefined,
     };
@@ -72,6 +79,8 @@ export function liabilityBefore(vehicle: Vehicle, hadPolicy: boolean): Partial<V
     ? {
         previousTPInsurer: vehicle.previousInsurerName,
         previousInsurerAddressLine1: vehicle.previousinsurersCorrectAddress,
+        previousInsurerAddressLine2: vehicle.previousinsurersCorrectAddress1,
+        previousInsurerAddressLine3: vehicle.previousinsurersCorrectAddress2,
       }
     : {};
 }

@@ -9,7 +9,8 @@ import { listIn, needed, numberIn, textIn } from '../../common/backend/reply-val
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
-import { InspectionReport, Inspector } from './inspection.rules';
+import { InspectionReport, Inspector, OWN_APP } from './inspection.rules';
+import { Flag, isSet } from './motor-replies';
 import { MOTOR } from './motor.service';
 
 export interface Place {
@@ -21,7 +22,9 @@ export interface Model {
   modelCode: string;
   modelName: string;
   engineCC: string;
+  seatingCapacity: string;
   typeOfBody: string;
+  classOfVehicle: string;
 }
 
 /** What a model brings along. */
@@ -30,7 +33,8 @@ export interface ModelFacts {
   fuelType: string;
   vehicleClass: string;
   luxuryVehicle: boolean;
-  usages: readonly string[];
+  /** Its own, where the general ones don't hold. */
+  usages?: readonly string[];
 }
 
 export interface ModelRequest {
@@ -134,7 +138,9 @@ export class MotorLookUps {
             modelCode: textIn(needed(model.modelCode)),
             modelName: textIn(model.modelName),
             engineCC: textIn(model.engineCC),
+            seatingCapacity: textIn(model.seatingCapacity),
             typeOfBody: textIn(model.typeOfBody),
+            classOfVehicle: textIn(model.classOfVehicle),
           })),
         ),
     );
@@ -199,18 +205,28 @@ export class MotorLookUps {
       ({ status }: { status: string }) =>
         needed(status) === 'valid'
           ? accepted(stateName)
-          : refused(`This PIN code is not in ${stateName}`),
+          : refused('Enter a PIN code in the state of the RTO'),
     );
   }
 
   choices(): Observable<Outcome<readonly Choice[]>> {
+    return this.masterData(readChoices);
+  }
+
+  usages(): Observable<Outcome<readonly string[]>> {
+    return this.masterData((reply: { typeOfUsages?: Usages }) =>
+      accepted(usagesIn(reply.typeOfUsages)),
+    );
+  }
+
+  private masterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
     const body = {
       productName: this.edition.packageName,
       userName: environment.VIVOD_SERVICE_USER,
       customerType: 'IndividualCustomer',
       transactionType: 'NB',
     };
-    return this.post(this.edition.registry, 'getMasterData', 'the vehicle', body, readChoices);
+    return this.post(this.edition.registry, 'getMasterData', 'the vehicle', body, read);
   }
 
   insurers(): Observable<Outcome<readonly Insurer[]>> {
@@ -260,13 +276,13 @@ export class MotorLookUps {
       'getServiceProviders',
       'the inspectors',
       environment.INSPECTORS_OF,
-      (reply: Record<keyof Inspector, Text | boolean>[] | null) =>
+      (reply: Record<keyof Inspector, Flag>[] | null) =>
         accepted(
           listIn(reply).map((one) => ({
             serviceProviderName: textIn(needed(one.serviceProviderName) as string),
             prefix: textIn(one.prefix as Text),
             length: numberIn(one.length as Text) ?? 0,
-            validationFlag: one.validationFlag === true || one.validationFlag === 'true',
+            validationFlag: isSet(one.validationFlag),
             effectiveStartDate: textIn(one.effectiveStartDate as Text),
             effectiveEndDate: textIn(one.effectiveEndDate as Text),
           })),
@@ -279,8 +295,12 @@ export class MotorLookUps {
     return inspector === OWN_APP || inspector in this.globals.integratedVIRServices;
   }
 
-  report(inspector: string, vehicle: VehicleNumbers): Observable<Outcome<InspectionReport>> {
-    const { chassisNumber, engineNumber, registrationNumber } = vehicle;
+  /** `known`: the number of the report, as far as there is one. */
+  report(
+    inspector: string,
+    known: string,
+    { chassisNumber, engineNumber, registrationNumber }: VehicleNumbers,
+  ): Observable<Outcome<InspectionReport>> {
     const numbers = {
       Chassis_Number: chassisNumber,
       Engine_Number: engineNumber,
@@ -292,7 +312,7 @@ export class MotorLookUps {
         'PUBLIC_WEB_URL_PREFIX',
         'getVIRGlobalSearchInfo',
         'the inspection',
-        { ...numbers, WebReferenceNumber: '', loginUsername, serviceProvider: inspector },
+        { ...numbers, WebReferenceNumber: known, loginUsername, serviceProvider: inspector },
         readOwnReport,
       );
     }
@@ -312,8 +332,8 @@ export class MotorLookUps {
     return this.gst(
       'getGSTStateCode',
       { state },
-      (reply: { GSTSTATECODES: { GSTSTATECODE?: { STATE_CODE: Text }[] | null } }) =>
-        accepted(listIn(reply.GSTSTATECODES.GSTSTATECODE)[0]?.STATE_CODE),
+      (reply: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: Text }[] | null } | null }) =>
+        accepted(listIn(reply.GSTSTATECODES?.GSTSTATECODE)[0]?.STATE_CODE),
     ).pipe(
       switchMap((code) => {
         if (!code.ok) return of(code);
@@ -402,13 +422,18 @@ export type VehicleNumbers = Record<
   string
 >;
 
-/** The insurer's own app for inspections */
-const OWN_APP = 'RA ZAD Aro';
 const OTHER_NAME =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
 /** All that is said of a luxury model until the owner's occupation is known. */
 const ASKS_OCCUPATION = 'Occupation is not selected. Please select and proceed';
+
+type Usages = { key: string; value: string }[] | null;
+
+/** "NULL" stands for none. */
+function usagesIn(usages?: Usages): readonly string[] {
+  return usages?.[0]?.key === 'NULL' ? [] : listIn(usages).map(({ value }) => value);
+}
 
 function readFacts(reply: {
   errorMsg?: string | null;
@@ -416,20 +441,19 @@ function readFacts(reply: {
   fuelType?: Text;
   classOfVehicle?: Text;
   seatCapRange?: Text[] | null;
-  typeOfUsages?: { key: string; value: string }[] | null;
-  luxuryModel?: boolean | string | null;
+  typeOfUsages?: Usages;
+  luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
   const { errorMsg, seatCapRange, typeOfUsages } = reply;
   const asksOccupation = errorMsg === ASKS_OCCUPATION;
   if (errorMsg && !asksOccupation) return refused(errorMsg);
-  const usages = listIn(typeOfUsages);
   if (!asksOccupation) needed(reply.fuelType || reply.classOfVehicle);
   return accepted({
     seatingCapacity: textIn(seatCapRange?.[0] ?? reply.seatingCapacity),
     fuelType: textIn(reply.fuelType),
     vehicleClass: textIn(reply.classOfVehicle),
-    luxuryVehicle: asksOccupation || String(reply.luxuryModel) === 'true',
-    usages: usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value),
+    luxuryVehicle: asksOccupation || isSet(reply.luxuryModel),
+    usages: typeOfUsages ? usagesIn(typeOfUsages) : undefined,
   });
 }
 

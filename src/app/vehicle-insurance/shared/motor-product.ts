@@ -2,7 +2,7 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { coversOn } from './covers';
 import { MotorRecord, newMotorRecord } from './motor.model';
-import { gstOf } from './motor.rules';
+import { gstOf, termOf } from './motor.rules';
 
 type Own = 'name' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
 
@@ -22,7 +22,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    term: ({ price }) => termInWords(price.POLICY_TERM || 1),
+    term: (record) => termInWords(record.price.POLICY_TERM || termOf(record)),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - gstOf(price) },
       { label: 'Taxes', amount: gstOf(price) },

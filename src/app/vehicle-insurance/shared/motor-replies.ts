@@ -90,9 +90,24 @@ const TYPED_AS_TEXT = [
   'cpaSumInsured',
   'tppdLimit',
 ] as const;
+const SUMS = ['idv', 'modifiedIdv', 'loading', 'addlDiscount', 'voluntaryDeductible'] as const;
+const CHOSEN = [
+  'hdnDepreciation',
+  'hdnEngineProtector',
+  'hdnFullInvoice',
+  'hdnRoadSideAssistance',
+  'luxuryVehicle',
+] as const;
 
-/** The record comes back as it was sent, but for what the back end has dropped. */
-export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcome<SavedMotor> {
+/**
+ * The record comes back as it was sent, but for what the back end has dropped. `askedFor`: the number of the
+ * quote, which not every back end tells.
+ */
+export function readSavedMotor(
+  reply: QuoteReply,
+  edition: MotorEdition,
+  askedFor: string,
+): Outcome<SavedMotor> {
   const data = reply.response?.PREMIUMDETAILS?.DATA;
   if (!reply.request || !data) {
     return reply.data
@@ -110,20 +125,19 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
   const proposer = knownProposer(
     withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
   );
-  const { modifiedIdv, loading, addlDiscount } = vehicle;
+  const chosen = reading(reading(vehicle, numberIn, ...SUMS), isSet, ...CHOSEN);
   const price = priceIn(data);
-  const percent = Math.round((price.FINAL_DISCOUNT ?? 0) * 10000) / 100;
-  const waiver = (vehicle as { cpaCoverDetails?: Record<string, boolean> }).cpaCoverDetails ?? {};
+  const { FINAL_DISCOUNT: discount } = price;
+  const isOwnDiscount = discount !== undefined && !!(chosen.loading || chosen.addlDiscount);
+  const waiver = (vehicle as { cpaCoverDetails?: Flags }).cpaCoverDetails ?? {};
   return accepted({
     parts: {
-      quoteId: needed(reply.quoteId),
+      quoteId: reply.quoteId || askedFor,
       authenticationDetails,
       vehicleDetails: {
         ...newVehicle(),
-        ...reading(vehicle, textIn, ...TYPED_AS_TEXT),
-        modifiedIdv: numberIn(modifiedIdv),
-        idv: numberIn(vehicle.idv),
-        hdnDepreciation: !!vehicle.hdnDepreciation,
+        ...reading(chosen, textIn, ...TYPED_AS_TEXT),
+        hdnDepreciation: !!chosen.hdnDepreciation,
       },
       proposerDetails: reading(
         proposer,
@@ -135,9 +149,9 @@ export function readSavedMotor(reply: QuoteReply, edition: MotorEdition): Outcom
       existingTPPolicyDetails:
         vehicle.typeOfCover === 'StandAlone' ? withoutPlaceholders(other, nobodyElse) : other,
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
-      showhdnDepreciation: !!vehicle.hdnDepreciation,
+      showhdnDepreciation: !!chosen.hdnDepreciation,
       cpaWaiwerReason: waiverIn(waiver),
-      finalDiscount: loading || addlDiscount ? String(percent) : '',
+      finalDiscount: isOwnDiscount ? String(Math.round(discount * 10000) / 100) : '',
       price,
       isFinal: !!proposer.ResidenceAddressOne,
       source: source ?? '',
@@ -162,10 +176,10 @@ function abroadIn(vehicle: object): MotorRecord['vehicleDetails'] {
   return isAbroad ? { ...others, geoExtension: 'Yes' } : others;
 }
 
-function waiverIn(details: Record<string, boolean>): string {
-  if (details['cpaCoverWithInternalAgent']) return 'otherPolicy';
-  if (details['standalonePAPolicy']) return 'standPAPolicy';
-  return details['noEffectiveDrivingLicense'] ? 'drivLicense' : '';
+function waiverIn(details: Flags): string {
+  if (isSet(details['cpaCoverWithInternalAgent'])) return 'otherPolicy';
+  if (isSet(details['standalonePAPolicy'])) return 'standPAPolicy';
+  return isSet(details['noEffectiveDrivingLicense']) ? 'drivLicense' : '';
 }
 
 /** Documents by the flag that asks for them. */
@@ -184,8 +198,8 @@ const DOCUMENTS: Readonly<Record<string, string>> = {
 
 export function readReferral(reply: {
   policyDetail: {
-    duzRefferalRequired?: boolean | string | null;
-    summaryPageDetails?: Partial<Record<string, boolean | string | null>> | null;
+    duzRefferalRequired?: Flag;
+    summaryPageDetails?: Flags | null;
   };
 }): Outcome<Pick<Referral, 'documents' | 'isNeeded'>> {
   const { duzRefferalRequired, summaryPageDetails: asked } = needed(reply.policyDetail);
@@ -197,8 +211,12 @@ export function readReferral(reply: {
   });
 }
 
-function isSet(flag?: boolean | string | null): boolean {
-  return ['true', 'yes', 'y'].includes(String(flag).toLowerCase());
+export type Flag = boolean | number | string | null | undefined;
+type Flags = Partial<Record<string, Flag>>;
+
+/** Back ends set a flag in many ways: whatever stands there counts, but for a no. */
+export function isSet(flag: Flag): boolean {
+  return !['', 'no', 'n', 'false', '0', 'null'].includes(String(flag ?? '').toLowerCase());
 }
 
 /** Texts, or records with a text in them */
@@ -223,15 +241,22 @@ interface Referred {
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
 export const APPROVED = 'AP';
 
-export function readFoundMotor(reply: FoundReply, search: QuoteSearch): Outcome<QuotePage> {
-  const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply;
+/** A search that finds nothing may do so without a word. `what`: for rows that tell no names. */
+export function readFoundMotor(
+  reply: FoundReply | null,
+  search: QuoteSearch,
+  what: string,
+): Outcome<QuotePage> {
+  const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply ?? {};
+  if (!page?.data && !QuoteDetailsForAgent) return accepted({ rows: [], pages: 0, total: 0 });
   const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
-  const decisions = (page?.data ?? []).map(({ refferalStatus }) => refferalStatus ?? '');
+  const told = page?.data ?? [];
   const rows = found.value.rows.map((row, at) => ({
     ...row,
+    proposerName: told[at].proposerName === undefined ? what : row.proposerName,
     isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
-    state: row.status === 'Q' ? decisions[at] : '',
+    state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
   }));
   const { pages } = found.value;
   return search.status === APPROVED

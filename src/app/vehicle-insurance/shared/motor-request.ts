@@ -10,7 +10,7 @@ import { asInsured } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
-import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
+import { dayOf, hadPolicy, hasLapsed, termOf } from './motor.rules';
 
 type SentProposer = Proposer & { nomineeAge?: string };
 
@@ -84,7 +84,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     ...liabilityBefore(vehicle, hadPolicy(record)),
     ...accessories(vehicle),
     productName: isNew ? edition.brandNew : edition.rollOver,
-    policyTerm: isNew && isLiability ? 5 : 1,
+    policyTerm: termOf(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
     yearOfManufacture: registered.slice(-4),

@@ -42,6 +42,8 @@ type VehicleText =
   | 'previousPolicyNo'
   | 'previousTPInsurer'
   | 'previousInsurerAddressLine1'
+  | 'previousInsurerAddressLine2'
+  | 'previousInsurerAddressLine3'
   | 'previousTPPolicyNo'
   | 'previousTPExpiryDate'
   | 'companyNameForCar'

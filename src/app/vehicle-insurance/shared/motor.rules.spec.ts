@@ -1,10 +1,12 @@
 import { addDays } from 'date-fns';
+import { accepted } from '../../common/backend/outcome';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
 import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
 import { insurersIn } from './motor-look-ups';
+import { readFoundMotor, readReferral } from './motor-replies';
 import { MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountProblem,
@@ -168,11 +170,41 @@ it.each([
     ...newVehicle(),
     previousPolicyType: kind,
     previousInsurerName: 'Sagar',
+    previousinsurersCorrectAddress2: 'Pune',
     previousTPInsurer: 'Narmada',
     sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
   };
-  expect({ ...vehicle, ...liabilityBefore(vehicle, true) }.previousTPInsurer).toBe(insurer);
+  const sent: Vehicle = { ...vehicle, ...liabilityBefore(vehicle, true) };
+  expect(sent.previousTPInsurer).toBe(insurer);
+  expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
   expect(liabilityBefore(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
+});
+
+it.each([
+  [true, true],
+  ['Y', true],
+  [1, true],
+  ['Required', true],
+  [false, false],
+  ['N', false],
+  [0, false],
+  [null, false],
+])('asks for a document whose flag is %j: %s', (panCardEligibility, isAsked) => {
+  const policyDetail = {
+    duzRefferalRequired: panCardEligibility,
+    summaryPageDetails: { panCardEligibility },
+  };
+  expect(readReferral({ policyDetail })).toEqual(
+    accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
+  );
+});
+
+it('finds no quotes where a search says nothing', () => {
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
+  const nothing = accepted({ rows: [], pages: 0, total: 0 });
+  for (const reply of [null, {}, { AgentPendingQuotesResponse: {} }]) {
+    expect(readFoundMotor(reply, search, 'Car')).toEqual(nothing);
+  }
 });
 
 type Parts = 'vehicleDetails' | 'proposerDetails' | 'existingTPPolicyDetails';

@@ -1,5 +1,5 @@
-import { addDays, differenceInCalendarDays, format } from 'date-fns';
-import { toDate, toText } from '../../common/fields/dates';
+import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
+import { isDate, toDate, toText } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
 import { isInspected } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
@@ -89,6 +89,11 @@ export function isOffice(code: string, rtoName: string): boolean {
   return typed === listed;
 }
 
+/** Each state has letters of its own, with which the codes of its offices begin. */
+export function isSameState(rtoName = '', other = ''): boolean {
+  return codeOf(rtoName).slice(0, 2) === codeOf(other).slice(0, 2);
+}
+
 /** A plate as it is sent: with the code that the list has for its office. */
 export function numberToSend(typed: string, rtoName: string): string {
   const [first, ...others] = plateOf(typed).split(' ');
@@ -152,6 +157,21 @@ export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: 
   return isAsked && isSmall && !/scooter/i.test(typeOfBody)
     ? 'Please select Depreciation Waiver Cover'
     : '';
+}
+
+/** In years. A new vehicle has to be insured against liability for five. */
+export function termOf({ isNewUser, vehicleDetails }: MotorRecord): number {
+  return isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly' ? 5 : 1;
+}
+
+/** From the first to the last day. Not every reply tells them, and what a customer has agreed to must not change. */
+export function periodOf(record: MotorRecord): [string, string] {
+  const { price, vehicleDetails } = record;
+  const start = dayOf(price.POLICY_START_DATE ?? vehicleDetails.policyStartDate);
+  const told = dayOf(price.POLICY_EXPIRY_DATE);
+  if (told || !isDate(start)) return [start, told];
+  const next = addYears(toDate(start), price.POLICY_TERM || termOf(record));
+  return [start, toText(subDays(next, 1))];
 }
 
 export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {

@@ -88,12 +88,16 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
           check.value.documents,
           documents.value.map((one) => one.fileType),
         );
-        if (!referral.isNeeded || isPaid(parts) || isRejected(parts) || lacks.length) {
+        // An answer without a number: the insurer has the quote, and nobody tells more about it.
+        const isDecided = isRejected(parts) || isApproved({ ...parts, referral });
+        const isInHand = isDecided || (!known && !!referral.answer);
+        if (!referral.isNeeded || isPaid(parts) || isInHand || lacks.length) {
           return this.withReasons(quote.value, referral);
         }
         if (known) {
-          const told = isWaiting(quote.value, referral) ? this.tellOfDocuments(known) : of(known);
-          return told.pipe(switchMap(() => this.withReasons(quote.value, referral)));
+          return this.tellOfDocuments(known).pipe(
+            switchMap(() => this.withReasons(quote.value, referral)),
+          );
         }
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
@@ -191,6 +195,18 @@ function isWaiting({ parts }: SavedMotor, referral: Referral): boolean {
   return referral.isNeeded && !!referral.policyId && !isDecided;
 }
 
+/**
+ * The insurer has looked at the quote, and sells it. Where nobody tells under which number it was handed over, an
+ * answer tells that it was.
+ */
+export function isApproved({
+  quoteStatus,
+  referral,
+}: Pick<MotorRecord, 'quoteStatus' | 'referral'>): boolean {
+  const wasHandedOver = !!(referral.policyId || referral.answer);
+  return referral.isNeeded && wasHandedOver && quoteStatus === 'Q';
+}
+
 export function isRejected({ quoteStatus }: Partial<MotorRecord>): boolean {
   return quoteStatus === 'R';
 }
@@ -253,7 +269,7 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         isOTPVerified: request.isOTPVerified,
         premium: request.premium,
         quoteId: request.quoteId,
-        referralStatus: request.referralStatus,
+        referralStatus: request.referralStatus || undefined, // not every saved quote tells it
         sendLinktoCustomer: request.sendLinktoCustomer,
         emailId: request.emailId,
         userType: 'ravododuser',
@@ -264,7 +280,7 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
       path: at('retrieveQuotes'),
       about: 'the saved quote',
       body: ({ quoteId }) => ({ quoteId }),
-      read: (reply) => readSavedMotor(reply as QuoteReply, edition),
+      read: (reply, { quoteId }) => readSavedMotor(reply as QuoteReply, edition, quoteId),
     },
     searchPendingQuotes: {
       path: at('getAgentPendingQuotes'),
@@ -276,7 +292,8 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply, search) => readFoundMotor(reply as FoundReply, search),
+      read: (reply, search) =>
+        readFoundMotor(reply as FoundReply | null, search, edition.product.name),
     },
     uploadDocument: {
       path: at('DocumentUpload'),

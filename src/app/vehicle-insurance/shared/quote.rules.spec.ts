@@ -2,7 +2,14 @@ import { MotorRecord, newMotorRecord } from './motor.model';
 import { enterQuote, QuoteEntries, quoteEntries } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
-const MODEL = { modelCode: 'M1', modelName: 'Trail', engineCC: '349', typeOfBody: 'Motorcycle' };
+const MODEL = {
+  modelCode: 'M1',
+  modelName: 'Trail',
+  engineCC: '349',
+  seatingCapacity: '2',
+  typeOfBody: 'Motorcycle',
+  classOfVehicle: 'Private',
+};
 const OTHER_MODEL = { ...MODEL, modelCode: 'M2' };
 
 /** With the price in view, another value was chosen and the owner not covered. */
@@ -93,6 +100,19 @@ it('hears of a licence that was denied before, and asks for it where it was not 
   const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
   enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
   expect(quoteEntries(record).licence).toBe('');
+});
+
+it.each([
+  ['MH01-MUMBAI', 'Mumbai', '411038', 'MAHARASHTRA'],
+  ['TN01-CHENNAI', 'Chennai', undefined, 'Tamil Nadu'],
+])('%s: keeps the PIN code in the same state, however that is spelt', (rto, city, pin, state) => {
+  const record = priced();
+  record.vehicleDetails.registrationState = 'MAHARASHTRA';
+  record.proposerDetails.ResidencePinCode = '411038';
+  const place = { city, state: pin ? PLACE.state : state };
+  enterQuote(record, { ...quoteEntries(record), rto }, { place, model: MODEL });
+  expect(record.proposerDetails.ResidencePinCode).toBe(pin);
+  expect(record.vehicleDetails.registrationState).toBe(state);
 });
 
 it('has the number begin as the list writes its office, which makes it no other one', () => {

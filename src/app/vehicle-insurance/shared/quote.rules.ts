@@ -3,7 +3,7 @@ import { coverOwner } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { Model, ModelFacts, Place } from './motor-look-ups';
 import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
-import { dayOf, numberToSend, startToSend } from './motor.rules';
+import { dayOf, isSameState, numberToSend, startToSend } from './motor.rules';
 
 /** What the first form asks. */
 export interface QuoteEntries {
@@ -34,6 +34,7 @@ export interface FoundVehicle {
   place?: Place;
   model?: Model;
   facts?: ModelFacts;
+  usages?: readonly string[];
 }
 
 export const AGES = ['New', 'Registered'];
@@ -65,13 +66,19 @@ export function nameOfModel({ modelCode, modelName }: Pick<Model, 'modelCode' | 
 
 /** The one in a record, which the insurer may not list any more. */
 export function modelIn(vehicle: Vehicle): Model {
-  const { engineCapacityAmount: engineCC = '', modelName = '', typeOfBody = '' } = vehicle;
-  return { modelCode: vehicle.vehicleModelCode ?? '', modelName, engineCC, typeOfBody };
+  return {
+    modelCode: vehicle.vehicleModelCode ?? '',
+    modelName: vehicle.modelName ?? '',
+    engineCC: vehicle.engineCapacityAmount ?? '',
+    seatingCapacity: vehicle.seatingCapacity ?? '',
+    typeOfBody: vehicle.typeOfBody ?? '',
+    classOfVehicle: vehicle.vehicleClass ?? '',
+  };
 }
 
 export function factsIn(vehicle: Vehicle): ModelFacts {
   const { fuelType = '', luxuryVehicle, seatingCapacity = '', vehicleClass = '' } = vehicle;
-  return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass, usages: [] };
+  return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass };
 }
 
 export function quoteEntries(record: MotorRecord): QuoteEntries {
@@ -123,7 +130,7 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
  * mostly corrected.
  */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
-  const { facts, model, place } = found;
+  const { facts, model, place, usages = [] } = found;
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);
   const isOtherModel = before.vehicleModelCode !== model?.modelCode;
@@ -139,6 +146,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const { vehicleDetails: vehicle, proposerDetails } = record;
   const isNew = typed.age === 'New';
   const isCompany = typed.owner === OWNERS[1];
+  const staysInState = isSameState(before.rtoName, typed.rto);
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = typed.occupation;
   Object.assign(vehicle, {
@@ -148,7 +156,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     registrationNumber: isNew ? undefined : number,
     rtoName: typed.rto,
     carRegisteredCity: place?.city,
-    registrationState: place?.state,
+    // The register of addresses may spell it otherwise.
+    registrationState: (staysInState && before.registrationState) || place?.state,
     vehicleManufacturerName: typed.make,
     vehicleModelCode: model?.modelCode,
     modelName: model?.modelName,
@@ -161,7 +170,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     }),
     vehicleClass: facts?.vehicleClass,
     luxuryVehicle: !!facts?.luxuryVehicle,
-    typeOfUsage: typed.usage || (facts?.usages[0] ?? ''),
+    typeOfUsage: usages.length === 1 ? usages[0] : typed.usage,
     isPreviousPolicyHolder: !isNew && typed.hadPolicy === 'Yes' ? 'true' : 'false',
     previousPolicyExpiryDate: typed.expiry,
     claimsMadeInPreviousPolicy: typed.claims as YesNo,
@@ -191,7 +200,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (typed.owner !== known.owner) {
     Object.assign(proposerDetails, { GSTIN: undefined, panNumber: undefined });
   }
-  if (before.registrationState !== place?.state) proposerDetails.ResidencePinCode = undefined;
+  if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
   if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);
 }

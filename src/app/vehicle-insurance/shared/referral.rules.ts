@@ -4,7 +4,7 @@ import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { Hold } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
 import { hasStarted } from './motor.rules';
-import { isRejected, lacking, ownType } from './motor.service';
+import { isApproved, isRejected, lacking, ownType } from './motor.service';
 
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
   endings: ALL_ENDINGS,
@@ -31,9 +31,4 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
   if (!referral.isNeeded || isApproved(record)) return undefined;
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
   return { reason: `The insurer has to approve this proposal first.${answer} Open it again later` };
-}
-
-/** The insurer has looked at the quote, and sells it. */
-export function isApproved({ quoteStatus, referral }: MotorRecord): boolean {
-  return referral.isNeeded && !!referral.policyId && quoteStatus === 'Q';
 }

@@ -6,7 +6,7 @@ import { SummarySection } from '../../common/summary/summary-settings';
 import { asInsured, coversOn, whyNoOwnerCover } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
-import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
+import { accessoriesOf, dayOf, hadPolicy, hasLapsed, periodOf } from './motor.rules';
 import { COVERS } from './quote.rules';
 
 /** What the customer should check. */
@@ -16,7 +16,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
   const cover = Object.values(COVERS)
     .flat()
     .find(({ value }) => value === vehicle.typeOfCover);
-  const value = vehicle.modifiedIdv || price.IDV;
+  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv;
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
@@ -51,10 +51,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       screen: 'premium-and-plans',
       facts: [
         ['Cover', cover?.label ?? ''],
-        termFact(
-          dayOf(price.POLICY_START_DATE ?? vehicle.policyStartDate),
-          dayOf(price.POLICY_EXPIRY_DATE),
-        ),
+        termFact(...periodOf(record)),
         ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],

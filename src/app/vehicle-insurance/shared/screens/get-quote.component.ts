@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
-import { merge, startWith } from 'rxjs';
+import { filter, merge, startWith, switchMap } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -14,7 +14,7 @@ import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
-import { FactsComponent } from '../../../common/look/facts.component';
+import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -136,6 +136,9 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
             (focusin)="makes.load()"
           />
           <ui-search-select label="Model" [options]="modelNames()" [control]="fields.model" />
+          @if (aboutModel().length) {
+            <ui-facts class="wide" [facts]="aboutModel()" />
+          }
           @if (usages().length > 1 && typed().cover !== 'LiabilityOnly') {
             <ui-select label="Use" [options]="usages()" [control]="fields.usage" />
           }
@@ -235,7 +238,8 @@ export default class GetQuoteComponent {
   private readonly place = signal<Place | undefined>(undefined);
   private readonly models = signal<readonly Model[]>([]);
   private readonly facts = signal<ModelFacts | undefined>(undefined);
-  protected readonly usages = computed(() => this.facts()?.usages ?? []);
+  private readonly generalUsages = signal<readonly string[]>([]);
+  protected readonly usages = computed(() => this.facts()?.usages ?? this.generalUsages());
   protected readonly isLuxury = computed(() => !!this.facts()?.luxuryVehicle);
   protected readonly modelNames = computed(() => this.models().map(nameOfModel));
 
@@ -270,7 +274,10 @@ export default class GetQuoteComponent {
       told(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
       told((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
     ),
-    usage: textControl(),
+    usage: textControl(
+      filled('Choose the use'),
+      listed(() => this.usages(), 'Choose the use from the list'),
+    ),
     hadPolicy: textControl(filled('Choose an answer')),
     expiry: textControl(
       Validators.required,
@@ -289,6 +296,16 @@ export default class GetQuoteComponent {
     waiver: textControl(filled('Choose an answer')),
   });
   protected readonly typed = follow(this.form, (form) => form.getRawValue());
+  protected readonly aboutModel = computed((): Fact[] => {
+    const model = this.modelCalled(this.typed().model);
+    const facts: Fact[] = [
+      ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
+      ['Seats', model?.seatingCapacity ?? ''],
+      ['Body', model?.typeOfBody ?? ''],
+      ['Class', model?.classOfVehicle ?? ''],
+    ];
+    return facts.filter(([, text]) => text);
+  });
 
   protected readonly rtos: Offered<string> = new Offered(
     () => this.lookUps.rtos(),
@@ -325,6 +342,7 @@ export default class GetQuoteComponent {
         place: this.place(),
         model: this.modelCalled(entries.model),
         facts: this.facts() ?? factsIn(this.before),
+        usages: this.usages(),
       });
       if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
       this.edition.carryOver!(record, this.cancelled);
@@ -388,7 +406,18 @@ export default class GetQuoteComponent {
   }
 
   private lookUpVehicle(): void {
-    const { make, model, occupation, rto } = this.form.controls;
+    const { cover, make, model, occupation, rto } = this.form.controls;
+    changesOf(cover)
+      .pipe(
+        filter((kind) => !['', 'LiabilityOnly'].includes(kind)), // nobody chooses a use for liability
+        switchMap(() => this.lookUps.usages()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((found) => {
+        if (!found.ok) return; // most models bring their own
+        this.generalUsages.set(found.value);
+        this.judgeUsage();
+      });
     rto.addAsyncValidators(
       brings(
         (name) => name,
@@ -412,6 +441,7 @@ export default class GetQuoteComponent {
         (request) => this.lookUps.modelFacts(request),
         (facts) => {
           this.facts.set(facts);
+          this.judgeUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
         },
       ),
@@ -456,6 +486,12 @@ export default class GetQuoteComponent {
       .subscribe(() => judge(model));
   }
 
+  /** The list may be another one now. */
+  private judgeUsage(): void {
+    this.askWhatApplies();
+    this.form.controls.usage.updateValueAndValidity({ emitEvent: false });
+  }
+
   private askWhatApplies(): void {
     const { controls } = this.form;
     const { age, cover, expiry, hadPolicy, owner, start } = this.form.getRawValue();
@@ -467,6 +503,7 @@ export default class GetQuoteComponent {
     enable(controls.expiry, had);
     enable(controls.claims, had);
     enable(controls.bonus, had && !hasLapsed(expiry, start));
+    enable(controls.usage, this.usages().length > 1 && cover !== 'LiabilityOnly');
     enable(controls.birthDate, owner === OWNERS[0]);
     enable(controls.licence, cover !== 'StandAlone');
     enable(controls.waiver, cover !== 'LiabilityOnly');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
@@ -129,12 +129,12 @@ export default class PremiumAndPlansComponent {
     const [least, most] = [this.values()[0], this.values().at(-1)];
     return `From ${rupees(least)} to ${rupees(most)}`;
   });
-  /** The insurer's own discount */
-  private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT ?? 0);
+  /** The insurer's own discount. What is typed means nothing without it. */
+  private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: final = 0 } = this.record.value().price;
     const percent = Math.round(final * 10000) / 100;
-    return this.technical() < 0
+    return (this.technical() ?? 0) < 0
       ? `Now ${Math.abs(percent)} % off`
       : `Now ${percent}. Below 0 the policy costs less`;
   });
@@ -149,7 +149,7 @@ export default class PremiumAndPlansComponent {
     ),
     discount: textControl(
       rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
-      told((percent) => discountProblem(Number(percent), this.technical())),
+      told((percent) => discountProblem(Number(percent), this.technical() ?? 0)),
     ),
     deductible: textControl(),
     limit: textControl(),
@@ -180,15 +180,31 @@ export default class PremiumAndPlansComponent {
     entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     this.form.setValue(entries);
-    enable(this.form.controls.discount, this.coversDamage); // what nobody sees must not hold the quote up
+    effect(() => {
+      // What nobody sees must not hold the quote up.
+      enable(this.form.controls.discount, this.coversDamage && this.technical() !== undefined);
+    });
     if (valueProblem(this.record.value())) {
       // The vehicle was valued anew, and the price is not for the value that stands here.
       this.form.controls.value.markAsTouched();
       this.desk.reprice();
-    }
+    } else if (this.coversDamage && this.technical() === undefined) this.completePrice();
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.priceTyped());
+  }
+
+  /** A saved quote tells its price, but not all that a new one is worked out from. */
+  private completePrice(): void {
+    this.motor
+      .calculatePremium(this.record.value())
+      .pipe(takeUntilDestroyed())
+      .subscribe((found) => {
+        if (!found.ok) return; // the next change asks again
+        this.record.change((record) => {
+          record.price = { TECHNICAL_DISCOUNT: 0, ...found.value, ...record.price };
+        });
+      });
   }
 
   /** A quote is kept under its number only once it goes on. */

@@ -8,8 +8,8 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
 import { takePrice } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
-import { holdOf, isApproved, REFERRED_DOCUMENTS } from '../referral.rules';
+import { isApproved, MOTOR, MotorService } from '../motor.service';
+import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
 
 @Component({

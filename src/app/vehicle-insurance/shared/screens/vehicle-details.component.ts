@@ -187,6 +187,8 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly known = vehicleEntries(this.before);
 
   private readonly inspection = viewChild(InspectionComponent);
+  /** As the register of addresses spells it: by that name, others know it, too. */
+  private registeredIn?: string;
 
   protected readonly form = new FormGroup({
     address: new FormGroup({ ...twoLines(), ...townFields() }),
@@ -256,7 +258,10 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Saving the details',
     enter: (record, entries: VehicleEntries) => {
-      enterVehicle(record, entries, this.inspection()?.entries() ?? {});
+      enterVehicle(record, entries, {
+        registrationState: this.registeredIn ?? this.known.address.state,
+        ...this.inspection()?.entries(),
+      });
       this.own()?.enter(record);
     },
     send: (record) => this.motor.saveProposer(record),
@@ -281,7 +286,9 @@ export default class VehicleDetailsComponent implements OnInit {
       brings(
         (pinCode) => pinCode,
         (pinCode) => this.lookUps.checkPincode(pinCode, office, this.known.address.state),
-        () => {},
+        (state) => {
+          this.registeredIn = state;
+        },
       ),
     );
     const { tpExpiryDate, tpInceptionDate } = other.controls;
