@@ -17,6 +17,7 @@ import { checkDetails, isPan } from '../quotes/customer';
 import {
   checkProperty,
   customerOf,
+  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -24,7 +25,6 @@ import {
   proposerOf,
   raised,
   refused,
-  sectionOf,
   toldTotalsOf,
   totalsOf,
 } from '../quotes/home';
@@ -251,7 +251,7 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
 
 /** The record as it was sent, with its last prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
-  const record = withPrices(quote, prices(quote, sectionOf(quote)));
+  const record = withPrices(quote, prices(quote, periodOf(quote, dayInRecord)));
   return inOurWords({ ...record, otpVerified: quote.otpVerified });
 }
 

@@ -13,6 +13,7 @@ import { Call, need, refusing, Routes } from '../core';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import {
   customerOf,
+  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -20,7 +21,6 @@ import {
   proposerOf,
   raised,
   refused,
-  sectionOf,
   toldTotalsOf,
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
@@ -136,13 +136,13 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   };
 }
 
-/** The same record. The agent's key stays here. */
+/** The saved quote. The agent's key stays here. */
 function saved(quote: Quote<HomePolicyDetails>) {
   return { ...pageModel(quote, periodOf(quote, day)), auth: undefined };
 }
 
 /** The record as it was sent, with the quote ids, prices and dates of its last reply. */
-function pageModel(quote: Quote<HomePolicyDetails>, section: object = sectionOf(quote)) {
+function pageModel(quote: Quote<HomePolicyDetails>, section = periodOf(quote, dayInRecord)) {
   const { homeProduct, ...record } = quote.record;
   const { homeShield, homeContent, ...parts } = prices(quote, section).homeProduct;
   return {

@@ -105,18 +105,11 @@ export function toldTotalsOf(parts: SectionPrices) {
   return { ...(parts.shield && parts.content && { premium, grossPremium, serviceTax }), ...taxes };
 }
 
+export const dayInRecord = (date: Date) => format(date, 'yyyy-MM-dd');
+
 /** The first and the last day. */
 export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {
   return { policyStartDate: day(quote.startDate), policyEndDate: day(quote.expiryDate) };
-}
-
-/** What the app keeps of each section besides its price. */
-export function sectionOf<R>(quote: Quote<R>) {
-  return {
-    ...flags(quote),
-    referralStatus: quote.referral,
-    ...periodOf(quote, (date) => format(date, "yyyy-MM-dd'T'00:00:00")),
-  };
 }
 
 /** How far the sale has come, where a reply tells only what is so. A price tells nothing of a link. */

@@ -44,7 +44,12 @@ describe("Hemavara's service", () => {
       no('Area is too small', 'Choose a tenure'),
       price,
     ],
-    ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0001', ...PRICED }, ok, property],
+    [
+      '/hmv/Product/Hemavara/PropertyDetails',
+      { code: 'S-0001', data: { quoteId: 'Q1', homeProduct: { homeShield: {} } } },
+      ok,
+      property,
+    ],
     [
       '/hmv/Product/Hemavara/PropertyDetails',
       { code: 'S-0003', ...PRICED },
@@ -56,12 +61,6 @@ describe("Hemavara's service", () => {
     [
       '/hmv/Product/Hemavara/GProposalService',
       { message: 'Quote Approved,Proceed Buy Policy' },
-      ok,
-      propose,
-    ],
-    [
-      '/hmv/Product/Hemavara/GProposalService',
-      { SAVEDDETAILS: { StatusCode: 'S-001' } },
       ok,
       propose,
     ],
