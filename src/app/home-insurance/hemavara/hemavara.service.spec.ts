@@ -76,6 +76,7 @@ describe("Hemavara's service", () => {
       no('Area is too small', 'Choose a tenure'),
       retrieve,
     ],
+    ['/back/hemavara/Retrievequotedetails', PRICED, ok, retrieve], // nobody is named yet
     ['/hmv/Product/Hemavara/DocumentUpload', { status: 'Received' }, ok, upload],
   ])('asks at %s and reads %j', (url, reply, expected, call) => {
     TestBed.configureTestingModule({
