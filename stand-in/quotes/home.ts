@@ -26,7 +26,6 @@ interface SectionPrices {
 
 export const refused = ({ code, message }: Refusal) => ({
   code: code || 'E-0001',
-  message,
   fieldErrors: [{ message }],
 });
 
