@@ -5,6 +5,8 @@ import { openDocument, results } from './support/sale';
 import { expect, test } from './support/test';
 
 const SEARCH = 'search-pending-quotes';
+/** Has no quotes of their own before. */
+const SELLER = { loginId: 'callcentre' };
 
 test.use({ product: HEMAVARA });
 
@@ -21,6 +23,26 @@ test('a seller finds home quotes again', async ({ page }) => {
   await expect(results(page)).not.toHaveCount(0);
   await page.getByRole('button', { name: 'Search' }).scrollIntoViewIfNeeded();
   await expectAccessible(page);
+});
+
+test('after a full page comes another one, unless it was the last', async ({ page, sale }) => {
+  const makeTen = () => Promise.all(Array.from({ length: 10 }, () => sale.quote('quoted', SELLER)));
+  const [{ auth }] = await makeTen();
+  const pages = page.getByRole('navigation', { name: 'Pages' });
+  await sale.open(SEARCH, { auth });
+  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await press(page, 'Next page');
+  await expect(pages).toHaveCount(0); // while it looks, too
+  await expect(results(page)).toHaveCount(10);
+  await expect(pages).toHaveCount(0);
+
+  await makeTen();
+  await page.reload();
+  await press(page, 'Next page');
+  await expect(page.getByText('Page 2 of 3')).toBeVisible();
+  await press(page, 'Next page');
+  await expect(page.getByText('Page 2 of 2')).toBeVisible();
+  await expect(results(page)).toHaveCount(10);
 });
 
 for (const [state, typeOfPolicy, screen] of [

@@ -128,7 +128,8 @@ test('nobody is served without an agent or with the quote of another product', a
   const HEMAVARA = '/api/backend/hemavara/Services';
   const priced = (changes: object) =>
     post(`${HEMAVARA}/Product/Hemavara/CalculatePremium`, { ...record, ...changes });
-  expect(await priced({ auth: {} })).toMatchObject({ message: 'Unknown agent or API key' });
+  const fieldErrors = [{ message: 'Unknown agent or API key' }];
+  expect(await priced({ auth: {} })).toMatchObject({ fieldErrors });
   expect(await priced({})).toMatchObject({ code: 'S-0001' });
   const { quoteId: ofOwnAgent } = (
     await priced({ quoteId: '', auth: { ...record.auth, agentId: 'RORO' } })

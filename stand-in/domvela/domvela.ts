@@ -6,6 +6,8 @@
  * - Above a premium of 50,000 a PAN is needed. A proposer whose PAN the KYC register does not know is not
  *   approved, unless with a CKYC number.
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
+ *
+ * Its replies write amounts as texts and days in milliseconds. Saved quotes tell nothing of the consent.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/domvela-request';
@@ -15,17 +17,19 @@ import { checkDetails, isPan } from '../quotes/customer';
 import {
   checkProperty,
   customerOf,
+  dayInRecord,
   homePrice,
+  homeProposal,
   payment,
+  periodOf,
   proposerOf,
+  raised,
   refused,
-  said,
-  sectionOf,
+  toldTotalsOf,
   totalsOf,
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
-import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
 import { authorise } from '../users';
@@ -65,18 +69,13 @@ export const product: Product<Domvela> = {
   },
   customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
-  pageModel: (quote) => inOurWords(saved(quote)),
+  pageModel,
 };
-
-const priced = priceCall(product, refused, (quote) => ({ code: 'S-0001', data: prices(quote) }));
 
 const consent = consentRoutes(product);
 const generate = consent[`POST ${SERVICES}/OTP/Generate`] as Answer;
 
-const propose = proposalCall(product, {
-  block: ({ auth, authData, authenticationDetails }) => authenticationDetails ?? auth ?? authData,
-  reply: said,
-});
+const propose = homeProposal(product);
 
 export const routes: Routes = {
   ...consent,
@@ -84,12 +83,12 @@ export const routes: Routes = {
   [`POST ${SERVICES}/OTP/Generate`]: (call: Call) =>
     generate({ ...call, body: { ...call.body, type: 'generateOtp' } }),
 
-  [`POST ${ROOT}/GetQuote`]: priced,
-  [`POST ${ROOT}/CalculatePremium`]: priced,
+  [`POST ${ROOT}/GetQuote`]: priceCall(product, refused, firstPrice),
+  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, refused, nextPrice),
   [`POST ${ROOT}/PropertyDetails`]: priceCall(
     product,
     refused,
-    () => ({ code: 'S-0001' }),
+    () => ({ saved: 'yes' }),
     checkProperty,
   ),
   [`POST ${ROOT}/Proposer`]: priceCall(
@@ -97,7 +96,7 @@ export const routes: Routes = {
     refused,
     ({ record }) => {
       const { premium, igst, sgst, cgst } = totalsOf(partsOf(record));
-      return { code: 'S-0003', data: { premium, igst, sgst, cgst } };
+      return { code: 'S-0003', data: inTexts({ premium, igst, sgst, cgst }) };
     },
     product.checkComplete,
   ),
@@ -106,7 +105,6 @@ export const routes: Routes = {
     call.body.sendMail === 'No' ? approve(call) : propose(call as never),
 
   [`POST ${SERVICES}/TransactionHistoryService/QuoteDetails`]: refusing(refused, ({ query }) => ({
-    code: 'S-0001',
     data: saved(quoteOf(query['quoteId'], product)),
   })),
 
@@ -162,7 +160,7 @@ const approve: Answer<Approval> = refusing(
       'The premium has changed. Please calculate it again': !isPrice(body.premium, quote.due),
       'The KYC register does not know this PAN': pan?.startsWith('NO') && !body.cKycNumber,
     });
-    return { statusCode: 'S-001', message: 'Quote Approved,Proceed Buy Policy' };
+    return { message: 'Quote Approved,Proceed Buy Policy' };
   },
 );
 
@@ -191,39 +189,96 @@ function extrasOf(content: NonNullable<Domvela['homeProduct']['homeContent']>): 
   return paise(years * ((sum * EXTRAS + terrorism) / 1000 + employees));
 }
 
-/** Of a quote for both, the building has the number that later requests name. */
-function prices(quote: Quote<Domvela>) {
+const inTexts = <P>(prices: P) =>
+  JSON.parse(
+    JSON.stringify(prices, (_, value: unknown) =>
+      typeof value === 'number' ? String(value) : value,
+    ),
+  ) as P;
+
+/** What each section costs, without its covers. Nobody has added them up yet. */
+function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
-  const section = sectionOf(quote);
-  const isBoth = shield && content;
+  const { cgst, sgst, igst, utgst } = totalsOf({ shield, content });
+  const costs = ({
+    premium,
+    grossPremium,
+    serviceTax,
+    ...part
+  }: NonNullable<typeof shield | typeof content>) => {
+    const { cgst, sgst, igst, utgst, kcess } = part;
+    const taxes = { cgst, sgst, igst, utgst, kcess };
+    return { premium, grossPremium, serviceTax, ...taxes, ...periodOf(quote, Number) };
+  };
+  const homeProduct = {
+    ...{ cgst, sgst, igst, utgst },
+    homeShield: shield && { ...costs(shield), quoteId: quote.id },
+    homeContent: content && costs(content),
+  };
+  return { data: inTexts({ quoteId: numberOf(quote), homeProduct }) };
+}
+
+/** Whoever sends the whole record knows the price already. */
+function nextPrice(quote: Quote<Domvela>) {
+  const { homeShield, typeOfPolicy } = quote.record.homeProduct;
+  const quoteId = numberOf(quote);
+  if (typeOfPolicy) {
+    const homeProduct = homeShield ? { homeShield: { referralStatus: quote.referral } } : {};
+    return { data: { quoteId, ...raised(quote, false), homeProduct } };
+  }
+  const section = { ...periodOf(quote, Number), referralStatus: quote.referral };
+  return { code: 'S-0001', data: inTexts({ quoteId, homeProduct: prices(quote, section) }) };
+}
+
+/** Of a quote for both, the building has the number that later requests name. */
+function numberOf({ id, record }: Quote<Domvela>): string {
+  const { shield, content } = sections(record);
+  return shield && content ? `${id}-P` : id;
+}
+
+function prices<S extends object>(quote: Quote<Domvela>, section: S) {
+  const { shield, content } = partsOf(quote.record);
   return {
-    quoteId: isBoth ? `${quote.id}-P` : quote.id,
-    ...flags(quote),
-    homeProduct: {
-      ...totalsOf({ shield, content }),
-      homeShield: shield && { ...shield, ...section, quoteId: quote.id },
-      homeContent: content && {
-        ...content,
-        ...section,
-        quoteId: isBoth ? `${quote.id}-C` : quote.id,
-      },
+    ...toldTotalsOf({ shield, content }),
+    homeShield: shield && { ...shield, ...section, quoteId: quote.id },
+    homeContent: content && {
+      ...content,
+      ...section,
+      quoteId: shield ? `${quote.id}-C` : quote.id,
     },
   };
 }
 
-/** The record as it was sent, with the prices and dates of its last reply. */
-function saved(quote: Quote<Domvela>): Domvela {
+/** The record as it was sent, with its last prices. */
+function pageModel(quote: Quote<Domvela>): Domvela {
+  const record = withPrices(quote, prices(quote, periodOf(quote, dayInRecord)));
+  return inOurWords({ ...record, otpVerified: quote.otpVerified });
+}
+
+/** The same, with the price of each section alone. The agent's key stays here. */
+function saved(quote: Quote<Domvela>) {
+  const { homeShield, homeContent } = inTexts(prices(quote, periodOf(quote, Number)));
+  const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
+  return {
+    ...withPrices(quote, { ...noSum, homeShield, homeContent }),
+    auth: { agentId: quote.record.auth?.agentId },
+    otpVerified: undefined,
+  };
+}
+
+function withPrices<P extends Record<'homeShield' | 'homeContent', object | null>>(
+  quote: Quote<Domvela>,
+  priced: P,
+) {
   const { homeProduct, ...record } = quote.record;
-  const { homeShield, homeContent, ...parts } = prices(quote).homeProduct;
+  const { homeShield, homeContent } = priced;
   return {
     ...record,
     ...flags(quote),
     quoteStatus: statusOf(quote),
-    otpVerified: quote.otpVerified,
-    agentdetails: { agentId: quote.agentId },
     homeProduct: {
       ...homeProduct,
-      ...parts,
+      ...priced,
       homeShield: homeShield && { ...homeProduct.homeShield!, ...homeShield },
       homeContent: homeContent && { ...homeProduct.homeContent!, ...homeContent },
     },

@@ -5,25 +5,27 @@
  * - Contents are insured for 1 to 25 lakh, with the building also for less.
  * - Nothing is referred to an underwriter, and no proof of address is needed.
  *
- * Its replies write dates as "2026-12-23T00:00:00".
+ * Its replies write days as "23/12/2026 00:00:00".
  */
+import { format } from 'date-fns';
 import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
 import { Call, need, refusing, Routes } from '../core';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import {
   customerOf,
+  dayInRecord,
   homePrice,
+  homeProposal,
   payment,
+  periodOf,
   proposerOf,
+  raised,
   refused,
-  said,
-  sectionOf,
-  totalsOf,
+  toldTotalsOf,
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
-import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, quoteOf, knownFlags } from '../quotes/store';
+import { knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { checkHome, checkRecord, sections } from './checks';
 
@@ -47,31 +49,56 @@ export const product: Product<HomePolicyDetails> = {
   },
   customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
-  pageModel,
+  pageModel: (quote) => pageModel(quote),
 };
 
-const priced = (code: string, check?: (record: HomePolicyDetails) => void) =>
-  priceCall(product, refused, (quote) => ({ code, data: prices(quote) }), check);
+const day = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
   [`POST ${SERVICES}/Admin/Hemavara/StatusChange`]: payment,
 
-  [`POST ${ROOT}/GetQuote`]: priced('S-0001'),
-  [`POST ${ROOT}/CalculatePremium`]: priced('S-0001'),
-  [`POST ${ROOT}/PropertyDetails`]: priced('S-0001', checkHome),
-  [`POST ${ROOT}/Proposer`]: priced('S-0003', product.checkComplete),
+  [`POST ${ROOT}/GetQuote`]: priceCall(product, refused, (quote) => ({
+    code: 'S-0001',
+    data: prices(quote, periodOf(quote, day)),
+  })),
+  [`POST ${ROOT}/CalculatePremium`]: priceCall(product, refused, (quote) => ({
+    code: 'S-0001',
+    data: {
+      ...raised(quote, false),
+      ...prices(quote, {
+        ...periodOf(quote, day),
+        referralStatus: quote.referral,
+        isPaymentDone: yesNo(!!quote.paid),
+      }),
+    },
+  })),
+  [`POST ${ROOT}/PropertyDetails`]: priceCall(
+    product,
+    refused,
+    (quote) => {
+      const { shield, content } = sections(quote.record);
+      const homeProduct = {
+        ...(shield && { homeShield: raised(quote) }),
+        ...(content && { homeContent: raised(quote) }),
+      };
+      return { code: 'S-0001', data: { quoteId: quote.id, homeProduct } };
+    },
+    checkHome,
+  ),
+  [`POST ${ROOT}/Proposer`]: priceCall(
+    product,
+    refused,
+    () => ({ code: 'S-0003' }),
+    product.checkComplete,
+  ),
 
-  [`POST ${ROOT}/GProposalService`]: proposalCall(product, {
-    block: ({ auth, authData }) => auth ?? authData,
-    reply: said,
-  }),
+  [`POST ${ROOT}/GProposalService`]: homeProposal(product),
 
   [`POST ${HOME}/Retrievequotedetails`]: refusing(
     refused,
     ({ body }: Call<{ quoteId: string }>) => ({
-      code: 'S-0001',
-      data: pageModel(quoteOf(need(body, 'quoteId').quoteId, product)),
+      data: saved(quoteOf(need(body, 'quoteId').quoteId, product)),
     }),
   ),
 };
@@ -90,15 +117,13 @@ function partsOf(record: HomePolicyDetails) {
 }
 
 /** What the quote costs. Each section of a policy for both has a quote id of its own. */
-function prices(quote: Quote<HomePolicyDetails>) {
+function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   const { shield, content } = partsOf(quote.record);
-  const section = sectionOf(quote);
   const id = (letter: string) => (shield && content ? `${quote.id}-${letter}` : quote.id);
   return {
     quoteId: quote.id,
-    ...flags(quote),
     homeProduct: {
-      ...totalsOf({ shield, content }),
+      ...toldTotalsOf({ shield, content }),
       usertype: quote.record.usertype,
       homeShield: shield && { ...shield, ...section, quoteId: id('B') },
       homeContent: content && {
@@ -111,10 +136,15 @@ function prices(quote: Quote<HomePolicyDetails>) {
   };
 }
 
+/** The saved quote. The agent's key stays here. */
+function saved(quote: Quote<HomePolicyDetails>) {
+  return { ...pageModel(quote, periodOf(quote, day)), auth: undefined };
+}
+
 /** The record as it was sent, with the quote ids, prices and dates of its last reply. */
-function pageModel(quote: Quote<HomePolicyDetails>) {
+function pageModel(quote: Quote<HomePolicyDetails>, section = periodOf(quote, dayInRecord)) {
   const { homeProduct, ...record } = quote.record;
-  const { homeShield, homeContent, ...parts } = prices(quote).homeProduct;
+  const { homeShield, homeContent, ...parts } = prices(quote, section).homeProduct;
   return {
     ...record,
     ...knownFlags(quote),

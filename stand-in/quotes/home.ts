@@ -4,12 +4,13 @@ import type {
   HomePolicyRecord,
   HomeShield,
 } from '../../src/app/home-insurance/shared/home.model';
-import { Answer, Refusal, refuse } from '../core';
+import { Answer, Call, Refusal, refuse } from '../core';
 import { fromTomorrow } from '../dates';
 import { priceOfBuilding, priceOfContents } from './home-price';
 import { paise } from './money';
 import { statusChange } from './payments';
-import { Customer, Price, Quote } from './quote';
+import { Proposal, proposalCall } from './proposals';
+import { Customer, Price, Product, Quote } from './quote';
 import { flags } from './store';
 
 /** What a policy insures. */
@@ -25,7 +26,6 @@ interface SectionPrices {
 
 export const refused = ({ code, message }: Refusal) => ({
   code: code || 'E-0001',
-  message,
   fieldErrors: [{ message }],
 });
 
@@ -35,12 +35,27 @@ export const payment: Answer = (call) => {
   return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
 };
 
-/** The answer to a proposal. */
-export const said = (statusCode: string, message: string) => ({
-  statusCode,
-  message,
-  SAVEDDETAILS: { StatusCode: statusCode, Message: message },
-});
+/** The answer to a proposal has another form for each thing that is asked for. */
+export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
+  return (call: Call<Proposal>) =>
+    proposalCall(product, {
+      block: ({ auth, authData, authenticationDetails }) =>
+        authenticationDetails ?? auth ?? authData,
+      reply: (code, message) => said(call.body, code, message),
+    })(call);
+}
+
+function said(asked: Proposal, statusCode: string, message: string) {
+  const saved = { SAVEDDETAILS: { StatusCode: statusCode, Message: message } };
+  const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = asked;
+  const isAccepted = statusCode === 'S-001';
+  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // for the form alone
+  if (offline === 'Yes') {
+    return isAccepted ? { message, SAVEDDETAILS: { Message: 'The customer has the link' } } : saved;
+  }
+  const isLink = sendLinktoCustomer === 'Yes';
+  return isAccepted && !isLink ? { message } : { statusCode, message };
+}
 
 export function proposerOf({ proposer }: HomePolicyRecord): Customer {
   return {
@@ -83,15 +98,23 @@ export function totalsOf({ shield, content }: SectionPrices) {
   };
 }
 
-/** What a reply to a price tells of each section. */
-export function sectionOf<R>(quote: Quote<R>) {
-  const day = (date: Date) => format(date, "yyyy-MM-dd'T'00:00:00");
-  return {
-    ...flags(quote),
-    referralStatus: quote.referral,
-    policyStartDate: day(quote.startDate),
-    policyEndDate: day(quote.expiryDate),
-  };
+/** The same, where only two sections have a sum. */
+export function toldTotalsOf(parts: SectionPrices) {
+  const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
+  return { ...(parts.shield && parts.content && { premium, grossPremium, serviceTax }), ...taxes };
+}
+
+export const dayInRecord = (date: Date) => format(date, 'yyyy-MM-dd');
+
+/** The first and the last day. */
+export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {
+  return { policyStartDate: day(quote.startDate), policyEndDate: day(quote.expiryDate) };
+}
+
+/** How far the sale has come, where a reply tells only what is so. A price tells nothing of a link. */
+export function raised<R>(quote: Quote<R>, linkSent = quote.linkSent) {
+  const known = Object.entries(flags({ ...quote, linkSent }));
+  return Object.fromEntries(known.filter(([, flag]) => flag === 'Yes'));
 }
 
 /** The sum for which contents are insured. */

@@ -4,14 +4,19 @@ import { HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
 import { inOurWords } from './domvela-request';
 import { Domvela } from './domvela.model';
 
+/** It may tell nothing of the consent. */
+export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
+
 /** The saved record comes back as it was sent, with its prices. */
-export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<Domvela> {
+export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   if (!reply.data) return refusal(reply);
   const data = entriesIn(reply.data);
-  const record = inOurWords({ ...data, proposer: { ...data.proposer } });
+  const { otpVerified, ...record } = inOurWords({ ...data, proposer: { ...data.proposer } });
   return accepted({
     ...reading(record, yesNo, ...FLAGS, 'submitproposaltoOperations'),
-    otpVerified: /^(true|y(es)?)$/i.test(String(record.otpVerified ?? '')),
+    ...(otpVerified !== undefined && {
+      otpVerified: /^(true|y(es)?)$/i.test(String(otpVerified)),
+    }),
     homeProduct: readHomeProduct(record.homeProduct),
     proposer: reading(record.proposer, textIn, 'mobileNumber'),
   });

@@ -30,6 +30,7 @@ const unsentOfBuilding = without<DomvelaShield>(
   'buildingSquareMtr',
   'costOfConstructionPerSquareMtr',
   'paCoverInsured',
+  'netPremium',
 );
 const unsentOfContents = without<DomvelaContent>(...UNSENT);
 
@@ -128,7 +129,6 @@ export function inOurWords(saved: Domvela): Domvela {
     },
     proposer: {
       ...proposer,
-      cKycNumber: proposer.cKycNumber ?? '',
       addressLine3: isInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
       area: isInLine ? area : proposer.area,
     },

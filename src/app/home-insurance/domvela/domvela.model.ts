@@ -86,6 +86,6 @@ export function newDomvela(): Domvela {
         paRelationShipSpouse: false,
       },
     },
-    proposer: { kycDone: 'No', eKYCVerified: 'No', validatePan: 'No', cKycNumber: '' },
+    proposer: { kycDone: 'No', eKYCVerified: 'No', validatePan: 'No' },
   };
 }

@@ -1,11 +1,15 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { Domvela, newDomvela } from './domvela.model';
-import { outsideLimits, priceProblems } from './quote.rules';
+import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
+import { readSavedQuote } from './domvela-replies';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
+import { DomvelaService } from './domvela.service';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -65,7 +69,9 @@ it('sends the words of the back end, and finds its own again', () => {
       },
     },
   });
+  record.homeProduct.homeShield!.netPremium = 3000;
   expect(asSent(record)).toMatchObject({ quoteId: 'DM-1' });
+  expect(JSON.stringify(asSent(record))).not.toContain('netPremium');
   expect(withoutNumber(record)).toMatchObject({ quoteId: undefined });
 
   const saved = inOurWords(JSON.parse(JSON.stringify(asSent(record))) as Domvela);
@@ -79,6 +85,47 @@ it('sends the words of the back end, and finds its own again', () => {
     },
   });
   expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
+});
+
+it('keeps what a saved quote leaves out, and works out the sum', () => {
+  const record = Object.assign(sale(), { otpVerified: true });
+  record.proposer.kycDone = 'Yes';
+  record.homeProduct.premium = 4000; // before somebody else has changed the quote
+  const data = {
+    auth: { agentId: 'VM318204' },
+    homeProduct: { homeShield: { premium: '3000' }, homeContent: { premium: '2000' } },
+    proposer: { firstName: 'Arvind', mobileNumber: 9812044321 },
+  } as unknown as Domvela;
+  const saved = readSavedQuote({ code: '', data });
+  const seller = TestBed.inject(SellerService);
+  sessionStorage.setItem('userLoginAuth', '{"agentId":"VM318204","apiKey":"k"}');
+  if (saved.ok) takeSavedQuote(record, saved.value, seller);
+  expect(record).toMatchObject({
+    otpVerified: true,
+    auth: { agentId: 'VM318204', apiKey: 'k' },
+    homeProduct: { typeOfPolicy: 'Both', premium: 5000 },
+    proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
+  });
+  expect(sellerOf({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
+});
+
+it('knows the price of a quote that goes out, whether it is told again or not', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const record = sale();
+  Object.assign(record.homeProduct, { premium: 5000 });
+  const ask = (homeProduct: object) => {
+    let price: unknown;
+    const asked = TestBed.inject(DomvelaService).priceForLink(record);
+    asked.subscribe((outcome) => (price = outcome));
+    const request = TestBed.inject(HttpTestingController).expectOne(() => true);
+    request.flush({ data: { quoteId: 'DM-1', homeProduct } });
+    return price;
+  };
+  expect(ask({ homeShield: { referralStatus: 'REF' } })).toMatchObject({
+    value: { homeProduct: { premium: 5000, homeShield: { premium: 3000, referralStatus: 'REF' } } },
+  });
+  const told = { homeShield: { premium: 3100 }, homeContent: { premium: 2000 } };
+  expect(ask(told)).toMatchObject({ value: { homeProduct: { premium: 5100 } } });
 });
 
 it.each([

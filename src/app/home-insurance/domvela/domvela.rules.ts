@@ -3,18 +3,20 @@ import { accidentChoices } from '../shared/accident';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
+import type { SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblem, sellerOf } from './quote.rules';
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
-export function takeSavedQuote(record: Domvela, saved: Domvela, seller: SellerService): void {
+export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: SellerService): void {
   const known = record.homeProduct;
   const unknown = newDomvela().homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
   const insured = homeShield?.listPAInsuredDetails ?? [];
   const people = homeContent?.listPACoverEmployees ?? [];
-  const { lgName, managerCode } = record.proposer;
-  Object.assign(record, saved, { auth: sellerOf(seller.agentFor(saved.auth)) });
-  record.proposer = { lgName, managerCode, ...saved.proposer };
+  const { kycDone, lgName, managerCode } = record.proposer;
+  const maker = saved.auth ?? saved.agentdetails;
+  Object.assign(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
+  record.proposer = Object.assign({ kycDone, lgName, managerCode }, saved.proposer);
   record.homeProduct = {
     ...saved.homeProduct,
     homeShield: homeShield && {

@@ -17,7 +17,7 @@ import { PinPlace } from '../shared/pin-code';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { asSent, sentInFull, withoutNumber } from './domvela-request';
-import { readSavedQuote } from './domvela-replies';
+import { readSavedQuote, SavedQuote } from './domvela-replies';
 
 const usual = usualCalls('Domvela');
 
@@ -54,7 +54,12 @@ const SAVED_QUOTE = {
 } as const;
 
 @Injectable({ providedIn: 'root' })
-export class DomvelaService extends ProductService<Domvela, HomePremium, ProposerPrice, Domvela> {
+export class DomvelaService extends ProductService<
+  Domvela,
+  HomePremium,
+  ProposerPrice,
+  SavedQuote
+> {
   constructor() {
     super('Domvela_Path', {
       ...usual,
@@ -95,9 +100,14 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, Propose
     return this.ask({ ...PRICE, path: '/GetQuote', body: withoutNumber }, record);
   }
 
-  /** For a link, and for a form that goes to the insurer's operations. */
-  getCalculatePremium(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, body: sentInFull }, record);
+  /** For a link. */
+  priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.ask({ ...PRICE, body: sentInFull, read: readKnownPremium }, record);
+  }
+
+  /** For a form that goes to the insurer's operations. */
+  getCalculatePremium(record: Domvela): Observable<Outcome> {
+    return this.ask({ ...PRICE, body: sentInFull, read: readTaken }, record);
   }
 
   /** The same. */
@@ -111,10 +121,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, Propose
         path: '/PropertyDetails',
         about: 'the address',
         body: asSent,
-        read: (reply: HomeReply<unknown>) =>
-          reply.code?.startsWith('E') || reply.fieldErrors?.length
-            ? refusal(reply)
-            : accepted(undefined),
+        read: readTaken,
       },
       record,
     );
@@ -153,7 +160,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, Propose
   }
 
   /** The back end wants to hear of each proposal that is opened. It sends no code. */
-  validateOTP({ proposer, quoteId }: Domvela): Observable<unknown> {
+  validateOTP({ proposer, quoteId }: SavedQuote): Observable<unknown> {
     const { name: product } = DOMVELA.consent;
     const { mobileNumber: mobileNo } = proposer;
     return this.ask(
@@ -182,6 +189,28 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
   return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
 }
 
+/** Sent the whole record, the back end may tell no price: then the one that is known stays. */
+function readKnownPremium(
+  reply: HomeReply<Pick<HomePremium, 'quoteId'> & { homeProduct?: HomePremium['homeProduct'] }>,
+  record: Domvela,
+): Outcome<HomePremium> {
+  const { data } = reply;
+  const { homeContent, homeShield } = data?.homeProduct ?? {};
+  const isPriced = !!(homeShield?.premium ?? homeContent?.premium);
+  const known = record.homeProduct;
+  const homeProduct = isPriced
+    ? data!.homeProduct!
+    : { ...known, homeShield: known.homeShield && { ...known.homeShield, ...homeShield } };
+  return readPremium({ ...reply, data: data && { ...data, homeProduct } }, record);
+}
+
+/** Only a refusal tells something. */
+function readTaken(reply: HomeReply<unknown>): Outcome {
+  return reply.code?.startsWith('E') || reply.fieldErrors?.length
+    ? refusal(reply)
+    : accepted(undefined);
+}
+
 function readProposer(reply: HomeReply<ProposerPrice>): Outcome<ProposerPrice> {
   const saved = readHomeProposer(reply);
   if (!saved.ok) return saved;
@@ -190,7 +219,7 @@ function readProposer(reply: HomeReply<ProposerPrice>): Outcome<ProposerPrice> {
   return accepted(Object.fromEntries(amounts.filter(([, amount]) => amount !== undefined)));
 }
 
-function rowOf(record: Domvela, quoteId: string): QuoteRow {
+function rowOf(record: SavedQuote, quoteId: string): QuoteRow {
   const { declarations, documentUpload, isPaymentDone, proposer, sendLinkToCustomer } = record;
   return {
     ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },

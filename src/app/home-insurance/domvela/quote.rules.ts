@@ -9,10 +9,9 @@ import { isYes, pricedPart } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 /** In whose name a quote is made: Ruvivo's sellers share one id, and each keeps their own key. */
-export function sellerOf(auth: AuthenticationData = {}): AuthenticationData {
-  const { agentId, apiKey, apikey } = auth;
-  const isRuvivo = isAgentOf('ruvivo', agentId);
-  return { agentId: isRuvivo ? environment.agentMarks.ruvivo : agentId, apiKey, apikey };
+export function sellerOf({ agentId, apiKey, apikey }: AuthenticationData = {}): AuthenticationData {
+  const id = isAgentOf('ruvivo', agentId) ? environment.agentMarks.ruvivo : agentId;
+  return { ...(id && { agentId: id }), ...(apiKey && { apiKey }), ...(apikey && { apikey }) };
 }
 
 /** Addresses at Ruvivo's staff domain are refused to other sellers only. */

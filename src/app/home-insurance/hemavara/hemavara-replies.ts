@@ -14,14 +14,19 @@ const MORE_FLAGS = [
   'submitproposaltoOperations',
 ] as const;
 
-/** The saved record comes back whole. */
-export function readSavedPolicy(reply: HomeReply<HomePolicyDetails>): Outcome<HomePolicyDetails> {
+/** Until somebody is named, there may be no proposer in it. */
+export type SavedPolicy = Omit<HomePolicyDetails, 'proposer'> &
+  Partial<Pick<HomePolicyDetails, 'proposer'>>;
+
+/** The saved record comes back as it was sent, with its prices. */
+export function readSavedPolicy(reply: HomeReply<SavedPolicy>): Outcome<SavedPolicy> {
   if (!reply.data) return refusal(reply);
-  const record = reading(entriesIn(reply.data), yesNo, ...FLAGS, ...MORE_FLAGS);
-  const proposer = reading(record.proposer, textIn, 'mobileNumber');
+  const { proposer, ...record } = entriesIn(reply.data);
   return accepted({
-    ...record,
+    ...reading(record, yesNo, ...FLAGS, ...MORE_FLAGS),
     homeProduct: readHomeProduct(record.homeProduct),
-    proposer: withoutPlaceholders(proposer, NOBODY),
+    ...(proposer && {
+      proposer: withoutPlaceholders(reading(proposer, textIn, 'mobileNumber'), NOBODY),
+    }),
   });
 }

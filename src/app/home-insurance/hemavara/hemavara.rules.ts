@@ -3,15 +3,16 @@ import { accidentChoices } from '../shared/accident';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
+import type { SavedPolicy } from './hemavara-replies';
 import { hasTooLittle, premiumProblem } from './quote.rules';
 
 /** Puts a saved quote into a record. */
 export function takeSavedQuote(
   record: HomePolicyDetails,
-  saved: HomePolicyDetails,
+  saved: SavedPolicy,
   seller: SellerService,
 ): void {
-  Object.assign(record, saved, { auth: seller.agentFor(saved.auth) });
+  Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;
   if (people?.length) {

@@ -44,7 +44,12 @@ describe("Hemavara's service", () => {
       no('Area is too small', 'Choose a tenure'),
       price,
     ],
-    ['/hmv/Product/Hemavara/PropertyDetails', { code: 'S-0001', ...PRICED }, ok, property],
+    [
+      '/hmv/Product/Hemavara/PropertyDetails',
+      { code: 'S-0001', data: { quoteId: 'Q1', homeProduct: { homeShield: {} } } },
+      ok,
+      property,
+    ],
     [
       '/hmv/Product/Hemavara/PropertyDetails',
       { code: 'S-0003', ...PRICED },
@@ -61,12 +66,6 @@ describe("Hemavara's service", () => {
     ],
     [
       '/hmv/Product/Hemavara/GProposalService',
-      { SAVEDDETAILS: { StatusCode: 'S-001' } },
-      ok,
-      propose,
-    ],
-    [
-      '/hmv/Product/Hemavara/GProposalService',
       { statusCode: 'E-054', message: 'None' },
       no(expect.stringContaining('not sent')),
       propose,
@@ -77,6 +76,7 @@ describe("Hemavara's service", () => {
       no('Area is too small', 'Choose a tenure'),
       retrieve,
     ],
+    ['/back/hemavara/Retrievequotedetails', PRICED, ok, retrieve], // nobody is named yet
     ['/hmv/Product/Hemavara/DocumentUpload', { status: 'Received' }, ok, upload],
   ])('asks at %s and reads %j', (url, reply, expected, call) => {
     TestBed.configureTestingModule({

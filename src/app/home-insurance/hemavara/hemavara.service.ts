@@ -5,7 +5,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { QuotePage } from '../../common/common.model';
+import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   HomePremium,
   readHomePremium,
@@ -14,7 +14,7 @@ import {
   readHomeProposer,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { readSavedPolicy } from './hemavara-replies';
+import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
 import { asSent, NOBODY } from './hemavara-request';
 
 const usual = usualCalls('Hemavara');
@@ -24,7 +24,7 @@ export class HemavaraService extends ProductService<
   HomePolicyDetails,
   HomePremium,
   void,
-  HomePolicyDetails
+  SavedPolicy
 > {
   constructor() {
     super('HMV_PATH', {
@@ -88,7 +88,7 @@ export class HemavaraService extends ProductService<
     );
   }
 
-  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
+  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<QuoteFlags>> {
     return this.ask(
       {
         path: '/Product/Hemavara/PropertyDetails',

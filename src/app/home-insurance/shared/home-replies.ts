@@ -4,17 +4,20 @@ import {
   dayIn,
   FLAGS,
   flagsIn,
+  FlagsReply,
   needed,
   numberIn,
   reading,
   refusalIn,
+  textIn,
   yesNo,
 } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
+import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
 
 /** What a home product costs, each section by itself and both together. */
-export interface HomePremium extends Partial<QuoteFlags> {
+export interface HomePremium {
   quoteId: string;
   homeProduct: Omit<HomeProduct, 'homeShield' | 'homeContent'> & {
     homeShield?: (HomeShield & Partial<QuoteFlags>) | null;
@@ -38,15 +41,20 @@ export function readHomePremium(
   const { data } = reply;
   if (!data?.quoteId) return refusal(reply);
   const homeProduct = readHomeProduct({ ...data.homeProduct, typeOfPolicy });
-  return accepted({ ...data, ...flagsIn(data), homeProduct });
+  return accepted({ quoteId: data.quoteId, homeProduct });
 }
 
-/** The answer to the saved property. */
+/** The answer to the saved property tells no price, only how far the sale has come. */
 export function readHomeProperty(
-  reply: HomeReply<HomePremium>,
-  record: Asked,
-): Outcome<HomePremium> {
-  return reply.code === 'S-0001' ? readHomePremium(reply, record) : refusal(reply);
+  reply: HomeReply<{
+    quoteId?: string;
+    homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply | null>>;
+  }>,
+): Outcome<QuoteFlags> {
+  const { code, data } = reply;
+  if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
+  const { homeContent, homeShield } = data.homeProduct ?? {};
+  return accepted(flagsIn(homeContent ?? homeShield ?? {}));
 }
 
 /** The answer to the saved proposer. */
@@ -54,7 +62,7 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
   return reply.code === 'S-0003' ? accepted(undefined) : refusal(reply);
 }
 
-/** With the price of what is insured, which must be there. */
+/** With the price of what is insured, which must be there. Not every reply adds up that of both sections. */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
   const { homeShield, homeContent } = product;
   const read = {
@@ -62,8 +70,15 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
     homeShield: homeShield ? readSection(homeShield, BUILDING) : null,
     homeContent: homeContent ? readSection(homeContent, CONTENTS) : null,
   };
+  if (read.typeOfPolicy === 'Both') {
+    read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
+  }
   needed(pricedPart({ homeProduct: read })?.premium);
   return read;
+}
+
+function sumOf(building?: number, contents?: number): number | undefined {
+  return building && contents ? toPaise(building + contents) / 100 : undefined;
 }
 
 function readSection<S extends HomeShield | HomeContent>(
@@ -71,21 +86,32 @@ function readSection<S extends HomeShield | HomeContent>(
   amounts: readonly (keyof S)[],
 ) {
   const priced = reading(section, numberIn, ...amounts);
-  const dated = reading(priced, dayIn, 'policyStartDate', 'policyEndDate');
+  const dated = reading(priced, policyDay, 'policyStartDate', 'policyEndDate');
   return reading(dated, yesNo, ...FLAGS);
 }
 
-/** The answer to a proposal comes in three forms, by what was asked for. */
+const INDIA = 5.5 * 60 * 60 * 1000;
+
+/** Also with a time of day, and in milliseconds: the insurer's days begin at midnight in India. */
+function policyDay(value?: number | string | null): string | undefined {
+  const text = textIn(value);
+  if (/^\d{13}$/.test(text)) return new Date(Number(text) + INDIA).toISOString().slice(0, 10);
+  return dayIn(text.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
+}
+
+/** The answer to a proposal comes in three forms, by what was asked for. Any of them may say yes. */
 export function readHomeProposal(reply: {
   message?: string;
   statusCode?: string;
-  SAVEDDETAILS?: { StatusCode?: string; Message?: string };
+  SAVEDDETAILS?: { StatusCode?: string; Message?: string } | null;
 }): Outcome<string> {
-  const { StatusCode: code = reply.statusCode, Message: message = reply.message } =
-    reply.SAVEDDETAILS ?? {};
-  return code === 'S-001' || message === 'Quote Approved,Proceed Buy Policy'
+  const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
+  const { message = Message, statusCode = StatusCode } = reply;
+  const isAccepted =
+    message === 'Quote Approved,Proceed Buy Policy' || [statusCode, StatusCode].includes('S-001');
+  return isAccepted
     ? accepted(message ?? '')
-    : refusedProposal(message, code);
+    : refusedProposal(Message ?? message, StatusCode ?? statusCode);
 }
 
 /** Each wrong field has a message of its own. */
@@ -124,13 +150,13 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
   if (building && priced.homeShield) {
     copy([...POLICY, ...BUILDING], priced.homeShield, building);
     building.netPremium = building.premium;
-    record.quoteId = building.quoteId;
+    record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
   }
   if (contents && priced.homeContent) {
     copy([...POLICY, ...CONTENTS, 'clientCode'], priced.homeContent, contents);
     contents.totalSI = contents.premium;
-    record.quoteId = contents.quoteId;
+    record.quoteId = contents.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeContent.referralStatus ?? record.referalStatus;
   }
   if (typeOfPolicy === 'Both') {

@@ -215,7 +215,8 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** Of the KYC register, where the record itself doesn't hold it. */
+  /** These two tell of the KYC check, where the record itself doesn't. */
+  kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
   uploadForm?: string;

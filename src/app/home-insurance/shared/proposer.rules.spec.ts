@@ -75,6 +75,19 @@ it('sends what was typed, and shows it again', () => {
   expect({ proposer, nominee }).toEqual({ proposer: entries.proposer, nominee: entries.nominee });
 });
 
+it.each([
+  ['the record', {}, (record: ProposedHome) => record.cKYCNumber],
+  ['the proposer', { kycDone: 'No' }, ({ proposer }: ProposedHome) => proposer.cKycNumber],
+])('%s has no CKYC number before somebody tells one', (_, details, numberIn) => {
+  const record = home({}, details);
+  const enter = (cKYCNumber: string) => {
+    const { proposer, ...entries } = typed(record);
+    enterHomeProposer(record, { ...entries, proposer: { ...proposer, cKYCNumber } });
+    return numberIn(record);
+  };
+  expect(['', '5001', ''].map(enter)).toEqual([undefined, '5001', '']);
+});
+
 const sent = (record: ProposedHome) =>
   homeToSend(record as HomePolicyRecord, { product: '', building: '', contents: '' }).homeProduct;
 

@@ -1,4 +1,5 @@
 import { maskTail } from '../../common/fields/masks';
+import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
 import { nomineeIn, renameNominees } from '../../common/people/nominees';
 import {
@@ -66,8 +67,10 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...typed } = entries.home;
   const nominee = nomineeToSend(entries.nominee);
-  if (proposer.cKycNumber === undefined) record.cKYCNumber = cKYCNumber;
-  else proposer.cKycNumber = cKYCNumber;
+  const known = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
+  enterCkycNumber(known, cKYCNumber);
+  if (proposer.kycDone) proposer.cKycNumber = known.cKYCNumber;
+  else record.cKYCNumber = known.cKYCNumber;
   if (sameAddress) moveToInsuredHome(record);
   else moveProposer(proposer, typed);
   Object.assign(proposer, {

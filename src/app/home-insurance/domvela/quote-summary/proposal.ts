@@ -3,6 +3,7 @@ import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { pricedPart } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
+import { SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { isForBank } from '../quote.rules';
 
@@ -28,16 +29,16 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
   };
 }
 
-function named({ proposer, quoteId = '', ...record }: Domvela) {
+function named({ proposer, quoteId = '', ...record }: SavedQuote) {
   const premium = pricedPart(record)?.premium ?? 0;
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
-/** Asks whether the proposal may go on as it is. It changes nothing. */
-export function approvalCheck(record: Domvela): DomvelaProposal {
+/** Asks whether the proposal may go on as it is, in the name of `auth`. It changes nothing. */
+export function approvalCheck(record: SavedQuote, auth: Domvela['auth']): DomvelaProposal {
   return {
     ...named(record),
-    authenticationDetails: record.auth,
+    authenticationDetails: auth,
     cKycNumber: record.proposer.cKycNumber,
     isOTPVerified: 'Yes',
     sendMail: 'No',

@@ -73,16 +73,17 @@ export default class QuoteSummaryComponent {
     asksByLink: () => !this.seller.flags().enablerozuvuPolicy,
   };
 
-  /** The saved quote tells how the consent stands. To ask for it elsewhere would send a code. */
+  /** The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvela.retrievequotedetails(quoteId).pipe(
       switchMap((saved): Observable<Outcome<Consent>> => {
         if (!saved.ok) return of(saved);
-        const { isPaymentDone, otpVerified } = saved.value;
+        const { auth, otpVerified: isKnown } = this.record.value();
+        const { isPaymentDone, otpVerified = isKnown } = saved.value;
         const consent = accepted<Consent>(otpVerified ? 'verified' : 'none');
         if (isPaymentDone === 'Yes') return of(consent);
         this.domvela.validateOTP(saved.value).subscribe(); // nothing waits for it
-        return this.domvela.saveGProposerDetails(approvalCheck(saved.value)).pipe(
+        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, auth)).pipe(
           map((outcome) => {
             if (!outcome.ok && isUnanswered(outcome)) return outcome;
             this.refusal.set(outcome.ok ? '' : outcome.messages.join('. '));

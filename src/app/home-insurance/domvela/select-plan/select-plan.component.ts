@@ -81,8 +81,7 @@ export default class SelectPlanComponent {
       link: {
         backEnd: this.domvela,
         prepare: linkProblems,
-        price: (record) =>
-          this.domvela.getCalculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
+        price: (record) => this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { raiseFlags } from '../../../common/backend/product-replies';
+import { QuoteFlags } from '../../../common/common.model';
 import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { HomePremium } from '../../shared/home-replies';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { paidYesNo } from '../../shared/property.rules';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -19,11 +19,10 @@ import { HemavaraService } from '../hemavara.service';
 export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: PropertySettings<HomePolicyDetails, HomePremium> = {
+  protected readonly settings: PropertySettings<HomePolicyDetails, QuoteFlags> = {
     keepsFloorAndOwner: true,
     send: (record) => this.hemavara.saveBuildingDetails(record),
-    accept: (record, { homeProduct: { homeContent, homeShield } }) =>
-      raiseFlags(record, homeContent ?? homeShield ?? {}),
+    accept: raiseFlags,
   };
 
   constructor() {

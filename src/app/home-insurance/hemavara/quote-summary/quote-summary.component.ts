@@ -43,7 +43,7 @@ export default class QuoteSummaryComponent {
   protected readonly settings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavara,
     save: (record) => saveHome(this.hemavara, record),
-    agent: ({ agentdetails }) => agentdetails ?? {},
+    agent: ({ agentdetails }) => agentdetails,
     sections: sectionsOf,
     documents: {
       ...FORM_ONLY,

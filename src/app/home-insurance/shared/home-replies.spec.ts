@@ -1,0 +1,50 @@
+import { HomePremium, readHomePremium, readHomeProposal, takePrice } from './home-replies';
+import { HomePolicyRecord, TypeOfPolicy } from './home.model';
+
+const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
+  const homeProduct = product as HomePremium['homeProduct'];
+  const record = { homeProduct: { typeOfPolicy } } as HomePolicyRecord;
+  return readHomePremium({ code: '', data: { quoteId: 'Q1', homeProduct } }, record);
+};
+
+it.each([
+  ['2026-12-23T00:00:00', '2026-12-23T00:00:00'],
+  ['23/12/2026', '2026-12-23'],
+  ['23/12/2026 00:00:00', '2026-12-23'],
+  [Date.UTC(2026, 11, 22, 18, 30), '2026-12-23'], // midnight in India
+  [String(Date.UTC(2026, 11, 22, 18, 29)), '2026-12-22'],
+  [null, undefined],
+])('reads the start on %j as %j', (policyStartDate, day) => {
+  const outcome = read('Home Building', { homeShield: { premium: 100, policyStartDate } });
+  const { homeShield } = outcome.ok ? outcome.value.homeProduct : {};
+  expect(homeShield?.policyStartDate).toBe(day);
+});
+
+it('adds up the price of both sections where nobody has', () => {
+  const sections = { homeShield: { premium: '1200.55' }, homeContent: { premium: '300.26' } };
+  expect(read('Both', sections)).toMatchObject({ value: { homeProduct: { premium: 1500.81 } } });
+  expect(read('Both', { ...sections, premium: '1500.8' })).toMatchObject({
+    value: { homeProduct: { premium: 1500.8 } },
+  });
+  expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
+});
+
+it('knows contents by the number of the quote where they have none of their own', () => {
+  const outcome = read('Home Content', { homeContent: { premium: 300 } });
+  const homeProduct = { typeOfPolicy: 'Home Content', homeContent: {} };
+  const record = { homeProduct } as HomePolicyRecord;
+  if (outcome.ok) takePrice(record, outcome.value);
+  expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
+});
+
+const ACCEPTED = 'Quote Approved,Proceed Buy Policy';
+it.each([
+  [{ message: ACCEPTED }, true],
+  [{ message: ACCEPTED, SAVEDDETAILS: { StatusCode: 'S-0001', Message: 'Sent' } }, true],
+  [{ statusCode: 'S-001' }, true],
+  [{ SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
+  [{ SAVEDDETAILS: { Message: 'The premium has changed' } }, false],
+  [{ message: 'No agent', SAVEDDETAILS: null }, false],
+])('reads the answer %j to a proposal as %j', (reply, ok) => {
+  expect(readHomeProposal(reply)).toMatchObject({ ok });
+});
