@@ -18,4 +18,5 @@ it('reads lists and saved quotes as this back end spells them', () => {
     referalReason: 'No',
     isPaymentDone: 'Yes',
   });
+  expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
 });

@@ -243,6 +243,7 @@ export function readSavedAccident<R extends AccidentRecord>(
   const people = saved.insuredDetails!;
   const { aadharNumber, ...proposer } = knownProposer(saved.proposerDetails ?? {});
   const covers = COVERS.filter((cover) => people[0]?.[cover]);
+  const isVerified = saved.ekycverified ?? saved.eKYCVerified;
   const parts: Partial<AccidentRecord> = {
     quoteId: needed(textIn(saved.quoteId)),
     quoteStatus: saved.status ?? '',
@@ -263,7 +264,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     ...(saved.status === 'B' && { isPaymentDone: 'Yes' }),
     offline: yesNo(saved.offline),
     offlineConsent: yesNo(saved.offlineConsent),
-    eKYCVerified: yesNo(saved.ekycverified ?? saved.eKYCVerified),
+    ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
     ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
     ...toldOf(saved, COPIED),
   };
