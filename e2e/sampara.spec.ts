@@ -146,19 +146,19 @@ test('a large sum needs a proof of income before the consent, but not from the f
 });
 
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
-  const { record, ...quote } = await sale.quote('consented');
-  await sale.open('coverage-ready', { record, ...quote });
+  const quote = await sale.quote('consented');
+  await sale.open('coverage-ready', quote);
   await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
-  const { finalPremium } = record['price'] as { finalPremium: number };
+  const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('Total amount not matching');
   await fill(page, { Amount: (finalPremium - 25).toFixed(2) });
   await press(page, 'Record payment');
-  await expect(
-    page.getByText('is covered').or(page.getByText('The premium is paid')),
-  ).toBeVisible();
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
 test('an agent pays with two receipts, which a reload keeps', async ({ page, sale }) => {

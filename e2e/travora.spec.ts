@@ -125,6 +125,9 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
   await expect(message(page)).toContainText('Total amount is mismatch With premium amount');
   await fill(page, { Amount: String(due - 4) });
   await press(page, 'Record payment');
+  await press(page, 'Back to the proposal');
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await sale.reopen(quote);
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 

@@ -15,8 +15,9 @@ import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { findQuotes, Search } from '../quotes/search';
 import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
+import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
-import { AuthenticationBlock, authorise, blockOf } from '../users';
+import { AuthenticationBlock, authorise } from '../users';
 
 export { samples } from './samples';
 
@@ -29,7 +30,7 @@ export const product: Product<DevududModel> = {
   letters: 'DVD',
   about: { text: 'covers trips abroad', word: 'devudud' },
   consent: { at: `${SERVICES}/OTP`, names: ['ZORIVAZARIROZ'] },
-  tells: { counts: true },
+  tells: { counts: true, documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -66,16 +67,13 @@ export const routes: Routes = {
   [`POST ${ROOT}/CalculatePremium`]: priced,
   [`POST ${ROOT}/SaveProposerAndInsured`]: refusing(refused, ({ body }: Call<DevududModel>) => {
     keep(body, checkComplete);
-    return { code: 'S-0005', message: 'Saved' };
+    return { code: 'S-0005' };
   }),
 
   [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
     block: ({ authenticationData }) => authenticationData,
     needs: ['isOTPVerified', 'referralStatus'],
-    reply: (StatusCode, Message) =>
-      StatusCode === 'S-001'
-        ? { data: { StatusCode, Message } }
-        : { SAVEDDETAILS: { StatusCode, Message } },
+    reply: proposalReply,
   }),
 
   /** The record as it was sent, placeholders included. */
@@ -88,7 +86,7 @@ export const routes: Routes = {
       proposer,
       data: amounts(quote),
       ...flags(quote),
-      authenticationDetails: blockOf(quote.agentId),
+      authenticationDetails: { agentId: quote.agentId },
     };
   }),
 
@@ -96,13 +94,7 @@ export const routes: Routes = {
     ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
     ({ body }: Call<Search & { authenticationDetails: AuthenticationBlock }>) => {
       refuse({ 'Only one agent may search': authorise(body.authenticationDetails) !== SEARCHER });
-      const found = findQuotes(product, undefined, body);
-      const data = found.data.map(({ policyCode, expiryDate, ...row }) => ({
-        ...row,
-        businessStatus: policyCode && expiryDate && undefined,
-        vivodStatus: undefined,
-      }));
-      return { ...found, data };
+      return withoutPolicies(findQuotes(product, undefined, body));
     },
   ),
 };

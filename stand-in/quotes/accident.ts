@@ -6,8 +6,9 @@ import { Answer, Call, need, Refusal, refusing } from '../core';
 import { writeDate } from '../dates';
 import { paise } from './money';
 import { proposalCall } from './proposals';
-import { Product, Quote } from './quote';
-import { premiumFlags, quoteOf, knownFlags } from './store';
+import { Numbered, Product, Quote } from './quote';
+import { search } from './search';
+import { keepQuote, knownFlags, premiumFlags, quoteOf } from './store';
 
 /** How accident and loan cover are answered. */
 export const refused = ({ code, faults, message }: Refusal) => ({
@@ -18,11 +19,34 @@ export const refused = ({ code, faults, message }: Refusal) => ({
     validationErrors: faults,
   },
 });
-export const DONE = {
-  Success: true,
-  statusCode: 'S-0001',
-  message: 'Premium calculated Successfully',
-};
+export const DONE = { Success: true, message: 'Premium calculated Successfully' };
+
+/** Tells how far the sale has come, and of a refusal what is wrong with each entry. */
+export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R> {
+  return refusing(
+    ({ faults, message }) => ({
+      result: { Success: false, validationErrors: faults ?? { proposer: message } },
+    }),
+    ({ body }) => {
+      const quote = keepQuote(product, body, product.checkComplete);
+      return { result: { Success: true }, data: { premiumDetails: premiumFlags(quote) } };
+    },
+  );
+}
+
+/** A link that was sent is told in small letters. */
+export function accidentSearch<R>(product: Product<R>): Answer<never> {
+  return (call) => {
+    const found = search(product, 'authenticationDetails')(call) as {
+      data?: { sendLinkToCustomer: string }[];
+    };
+    const data = found.data?.map((row) => ({
+      ...row,
+      sendLinkToCustomer: row.sendLinkToCustomer.toLowerCase(),
+    }));
+    return { ...found, data };
+  };
+}
 
 export function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expiryDate'>) {
   return {
@@ -59,9 +83,9 @@ export function pricedModel<R>(quote: Quote<R>, answer: PriceReply) {
   };
 }
 
-const said = (StatusCode: string, Message: string) => ({
-  data: { StatusCode, Message },
-  result: { statusCode: StatusCode, message: Message },
+const refusedProposal = (Message: string) => ({
+  data: { Message },
+  result: { statusCode: 'E-001' },
 });
 
 interface Sent {
@@ -69,7 +93,10 @@ interface Sent {
   sendLinktoCustomer?: string;
 }
 
-/** Answers a proposal, unless `check` refuses it. */
+/**
+ * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, an
+ * accepted proposal by its message.
+ */
 export function accidentProposal<R>(
   product: Product<R>,
   check: (quote: Quote<R>, sent: Sent) => void,
@@ -77,17 +104,21 @@ export function accidentProposal<R>(
   const handIn = proposalCall(product, {
     block: ({ authenticationData }) => authenticationData,
     needs: ['isOTPVerified'],
-    reply: said,
+    reply: (StatusCode, Message) => ({ StatusCode, Message }),
   });
   return refusing(
-    ({ message }) => said('E-001', message),
+    ({ message }) => refusedProposal(message),
     (call: Call<Sent>) => {
       const quote = quoteOf(need(call.body, 'quoteId').quoteId, product);
       check(quote, call.body);
-      const reply = handIn(call as never) as ReturnType<typeof said>;
-      // What comes with a signed form is answered in a way of its own.
-      const isSigned = call.body.sendLinktoCustomer === 'NO' && quote.formSigned;
-      return isSigned ? { SAVEDDETAILS: reply.data } : reply;
+      const { sendLinktoCustomer: link } = call.body;
+      const { Message, StatusCode } = handIn(call as never) as Record<string, string>;
+      const isDone = StatusCode === 'S-001';
+      if (link === 'NO' && quote.formSigned) {
+        return { SAVEDDETAILS: isDone ? { StatusCode } : { Message } };
+      }
+      if (!isDone) return refusedProposal(Message);
+      return { data: link === 'Yes' ? { StatusCode } : { Message } };
     },
   );
 }

@@ -12,10 +12,12 @@ import { Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
   accidentProposal,
+  accidentSearch,
   dates,
   DONE,
   premiumDetails,
   pricedModel,
+  proposerCall,
   refused,
 } from '../quotes/accident';
 import { consentRoutes } from '../quotes/consent';
@@ -23,8 +25,7 @@ import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { search } from '../quotes/search';
-import { priceCall, knownFlags, savedQuoteCall } from '../quotes/store';
+import { flags, knownFlags, priceCall, savedQuoteCall } from '../quotes/store';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
 export { samples } from './samples';
@@ -51,12 +52,12 @@ export const product: Product<Repayo> = {
 
 export const routes: Routes = {
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
-  [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
+  [`POST ${ROOT}/saveProposer`]: proposerCall(product),
   [`POST ${ROOT}/gProposalService`]: accidentProposal(product, ({ record }) =>
     checkManager(record),
   ),
   [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, savedQuote),
-  [`POST ${ROOT}/getAgentPendingQuotes`]: search(product, 'authenticationDetails'),
+  [`POST ${ROOT}/getAgentPendingQuotes`]: accidentSearch(product),
   [`POST ${ROOT}/DocumentUpload`]: upload(product),
   [`GET ${ROOT}/DocumentDetails`]: listDocuments(product),
   [`GET ${ROOT}/GetDocument`]: getDocument,
@@ -99,7 +100,6 @@ function answer(quote: Quote<Repayo>) {
       insuredDetails: record.insuredDetails.map(({ relationshipWithProposer }) => ({
         relationshipWithProposer: relationshipWithProposer.toUpperCase(),
         sumInsured: record.product.sumInsured,
-        deathCoverLimit: null,
       })),
       premiumDetails: premiumDetails(quote, figures(record)),
     },
@@ -109,11 +109,11 @@ function answer(quote: Quote<Repayo>) {
 
 /** Flat, as it was sent, placeholders included; without the campaign and whatever never happened. */
 function savedQuote(quote: Quote<Repayo>) {
-  const { autoRenewal, bankinfo, insuredDetails, product, proposerDetails } =
-    quote.record as Repayo & { autoRenewal?: string };
-  const { eKYCVerified, quoteStatus, ...known } = knownFlags(quote);
+  const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;
+  const { eKYCVerified, offline, offlineConsent, quoteStatus } = knownFlags(quote);
+  const known = Object.entries({ ...flags(quote), offline, offlineConsent });
   return {
-    ...Object.fromEntries(Object.entries(known).filter(([, flag]) => flag === 'Yes')),
+    ...Object.fromEntries(known.filter(([, flag]) => flag === 'Yes')),
     quoteId: quote.id,
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
@@ -121,8 +121,9 @@ function savedQuote(quote: Quote<Repayo>) {
     insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
     proposerDetails,
     quotedata: { ...figures(quote.record), ...dates(quote) },
-    ...{ autoRenewal, bankinfo },
+    bankinfo,
     referralStatus: quote.referral,
     ...(quote.kycVerified !== undefined && { ekycverified: eKYCVerified }),
+    ckycnumber: cKYCNumber,
   };
 }

@@ -15,16 +15,18 @@ import { Refusal, Routes } from '../core';
 import { fromTomorrow } from '../dates';
 import {
   accidentProposal,
+  accidentSearch,
   dates,
   DONE,
   premiumDetails,
   pricedModel,
+  proposerCall,
   refused,
 } from '../quotes/accident';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { priceCall, knownFlags, savedQuoteCall } from '../quotes/store';
+import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
@@ -40,6 +42,7 @@ export const product: Product<Record_> = {
   letters: 'SPB',
   about: { text: 'pays after an accident', word: 'accident' },
   consent: { at: `${SERVICES}/OTP`, names: ['Sampara'] },
+  tells: { documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -53,7 +56,8 @@ export const routes: Routes = {
   [`POST ${ROOT}/MasterDataService/getOccupations`]: () => RISKS,
 
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
-  [`POST ${ROOT}/saveProposer`]: priceCall(product, refused, answer, checkComplete),
+  [`POST ${ROOT}/saveProposer`]: proposerCall(product),
+  [`POST ${ROOT}/getAgentPendingQuotes`]: accidentSearch(product),
 
   [`POST ${ROOT}/gProposalService`]: accidentProposal(product, (quote, { sendLinktoCustomer }) => {
     const isProven = quote.documents.some(({ fileType }) => fileType === 'Incometax Proof');
@@ -120,6 +124,10 @@ function figures(record: Record_) {
   };
 }
 
+function sumOf(person: Record_['insuredDetails'][0], { product }: Record_): number {
+  return Number(product.sumInsured) * (isChild(person) ? 0.25 : 1);
+}
+
 function answer(quote: Quote<Record_>) {
   const { record } = quote;
   let children = 0;
@@ -132,9 +140,7 @@ function answer(quote: Quote<Record_>) {
         relationshipWithProposer: isChild(person)
           ? `Child${++children}`
           : person.relationshipWithProposer.toUpperCase(),
-        ...(record.campaignCode === CAMPAIGN && {
-          deathCoverLimit: Number(record.product.sumInsured) * (isChild(person) ? 0.25 : 1),
-        }),
+        sumInsured: sumOf(person, record),
         premiumDetails: { quoteDetails: costOf(person, record) },
       })),
       premiumDetails: premiumDetails(quote, figures(record)),
@@ -143,10 +149,14 @@ function answer(quote: Quote<Record_>) {
   };
 }
 
-/** Flat, as it was sent, placeholders included; without the campaign and the bank's rows. */
+/**
+ * Flat, as it was sent, placeholders included; without the campaign and the bank's rows. An offline payment shows in
+ * the status alone.
+ */
 function savedQuote(quote: Quote<Record_>) {
-  const { autoRenewal, insuredDetails, product, proposerDetails } = quote.record;
-  const { eKYCVerified, offline, offlineConsent, quoteStatus, ...known } = knownFlags(quote);
+  const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =
+    quote.record;
+  const { eKYCVerified, offline, offlineConsent, quoteStatus, ...known } = savedFlags(quote);
   const { educationGrantSelected, hospitalisationCoverSelected, ttdSelected, ...sold } = product;
   const covers = { educationGrantSelected, hospitalisationCoverSelected, ttdSelected };
   return {
@@ -154,7 +164,11 @@ function savedQuote(quote: Quote<Record_>) {
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
     product: { ...sold, sumInsured: String(sold.sumInsured) },
-    insuredDetails: insuredDetails.map((person) => ({ ...person, ...covers })),
+    insuredDetails: insuredDetails.map((person) => ({
+      ...person,
+      ...covers,
+      ...(campaignCode === CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),
+    })),
     proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },
     quotedata: { ...figures(quote.record), ...dates(quote) },
     autoRenewal,
@@ -166,5 +180,6 @@ function savedQuote(quote: Quote<Record_>) {
     declarations: known.declarations,
     documentUpload: known.documentUpload,
     ...(quote.kycVerified !== undefined && { ekycverified: eKYCVerified }),
+    ckycnumber: cKYCNumber,
   };
 }

@@ -17,9 +17,9 @@ import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
+import { flags, keepQuote, savedFlags, savedQuoteCall, statusOf } from '../quotes/store';
+import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
-import { blockOf } from '../users';
 import { checkComplete, checkNotBegun, checkRecord, datesOf } from './checks';
 
 export { samples } from './samples';
@@ -29,7 +29,6 @@ const ROOT = `${SERVICES}/Product/Travora`;
 /** Rupees a day for each traveller. */
 const DAY: Record<PlanName, number> = { A: 15, B: 25, C: 30, D: 45, E: 28 };
 const GST = 0.18;
-const ALLOWED_SHORTFALL = 5;
 
 export const product: Product<TravoraModel> = {
   name: 'Travora',
@@ -52,63 +51,52 @@ export const product: Product<TravoraModel> = {
   }),
 };
 
-const refused = ({ code, faults, message }: Refusal) => ({
-  result: {
-    statusCode: code || 'E-0505',
-    ...(faults ? { validationErrors: faults } : { message }),
-  },
+const refused = ({ code, message }: Refusal) => ({
+  result: { statusCode: code || 'E-0505', message },
 });
 
+/** Only a price is refused entry by entry. */
+const unpriced = (refusal: Refusal) =>
+  refusal.faults
+    ? { result: { statusCode: 'E-0505', validationErrors: refusal.faults } }
+    : refused(refusal);
+
 /** Samples may be about trips that have begun; nobody else's can. */
-const priced = (data: (quote: Quote<TravoraModel>) => object, check?: typeof checkComplete) =>
-  refusing(refused, ({ body }: Call<TravoraModel>) => {
-    checkNotBegun(body);
-    const quote = keepQuote(product, body, check);
-    return {
-      quoteId: quote.id,
-      data: { ...data(quote), ...flags(quote), premiumDetails: { quoteDetails: amounts(quote) } },
-      result: { statusCode: 'S-0001', message: 'Success' },
-    };
-  });
+function priced(record: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
+  checkNotBegun(record);
+  const quote = keepQuote(product, record, check);
+  return {
+    quoteId: quote.id,
+    data: { ...data(quote), ...flags(quote), premiumDetails: { quoteDetails: inTexts(quote) } },
+    result: { statusCode: 'S-0001' },
+  };
+}
+type Check = typeof checkComplete;
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationData'),
 
-  [`POST ${ROOT}/calculatePremium`]: priced(datesIn),
-  [`POST ${ROOT}/saveProposerAndTraveller`]: priced(
-    ({ record, referral }) => ({ product: record.product, source: referral }),
-    checkComplete,
+  [`POST ${ROOT}/calculatePremium`]: refusing(unpriced, ({ body }: Call<TravoraModel>) =>
+    priced(body, datesIn),
+  ),
+  [`POST ${ROOT}/saveProposerAndTraveller`]: refusing(refused, ({ body }: Call<TravoraModel>) =>
+    priced(body, tripOf, checkComplete),
   ),
 
   [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
     block: ({ authenticationDetails }) => authenticationDetails,
     needs: ['isOTPVerified', 'referralStatus'],
-    reply: (StatusCode, Message) =>
-      StatusCode === 'S-001'
-        ? { data: { StatusCode, Message } }
-        : { SAVEDDETAILS: { StatusCode, Message } },
+    reply: proposalReply,
   }),
 
   [`POST ${SERVICES}/Travora/retrieveQuoteDetails`]: savedQuoteCall(product, savedQuote),
 
-  /** Nothing tells that a policy is issued. */
-  [`POST ${ROOT}/getAgentPendingQuotes`]: ((call) => {
-    const found = search(product, 'authenticationData')(call as never) as { data?: object[] };
-    const withoutPolicy = (row: object) =>
-      Object.fromEntries(Object.entries(row).filter(([name]) => !POLICY.includes(name)));
-    return found.data ? { ...found, data: found.data.map(withoutPolicy) } : found;
-  }) satisfies Answer,
-
-  [`POST ${SERVICES}/Admin/TRV/StatusChange`]: ((call) => {
-    const { amount1, amount2, premium } = call.query;
-    const paid = Number(amount1) + (Number(amount2) || 0);
-    return paid < Number(premium) - ALLOWED_SHORTFALL
-      ? { statusCode: 'E-0002', message: 'The amount does not match the premium' }
-      : statusChange(call);
-  }) satisfies Answer,
+  [`POST ${ROOT}/getAgentPendingQuotes`]: ((call) =>
+    withoutPolicies(
+      search(product, 'authenticationData')(call as never) as object,
+    )) satisfies Answer,
+  [`POST ${SERVICES}/Admin/TRV/StatusChange`]: statusChange,
 };
-
-const POLICY = ['policyCode', 'expiryDate', 'businessStatus', 'vivodStatus'];
 
 function price(record: TravoraModel): Price {
   checkRecord(record);
@@ -126,6 +114,7 @@ function price(record: TravoraModel): Price {
     expiryDate: end,
     due: paise(paise(each * travellers.length) * (1 + GST)),
     otherPrices: [],
+    mayLack: 5,
     referral: 'STP',
   };
 }
@@ -141,23 +130,35 @@ function amounts({ due, record }: Quote<TravoraModel>) {
   return { finalPremium: due, ...taxes };
 }
 
+/** As replies tell them. */
+function inTexts(quote: Quote<TravoraModel>) {
+  const figures = Object.entries(amounts(quote));
+  return Object.fromEntries(figures.map(([name, amount]) => [name, String(amount)]));
+}
+
 function datesIn({ startDate, expiryDate }: Quote<TravoraModel>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
 
-/** The covers come back as their sums only. */
+function tripOf({ record, referral }: Quote<TravoraModel>) {
+  const { travelstartdate, travelenddate } = record.product;
+  return { product: { travelstartdate, travelenddate }, source: referral };
+}
+
+/** The covers come back as their sums only. An offline payment shows in the status alone. */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;
+  const { declarations, documentUpload, isPaymentDone, sendLinkToCustomer } = savedFlags(quote);
   const kept = Object.entries(trip).filter(([name]) => !name.endsWith('Selected'));
   return {
     quoteId: quote.id,
     TravellerDetails,
     proposerDetails,
     product: { ...Object.fromEntries(kept), source: quote.referral },
-    quote: amounts(quote),
+    quote: inTexts(quote),
     ...datesIn(quote),
-    ...flags(quote),
+    ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },
     status: statusOf(quote),
-    authenticationDetails: blockOf(quote.agentId),
+    authenticationDetails: { agentId: quote.agentId },
   };
 }

@@ -49,6 +49,7 @@ export type DetailsReply = Partial<
 };
 
 interface PersonReply {
+  sumInsured?: Amount;
   deathCoverLimit?: Amount;
   premiumDetails?: { quoteDetails?: DetailsReply | null } | null;
 }
@@ -75,6 +76,8 @@ export interface PriceReply {
 
 /** Of the product, only the back end knows these. */
 const SETTLED = ['additionalSumInsured', 'periodOfInsurance'] as const;
+/** The same for each insured person. */
+const SUMS = ['sumInsured', 'deathCoverLimit'] as const;
 
 /** The answer to a saved proposer has no price. */
 export interface AccidentQuote {
@@ -82,8 +85,8 @@ export interface AccidentQuote {
   price?: AccidentPrice;
   settled?: Partial<AccidentProduct>;
   referral?: string;
-  /** In the order of the insured people. */
-  deathCovers: readonly (number | undefined)[];
+  /** What is told of the insured people, in their order. */
+  sums: readonly Partial<Pick<AccidentInsured, (typeof SUMS)[number]>>[];
   flags: QuoteFlags;
 }
 
@@ -117,7 +120,7 @@ function progressIn({ data }: PriceReply) {
   const { PaymentStatus, SendLinkToCustomer, ...flags } = data!.premiumDetails ?? {};
   return {
     referral: data!.referalStatus || undefined,
-    deathCovers: listIn(data!.insuredDetails).map((one) => numberIn(one.deathCoverLimit)),
+    sums: listIn(data!.insuredDetails).map((one) => reading(toldOf(one, SUMS), numberIn, ...SUMS)),
     flags: flagsIn({
       declarations: flags.declarations,
       documentUpload: flags.documentUpload,
@@ -168,8 +171,12 @@ export function readAccidentProposal(reply: ProposalReply, request: GProposal): 
   return isDone ? accepted(message) : refusedProposal(message, result?.statusCode ?? undefined);
 }
 
+/** Of a link alone, a "yes" in small letters counts, too. */
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
-  const found = readSearch(reply);
+  const data = reply.data?.map((row) =>
+    row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
+  );
+  const found = readSearch({ ...reply, data });
   if (!found.ok) return found;
   const rows = found.value.rows.map((row) => withoutPlaceholders(row, NOBODY_FOUND));
   return accepted({ ...found.value, rows });
@@ -192,7 +199,9 @@ const COVERS: readonly CoverField[] = [
   'educationGrantSelected',
 ];
 
-type SavedPerson = AccidentInsured & PersonReply & Pick<AccidentProduct, CoverField>;
+type SavedPerson = AccidentInsured &
+  Pick<PersonReply, 'premiumDetails'> &
+  Pick<AccidentProduct, CoverField>;
 
 export type SavedReply = FlagsReply &
   Partial<Record<(typeof COPIED)[number], unknown>> & {
@@ -234,6 +243,7 @@ export function readSavedAccident<R extends AccidentRecord>(
   const people = saved.insuredDetails!;
   const { aadharNumber, ...proposer } = knownProposer(saved.proposerDetails ?? {});
   const covers = COVERS.filter((cover) => people[0]?.[cover]);
+  const isVerified = saved.ekycverified ?? saved.eKYCVerified;
   const parts: Partial<AccidentRecord> = {
     quoteId: needed(textIn(saved.quoteId)),
     quoteStatus: saved.status ?? '',
@@ -248,11 +258,13 @@ export function readSavedAccident<R extends AccidentRecord>(
       aadharNumber: textIn(aadharNumber).replace(/^0$/, ''),
     },
     price: priceIn(needed(saved.quotedata)!, people),
-    referalReason: saved.referralStatus ?? 'No',
+    referalReason: saved.referralStatus || 'No',
     ...flagsIn(saved),
+    // Of a payment offline, the status may be all that tells.
+    ...(saved.status === 'B' && { isPaymentDone: 'Yes' }),
     offline: yesNo(saved.offline),
     offlineConsent: yesNo(saved.offlineConsent),
-    eKYCVerified: yesNo(saved.ekycverified ?? saved.eKYCVerified),
+    ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
     ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
     ...toldOf(saved, COPIED),
   };

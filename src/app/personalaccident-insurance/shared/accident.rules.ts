@@ -14,14 +14,12 @@ import { ACCIDENT_RECORD } from './accident.product';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
-  const { deathCovers, flags, price, quoteId, referral, settled } = quote;
+  const { flags, price, quoteId, referral, settled, sums } = quote;
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = price;
   if (referral) record.referalReason = referral;
   Object.assign(record.product, settled);
-  record.insuredDetails.forEach((person, at) => {
-    person.deathCoverLimit = deathCovers[at] ?? person.deathCoverLimit;
-  });
+  record.insuredDetails.forEach((person, at) => Object.assign(person, sums[at]));
   raiseFlags(record, flags);
 }
 

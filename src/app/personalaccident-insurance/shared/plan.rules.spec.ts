@@ -2,7 +2,8 @@ import { newPerson } from './accident.model';
 import { derive } from './accident.rules';
 import { accidentPlan } from './plan.product';
 import { everybody } from './plan.model';
-import { enterFamily, familyEntries, turn } from './plan.rules';
+import { AccidentPlan } from './plan';
+import { enterFamily, familyEntries, provesIncome, turn } from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
 
@@ -61,4 +62,19 @@ it('insures each person for a new sum and tells their gender, also who is left o
   const people = everybody(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual(Array(3).fill(1000000));
   expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
+});
+
+it.each([
+  ['the death cover', { deathCoverLimit: 2500001, sumInsured: 500000 }, '500000', true],
+  ['no more than that', { deathCoverLimit: 2500000, sumInsured: 3000000 }, '500000', false],
+  ['the sum, where nothing else is told', { sumInsured: 3000000 }, '500000', true],
+  ['a new sum', { deathCoverLimit: 3000000, sumInsured: 3000000 }, '1000000', false],
+])('wants to know by %s whether somebody has to prove an income', (_, sums, sumInsured, proves) => {
+  const record = PLAN.newRecord();
+  record.product.sumInsured = 500000;
+  Object.assign(record.insuredDetails[0], sums);
+  const entries = { ...familyEntries(record, 0), sumInsured };
+  if (sumInsured !== '500000') enterFamily(record, entries, record.insuredDetails);
+  const [self] = record.insuredDetails;
+  expect(provesIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
 });

@@ -59,6 +59,8 @@ export function enterFamily(
   for (const one of everybody(record)) {
     one.gender = one === self ? genderOfSelf : genderOf(one.relationshipWithProposer, genderOfSelf);
     if (one.sumInsured) one.sumInsured = Number(sumInsured);
+    // With another sum it is another one, which the price may not tell.
+    if (record.product.sumInsured !== Number(sumInsured)) delete one.deathCoverLimit;
   }
   record.product.sumInsured = Number(sumInsured);
   record.yearlyIncome = yearlyIncome;
@@ -105,9 +107,9 @@ export function lacksAnswers(
   return lacksManager || !record.autoRenewal;
 }
 
-/** The individual plan wants to know what people with a high death cover earn. */
+/** The individual plan wants to know what people with a high death cover earn. It is their sum, unless told. */
 export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
-  return asksIncomeProof && (one.deathCoverLimit ?? 0) > PROVEN_FROM;
+  return asksIncomeProof && (one.deathCoverLimit ?? one.sumInsured ?? 0) > PROVEN_FROM;
 }
 
 export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {

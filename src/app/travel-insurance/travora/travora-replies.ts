@@ -90,6 +90,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
     ? saved.TravellerDetails!
     : newTravellers(proposer, numberIn(product.noofInsureds));
   const flags = flagsIn(saved);
+  // Of a payment offline, the status may be all that tells.
+  if (saved.status === 'B') flags.isPaymentDone = 'Yes';
   return accepted({
     agent: saved.authenticationDetails ?? {},
     parts: {
