@@ -3,7 +3,7 @@ import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';
-import { agree, bar, enterProposer, inDays, message, pay, share } from './support/sale';
+import { agree, bar, CHEQUE, enterProposer, inDays, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -188,6 +188,32 @@ for (const [payments, isEnough] of [
     else await expect(message(page).first()).toHaveText('Total amount not matching');
   });
 }
+
+test('a cheque counts before the saved quote tells of it, and a signed form in place of a code', async ({
+  page,
+  sale,
+}) => {
+  await page.route('**/RetreiveQuoteDeatils', async (route) => {
+    const saved = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...saved, isOfflinePaymentDone: 'No' } });
+  });
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE, 'Date on the cheque': inDays(2) });
+  await press(page, 'Record payment');
+  await expect(
+    page.getByText(`ChequeDate is before or policy start Date (${inDays(1)})`).first(),
+  ).toBeVisible();
+  await fill(page, CHEQUE);
+  await press(page, 'Record payment');
+  await isPaid(page);
+  await page.reload();
+  await isPaid(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeHidden();
+});
 
 test('each call that fails can be tried again', async ({ page, sale }) => {
   const quote = await sale.quote('medical');
