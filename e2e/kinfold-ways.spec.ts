@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
-import { ADDRESS } from './support/people';
-import { agree, bar, enterProposer, inDays, message, pay, share } from './support/sale';
+import { ADDRESS, CONTACT } from './support/people';
+import { agree, bar, CHEQUE, enterProposer, inDays, message, pay, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -16,21 +16,44 @@ const BROUGHT = [
   { insurerName: 'Sagar Assurance', expiryDate: inDays(7), portingReason: ['Better cover'] },
 ];
 
-for (const [state, screen] of [
-  ['quoted', 'insured-details'],
-  ['insured', 'medical-questions'],
-  ['illness', 'additional-medical'],
-  ['medical', 'medical-questions'],
-  ['proposer', 'policy-summary'],
-] as const) {
-  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
-    const changes = { existingInsurerData: BROUGHT };
-    const quote = await sale.quote(state, { changes });
+test('quotes go on where they were left, once it is known how to reach the customer', async ({
+  page,
+  sale,
+}) => {
+  for (const [state, ...headings] of [
+    ['quoted'],
+    ['insured', 'Health questions', 'Who is buying?'],
+    ['illness', 'Health questions', 'Tell us more about the illnesses'],
+  ] as const) {
+    const quote = await sale.quote(state);
     await sale.reopen(quote);
-    await expect(page).toHaveURL(sale.at(screen));
-    expect(await sale.record()).toMatchObject({ quoteId: quote.quoteId, ...changes });
-  });
-}
+    await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+    expect(await sale.record()).toMatchObject({ quoteId: quote.quoteId });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('Contact: mobile number');
+    await fill(page, CONTACT);
+    for (const name of headings) {
+      await press(page, 'Continue');
+      await expect(page.getByRole('heading', { name })).toBeVisible();
+    }
+  }
+  await sale.reopen(await sale.quote('proposer'));
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+});
+
+test('whoever goes back to the prices of a saved quote is asked there, too', async ({
+  page,
+  sale,
+}) => {
+  await sale.reopen(await sale.quote('insured'));
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await press(page, 'Back');
+  await fill(page, CONTACT);
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+});
 
 test('previous insurer and wellness last through the next save', async ({ page, sale }) => {
   const changes = { existingInsurerData: BROUGHT };
@@ -49,13 +72,16 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  expect((await sale.sent('ProceedPremium')).at(-1)).toMatchObject(changes);
   await sale.reopen(quote);
+  await fill(page, CONTACT);
+  await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const saved = (await sale.sent('SaveInsuredDetails')).at(-1);
+  expect(saved).not.toHaveProperty('existingInsurerData'); // who moves from where is known only there
   expect(saved).toMatchObject({
-    ...changes,
     product: { periodOfInsurance: '2', isHealthNWellnessBenefitCoverageSelected: 'Yes' },
   });
   expect(saved.insurerDetails[0]).toMatchObject({ healthAndWellnessCover: true });
@@ -82,6 +108,8 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await press(page, 'Complete the details');
+  await expectAccessible(page);
+  await fill(page, CONTACT);
   for (const name of ['Arvind', 'Sunita', 'Isha']) {
     const person = page.locator(`[data-of="${name}"]`);
     if (name !== 'Isha') await fill(person, { Occupation: 'Teacher' });
@@ -160,6 +188,32 @@ for (const [payments, isEnough] of [
     else await expect(message(page).first()).toHaveText('Total amount not matching');
   });
 }
+
+test('a cheque counts before the saved quote tells of it, and a signed form in place of a code', async ({
+  page,
+  sale,
+}) => {
+  await page.route('**/RetreiveQuoteDeatils', async (route) => {
+    const saved = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...saved, isOfflinePaymentDone: 'No' } });
+  });
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE, 'Date on the cheque': inDays(2) });
+  await press(page, 'Record payment');
+  await expect(
+    page.getByText(`ChequeDate is before or policy start Date (${inDays(1)})`).first(),
+  ).toBeVisible();
+  await fill(page, CHEQUE);
+  await press(page, 'Record payment');
+  await isPaid(page);
+  await page.reload();
+  await isPaid(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeHidden();
+});
 
 test('each call that fails can be tried again', async ({ page, sale }) => {
   const quote = await sale.quote('medical');

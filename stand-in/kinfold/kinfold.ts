@@ -9,10 +9,11 @@
 import { format } from 'date-fns';
 import { asSent } from '../../src/app/health-insurance/kinfold/kinfold-request';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
-import { Refusal, refusing, Routes } from '../core';
+import { Answer, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
 import { stateOf, zoneOf } from '../places';
 import { Term, TERMS } from '../quotes/health-rates';
+import { upload } from '../quotes/documents';
 import { statusChange } from '../quotes/payments';
 import { isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
@@ -21,9 +22,9 @@ import { findQuotes, Search, Signed } from '../quotes/search';
 import {
   flags,
   isComplete,
+  knownFlags,
   premiumFlags,
   priceCall,
-  knownFlags,
   savedFlags,
   savedQuoteCall,
 } from '../quotes/store';
@@ -37,12 +38,15 @@ export { samples } from './samples';
 const SERVICES = '/api/backend/kinfold/Services';
 const ROOT = `${SERVICES}/Product/Kinfold`;
 
+/** Promised for a proof of address alone. */
+const UPLOADED = 'Details Uploaded Successfully';
+
 export const product: Product<KinfoldModel> = {
   name: 'Kinfold',
   letters: 'KNF',
   about: { text: 'covers a whole family on one policy', word: 'family' },
   consent: { at: `${SERVICES}/OTP`, names: ['Kinfold'] },
-  tells: { uploaded: 'Details Uploaded Successfully', counts: true },
+  tells: { uploaded: UPLOADED, documentsByName: true, counts: true },
   block: ({ auth }) => auth,
   price,
   checkComplete,
@@ -51,16 +55,23 @@ export const product: Product<KinfoldModel> = {
   pageModel,
 };
 
-const inPremiumDetails = ({ code, message }: Refusal) => ({
-  PREMIUMDETAILS: { Result: { statusCode: code || 'E-0505', message } },
-});
+const inPremiumDetails = ({ message }: Refusal) => ({ PREMIUMDETAILS: { Result: { message } } });
 const inSavedDetails = ({ message }: Refusal) => ({
   SAVEDDETAILS: { STATUS: { Message: message } },
 });
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
-  'POST /api/backend-admin/kinfold/Services/Admin/Kinfold/StatusChange': statusChange,
+  'POST /api/backend-admin/kinfold/Services/Admin/Kinfold/StatusChange': ((call) => {
+    const reply = statusChange(call) as { statusCode: string };
+    return reply.statusCode === 'S-0005' ? reply : { ...reply, statusCode: 'E-0001' };
+  }) satisfies Answer,
+
+  [`POST ${ROOT}/DocumentUpload`]: ((call) => {
+    const reply = upload(product)(call as never) as { status: string } | undefined;
+    const isForm = (call.body as { fileType?: string }).fileType === 'Proposal Form';
+    return isForm && reply?.status === UPLOADED ? { status: 'Form received' } : reply;
+  }) satisfies Answer,
 
   [`POST ${ROOT}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
     PREMIUMDETAILS: { DATA: { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) } },
@@ -72,12 +83,10 @@ export const routes: Routes = {
     inPremiumDetails,
     (quote) => ({
       PREMIUMDETAILS: {
-        DATA: {
-          ...(quote.record.sendLinkToCustomer === 'Yes'
-            ? { QUOTEDETAIL: lineOf(quote) }
-            : { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) }),
-          ...flags(quote),
-        },
+        DATA:
+          quote.record.sendLinkToCustomer === 'Yes'
+            ? { QUOTEDETAIL: lineOf(quote), ...flags(quote), sendLinkToCustomer: undefined }
+            : { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) },
       },
     }),
     () => {}, // a quote has to be there
@@ -107,9 +116,7 @@ export const routes: Routes = {
     needs: ['isOTPVerified', 'sendLinktoCustomer'],
     reply: (StatusCode, Message) => ({
       SAVEDDETAILS:
-        StatusCode === 'S-001'
-          ? { SAVEDDETAILS: { StatusCode, Message } }
-          : { SAVEDDETAILS: { StatusCode }, Message },
+        StatusCode === 'S-001' ? { SAVEDDETAILS: { StatusCode, Message } } : { Message },
     }),
   }),
 
@@ -171,10 +178,14 @@ function pageModel(quote: Quote<KinfoldModel>) {
   };
 }
 
-/** A saved quote comes back in parts, and in other words than it was sent. */
+/**
+ * A saved quote comes back in parts, and in other words than it was sent. Before there is a proposer, nothing is told
+ * of one, not even how to reach the customer.
+ */
 function savedQuote(quote: Quote<KinfoldModel>) {
   const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;
   const { isOfflinePaymentDone, quoteStatus, ...known } = savedFlags(quote);
+  const { agentId, userName } = blockOf(quote.agentId);
   const { periodOfInsurance, isHospitalCashOpted } = record.product;
   return {
     quoteId: quote.id,
@@ -182,9 +193,12 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     referalStatus: quote.referral,
     isOfflinePaymentDone,
     calcalulatePremium: {
-      ...record,
       ...known,
-      auth: blockOf(quote.agentId),
+      ruvivoOffline: undefined,
+      ifoundryHits: record.ifoundryHits,
+      noOfMembers: insuredDetails.length,
+      cKYCNumber: record.cKYCNumber,
+      auth: { agentId, userName },
       agentdetails: { agentId: quote.agentId },
       product: {
         ...record.product,
@@ -194,7 +208,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     },
     proposalRequest: contactDetails.addressOne
       ? { contactDetails, generalDetails, proposerInfo }
-      : null,
+      : {},
     insuredRequest: {
       insuredDetails: insuredDetails.map(({ insuredInformation, ...member }) => {
         const { height, relationshipWithProposer, ...one } = insuredInformation;
@@ -203,6 +217,6 @@ function savedQuote(quote: Quote<KinfoldModel>) {
         return { ...member, insuredInformation: insured };
       }),
     },
-    quoteDetails: lineOf(quote),
+    quoteDetails: { ...lineOf(quote), QUOTE_ID: undefined, BASEPREMIUMWITHTPASTAX: undefined },
   };
 }

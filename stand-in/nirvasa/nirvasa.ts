@@ -16,11 +16,17 @@ import { rateAt } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
 import { statusChange } from '../quotes/payments';
 import { isChild, isGrave } from '../quotes/people';
-import { proposalCall } from '../quotes/proposals';
+import { Proposal, proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
+import {
+  flags,
+  knownFlags,
+  premiumFlags,
+  priceCall,
+  savedFlags,
+  savedQuoteCall,
+} from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { blockOf } from '../users';
 import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -52,7 +58,7 @@ const refused = ({ code, faults, message }: Refusal) => ({
     ...(faults ? { validationErrors: faults } : { message }),
   },
 });
-const DONE = { Success: true, statusCode: 'S-0001', message: 'Premium calculated Successfully' };
+const DONE = { Success: true, message: 'Premium calculated Successfully' };
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationDetails'),
@@ -61,7 +67,8 @@ export const routes: Routes = {
 
   [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, (quote) => ({
     quoteId: quote.id,
-    data: { ...prices(quote.record), ...allFlags(quote), ...about(quote) },
+    ...premiumFlags(quote),
+    data: { ...prices(quote.record), ...allFlags(quote) },
     result: DONE,
   })),
 
@@ -78,11 +85,15 @@ export const routes: Routes = {
     checkComplete,
   ),
 
-  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
-    block: ({ authData }) => authData,
-    needs: ['isOTPVerified'],
-    reply: (StatusCode, Message) => ({ data: { StatusCode, Message } }),
-  }),
+  // A link that was sent is told by a code, too.
+  [`POST ${ROOT}/gProposalService`]: ((call: Call<Proposal>) =>
+    proposalCall(product, {
+      block: ({ authData }) => authData,
+      needs: ['isOTPVerified'],
+      reply: (StatusCode, Message) => ({
+        data: { Message, ...(call.body.sendLinktoCustomer === 'Yes' && { StatusCode }) },
+      }),
+    })(call)) satisfies Answer<Proposal>,
 
   [`POST ${ROOT}/retrievequotedetails`]: savedQuoteCall(
     product,
@@ -178,15 +189,17 @@ function pageModel(quote: Quote<RootObject>) {
 /** The record as it was sent, placeholders included, among what there is of the price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
-  const record = sent(quote.record);
+  const { cKYCNumber, ...record } = sent(quote.record);
   return {
     ...record,
     ...known,
+    ruvivoOffline: undefined,
     product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
-    authenticationDetails: blockOf(quote.agentId),
+    authenticationDetails: undefined,
     agentId: quote.agentId,
     agentdetails: { agentId: quote.agentId },
     status: quoteStatus,
+    ckycnumber: cKYCNumber,
     ekycverified: eKYCVerified,
     eKYCVerified: undefined,
     data: {
@@ -194,6 +207,5 @@ function savedQuote(quote: Quote<RootObject>) {
       annualFinalPremium: quote.due,
       Message: 'Premium calculated and Proposer, Insured details saved succesfully',
     },
-    result: DONE,
   };
 }

@@ -1,6 +1,10 @@
 import { isValid, parseISO } from 'date-fns';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedProposal } from '../../common/backend/product-replies';
+import {
+  readConfirmedUpload,
+  readUpload,
+  refusedProposal,
+} from '../../common/backend/product-replies';
 import {
   flagsIn,
   FlagsReply,
@@ -12,8 +16,9 @@ import {
   RejectionReply,
   textIn,
 } from '../../common/backend/reply-values';
-import { QuoteFlags } from '../../common/common.model';
+import { QuoteFlags, UploadFileData } from '../../common/common.model';
 import { isDate, toText } from '../../common/fields/dates';
+import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
 
 export interface KinfoldPrice {
@@ -108,6 +113,15 @@ export function readSavedProposer({ SAVEDDETAILS: saved }: SavedReply): Outcome<
 
 export function readSavedPeople({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
   return readSaved(STATUS, 'Insured details Saved Successfully');
+}
+
+/** Only a proof of address is confirmed in words that we know. */
+export function readKinfoldUpload(
+  reply: Parameters<typeof readUpload>[0],
+  upload: UploadFileData,
+): Outcome<string> {
+  const read = upload.fileType === ADDRESS_PROOF ? readConfirmedUpload : readUpload;
+  return read(reply, upload);
 }
 
 interface Answer {

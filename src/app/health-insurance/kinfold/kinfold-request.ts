@@ -3,6 +3,10 @@ import { childrenIn } from '../../common/people/family.rules';
 import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, wellnessOf } from './people';
 
+/** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
+const MEMBER = { memberId: 15161 };
+const PROPOSER = { clientCode: 'string', isSelfInsured: 'Yes' };
+
 /** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
 export function asSent(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo } = record;
@@ -16,6 +20,7 @@ export function asSent(record: KinfoldModel): object {
     noOfMembers: people.length,
     noOfAdults: people.length - children,
     noOfChilds: children,
+    insuredDetails: record.insuredDetails.map((one) => ({ ...one, ...MEMBER })),
     insurerDetails: people.map((one) => ({
       ...wellnessOf(one.dateOfBirth, hasWellness(one)),
       dob: one.dateOfBirth,
@@ -24,6 +29,7 @@ export function asSent(record: KinfoldModel): object {
     })),
     proposer: {
       ...proposer,
+      ...PROPOSER,
       name: `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
       dob: person?.dateOfBirth,
     },

@@ -55,7 +55,6 @@ export type LifeStyleInformation = Record<
   Record<HabitAmount, string>;
 
 export interface InsuredDetail {
-  memberId: number;
   insuredInformation: InsuredInformation;
   /** Missing as long as nobody has answered. */
   medicalQuestions?: MedicalDetails;
@@ -138,13 +137,7 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   /** The back end wants it, though nothing is kept there: empty at first, null of a saved quote. */
   gaTrackerData: object | null;
   /** How the customer is reached before the proposer is known. */
-  proposer: {
-    clientCode: string;
-    isSelfInsured: YesNo;
-    name?: string;
-    mobile?: string;
-    email?: string;
-  };
+  proposer: { mobile?: string; email?: string };
   proposerInfo: ProposerInfo;
   contactDetails: ContactDetails;
   generalDetails: GeneralDetails;
@@ -171,7 +164,7 @@ export function newKinfoldPolicy(): KinfoldModel {
     auth: {},
     gaTrackerData: {},
     agentdetails: {},
-    proposer: { clientCode: 'string', isSelfInsured: 'Yes' },
+    proposer: {},
     proposerInfo: { addressCheck: false, validatePan: 'No', form60: 'No', form49: 'No' },
     contactDetails: {},
     generalDetails: {},
@@ -194,7 +187,6 @@ export function newKinfoldPolicy(): KinfoldModel {
 
 export function newKinfoldInsured(relationshipWithProposer: string): InsuredDetail {
   return {
-    memberId: 15161,
     insuredInformation: {
       relationshipWithProposer,
       firstName: '',

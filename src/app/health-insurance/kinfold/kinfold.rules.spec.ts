@@ -33,7 +33,8 @@ it('gives wellness by age, and tells it in all three places', () => {
     noOfMembers: 3,
     noOfAdults: 1,
     noOfChilds: 2,
-    proposer: { name: 'Arvind .' },
+    proposer: { name: 'Arvind .', clientCode: 'string', isSelfInsured: 'Yes' },
+    insuredDetails: Array(3).fill({ memberId: 15161 }),
     product: { isHealthNWellnessBenefitCoverageSelected: 'Yes', isInstallmentSelected: 'No' },
     insurerDetails: [
       { firstName: 'Arvind', healthAndWellnessCover: true },
@@ -94,6 +95,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     ({ insuredDetails }) => (insuredDetails[1].medicalQuestions!.medicalQuestionSix = 'Yes'),
     'additional-medical',
   ],
+  ['no mobile number', ({ proposer }) => delete proposer.mobile, 'insured-details'],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
   [
@@ -103,6 +105,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {
   const record = withAnswers(structuredClone(FAMILY));
+  record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
   change(record);
   expect(missingScreen(record)).toBe(screen);

@@ -131,6 +131,12 @@ export function derive(record: KinfoldModel, before: KinfoldModel): void {
   );
 }
 
+/** No request goes out without. A saved quote tells it only together with the proposer. */
+export function hasContact(record: KinfoldModel): boolean {
+  const { email, mobile } = KINFOLD.customer(record);
+  return !!email && !!mobile;
+}
+
 export const DOCUMENTS = documentsByZone<KinfoldModel>(zoneOf);
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
@@ -139,7 +145,7 @@ export function missingScreen(record: KinfoldModel): string {
   const isNamed = ({ insuredInformation: one }: InsuredDetail) => one.firstName && one.height;
   if (isPaid(record)) return '';
   if (!insuredDetails.length) return 'kinfold-premium-form';
-  if (!insuredDetails.every(isNamed)) return 'insured-details';
+  if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';

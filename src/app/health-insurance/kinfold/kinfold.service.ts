@@ -2,12 +2,13 @@ import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { readConfirmedUpload, readSearch, SearchReply } from '../../common/backend/product-replies';
+import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KinfoldPrice,
   readKinfoldProposal,
+  readKinfoldUpload,
   readPrice,
   readSavedPeople,
   readSavedProposer,
@@ -49,7 +50,7 @@ export class KinfoldService extends ProductService<
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
       searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
       getProposaldata: { ...usual.getProposaldata, body: signed },
-      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
+      uploadDocument: { ...usual.uploadDocument, read: readKinfoldUpload },
       offlinePayments: {
         ...usual.offlinePayments,
         base: 'KF_ADMIN_URL_PREFIX',

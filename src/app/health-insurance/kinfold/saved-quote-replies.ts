@@ -55,19 +55,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
   const saved = entriesIn(reply);
   const { offline, offlineConsent, ...premium } = needed(saved.calcalulatePremium);
-  const { proposer } = premium;
-  const contact = reading(
-    saved.proposalRequest?.contactDetails ?? {},
-    textIn,
-    'mobileNumber',
-    'pincode',
-  );
-  const nominee = reading(
-    saved.proposalRequest?.generalDetails ?? {},
-    textIn,
-    'nomineeAddressPincode',
-  );
-  const proposerInfo = { ...saved.proposalRequest?.proposerInfo };
+  const proposal = saved.proposalRequest ?? {};
+  const contact = reading(proposal.contactDetails ?? {}, textIn, 'mobileNumber', 'pincode');
+  const nominee = reading(proposal.generalDetails ?? {}, textIn, 'nomineeAddressPincode');
+  const proposerInfo = { ...proposal.proposerInfo };
   const members = listIn(saved.insuredRequest?.insuredDetails ?? premium.insuredDetails);
   const insuredDetails = readPeople(members, !!contact.addressOne);
   tellOnce(selfIn({ insuredDetails }), proposerInfo);
@@ -85,24 +76,25 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       offline: yesNo(offline === true ? 'Yes' : (offline as string)),
       offlineConsent: yesNo(offlineConsent === true ? 'Yes' : (offlineConsent as string)),
       ...(autoRenewal && { autoRenewal }),
-      premiumQuoteDetails: [readLine(needed(saved.quoteDetails))],
+      premiumQuoteDetails: [readLine({ ...needed(saved.quoteDetails), QUOTE_ID: saved.quoteId! })],
       product: readProduct(premium.product),
       gaTrackerData: null,
       insuredDetails,
-      proposer: {
-        ...proposer,
-        mobile: contact.mobileNumber || textIn(proposer?.mobile),
-        email: contact.emailId || proposer?.email,
-      },
-      contactDetails: contact,
-      generalDetails: nominee,
-      proposerInfo: {
-        validatePan: 'No',
-        form60: 'No',
-        form49: 'No',
-        ...proposerInfo,
-        addressCheck: livesThere(contact, nominee) || !!proposerInfo?.addressCheck,
-      },
+      // Until the proposer is saved, only what was entered here tells anything of one.
+      ...(contact.mobileNumber && {
+        proposer: { mobile: contact.mobileNumber, email: contact.emailId },
+      }),
+      ...(proposal.contactDetails && { contactDetails: contact }),
+      ...(proposal.generalDetails && { generalDetails: nominee }),
+      ...(proposal.proposerInfo && {
+        proposerInfo: {
+          validatePan: 'No',
+          form60: 'No',
+          form49: 'No',
+          ...proposerInfo,
+          addressCheck: livesThere(contact, nominee) || !!proposerInfo.addressCheck,
+        },
+      }),
     },
   });
 }
@@ -126,9 +118,7 @@ function readPeople(members: readonly InsuredReply[], hasProposer: boolean): Ins
     people.some(({ lifeStyleInformation, medicalQuestions }) =>
       Object.values({ ...medicalQuestions, ...lifeStyleInformation }).includes('Yes'),
     );
-  return isAnswered
-    ? people
-    : people.map(({ insuredInformation, memberId }) => ({ insuredInformation, memberId }));
+  return isAnswered ? people : people.map(({ insuredInformation }) => ({ insuredInformation }));
 }
 
 function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {

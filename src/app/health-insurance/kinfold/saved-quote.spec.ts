@@ -3,7 +3,6 @@ import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
-  memberId: 15161,
   insuredInformation: {
     proposerRelationship: 'Father',
     firstName: 'Mohan',
@@ -21,9 +20,8 @@ const insured = (entries: object) => ({
 const reply = (changes: object = {}, member: object = insured({})) =>
   ({
     quoteId: 'KNF-1',
-    quoteDetails: { QUOTE_ID: 'KNF-1', FINALPREMIUM: '12000.5', ZONE: 1 },
+    quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1 },
     calcalulatePremium: {
-      ...record,
       auth: { agentId: 'A1' },
       otpVerified: true,
       offline: true,
@@ -60,6 +58,21 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     ],
   });
   expect(parts).not.toHaveProperty('otpVerified');
+});
+
+it('leaves as it is known what a quote without a proposer does not tell', () => {
+  const contact = { mobileNumber: 9812044321, emailId: 'arvind@example.com' };
+  const told = ['proposer', 'contactDetails', 'generalDetails', 'proposerInfo'];
+  const found = (proposalRequest: object | null) => {
+    const parts = partsOf(reply({ proposalRequest }));
+    return told.filter((name) => name in parts);
+  };
+  expect([found(null), found({})]).toEqual([[], []]);
+  expect(found({ contactDetails: contact, generalDetails: {}, proposerInfo: {} })).toEqual(told);
+  expect(partsOf(reply({ proposalRequest: { contactDetails: contact } })).proposer).toEqual({
+    mobile: '9812044321',
+    email: 'arvind@example.com',
+  });
 });
 
 const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };

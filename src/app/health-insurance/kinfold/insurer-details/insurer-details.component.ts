@@ -1,33 +1,69 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
+import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
+import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
+import { Insured } from '../../../common/proposal/insured.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { toReader } from '../../../common/session/reader';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
+import { enterContact, hasContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { enterPeople, peopleIn } from '../people';
 
+/** The first one is asked how the customer is reached, if nobody knows. */
+interface Asked extends Insured {
+  contact?: { mobileNumber: string; emailId: string };
+}
+
 @Component({
   selector: 'app-insurer-details',
-  imports: [InsuredFormComponent],
+  imports: [ContactComponent, InsuredFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template let-person>
+        @if (person.form.controls.contact; as contact) {
+          <ui-section
+            [heading]="contactOf"
+            hint="The quote and the consent code go here"
+            data-of="Contact"
+          >
+            <ui-contact [form]="contact" />
+          </ui-section>
+        }
+      </ng-template>
+    </ui-insured-form>
+  `,
 })
 export default class InsurerDetailsComponent {
   private readonly kinfold = inject(KinfoldService);
 
+  protected readonly contactOf = toReader('Your contact', "Customer's contact");
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: InsuredSettings<KinfoldModel, void> = {
     asks: ['occupation', 'height', 'weight'],
     shows: ['dateOfBirth'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    entries: peopleIn,
-    enter: enterPeople,
+    own: ({ contact }: Asked): Record<string, AbstractControl> =>
+      contact ? { contact: contactForm() } : {},
+    entries: (record) => {
+      const [first, ...others] = peopleIn(record);
+      const contact = { mobileNumber: '', emailId: '' };
+      return hasContact(record) ? [first, ...others] : [{ ...first, contact }, ...others];
+    },
+    enter: (record, people) => {
+      const [{ contact, ...first }, ...others]: readonly Asked[] = people;
+      enterPeople(record, [first, ...others]);
+      if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
+    },
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.
     send: (record) =>
