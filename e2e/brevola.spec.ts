@@ -68,6 +68,8 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   await agree(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+  const [first] = await sale.sent('calculatePremium');
+  expect(first.insuredDetails.slice(3)).toMatchObject([{ gender: 'Male' }, { gender: 'Male' }]);
   const last = (await sale.sent('saveProposer')).at(-1);
   expect(last).toMatchObject({
     ...{ noOfPersons: 5, noOfAdults: 3, noOfChilds: 2, planType: 'Gold', periodOfInsurance: 2 },

@@ -33,7 +33,7 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
 
   await openDocument(page, press(page, 'Open policy PVN310417'));
   await press(page, 'E-mail policy PVN310418');
-  await expect(page.getByRole('status')).toHaveText('The policy document has been sent by e-mail');
+  await expect(page.getByRole('status')).toHaveText('The policy document is sent by e-mail');
 
   const sent = async (call: string) =>
     (await standIn.requests(`${SERVICES}/${call}`)).map(({ body }) => JSON.parse(body));

@@ -5,7 +5,8 @@
  * - Customers' links to quotes whose proposer lives in Shimla have expired.
  * - A PAN that begins with ZZ belongs to another customer: the call centre can't sell then.
  *
- * Its consent service writes `statusCode` with a small letter, and saved quotes have their taxes as texts.
+ * Its consent service writes `statusCode` with a small letter. Saved quotes have their taxes and the term as
+ * texts, and only those flags that are "Yes".
  */
 import type { asSent } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
@@ -22,11 +23,10 @@ import {
 import { rateAt, taxesOn } from '../quotes/health-rates';
 import { paise } from '../quotes/money';
 import { bankPayment } from '../quotes/payments';
-import { proposalCall } from '../quotes/proposals';
+import { Proposal, proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
 import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
-import { blockOf } from '../users';
 import { checkComplete, checkRecord, checkSent } from './checks';
 import { customerOf } from './customer';
 
@@ -37,6 +37,15 @@ const ROOT = `${SERVICES}/Product/Brevola`;
 const SMALL = `${SERVICES}/Product/brevola`;
 const PLANS = { Silver: 1, Gold: 1.3, Platinum: 1.7 };
 const TERMS: Record<number, number> = { 1: 1, 2: 1.92, 3: 2.76 };
+const SAVED_FLAGS = [
+  'sendLinkToCustomer',
+  'isPaymentDone',
+  'declarations',
+  'documentUpload',
+  'isOfflinePaymentDone',
+  'offlineConsent',
+  'offline',
+] as const;
 
 export const product: Product<DevazuBrevola> = {
   name: 'Brevola',
@@ -51,12 +60,9 @@ export const product: Product<DevazuBrevola> = {
   pageModel,
 };
 
-const refusedPrice = ({ code, message }: Refusal) => ({
-  result: { statusCode: code || 'E-0505', message },
-});
-const refusedProposer = ({ code, message }: Refusal) => ({
-  status: { statusCode: code || 'E-0505', message },
-});
+const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
+/** Nothing is said about why. */
+const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
 /** Only the app's requests have what follows from a record. */
 function checked(refused: (refusal: Refusal) => object, answer: Answer<DevazuBrevola>) {
@@ -85,7 +91,7 @@ export const routes: Routes = {
         premiumDetails: { quoteDetails: amountsOf(quote.record) },
         ...datesOf(quote),
       },
-      result: { statusCode: 'S-0001', message: 'Success' },
+      result: { statusCode: 'S-0001' },
     })),
   ),
 
@@ -94,19 +100,18 @@ export const routes: Routes = {
     priceCall(
       product,
       refusedProposer,
-      (quote) => ({ ...flags(quote), status: { statusCode: 'S-0003', message: 'Saved' } }),
+      (quote) => ({ ...flags(quote), status: { statusCode: 'S-0003' } }),
       checkComplete,
     ),
   ),
 
-  [`POST ${ROOT}/gProposalService`]: proposalCall(product, {
-    block: ({ authenticationDetails }) => authenticationDetails,
-    needs: ['isOTPVerified'],
-    reply: (code, message) =>
-      code === 'S-001'
-        ? { data: { statusCode: code, message } }
-        : { SAVEDDETAILS: { StatusCode: code, Message: message } },
-  }),
+  [`POST ${ROOT}/gProposalService`]: (call: Call<Proposal>) =>
+    proposalCall(product, {
+      block: ({ authenticationDetails }) => authenticationDetails,
+      needs: ['isOTPVerified'],
+      reply: (code, message) =>
+        code === 'S-001' ? yesTo(call.body, code, message) : { SAVEDDETAILS: { Message: message } },
+    })(call),
 
   [`POST ${ROOT}/retrieveQuote`]: savedQuoteCall(
     product,
@@ -114,6 +119,12 @@ export const routes: Routes = {
     (record) => record.proposerDetails.city,
   ),
 };
+
+/** A bank's payment, a link and what a bank hands in are each confirmed in another way. */
+function yesTo({ ruvivoPayment, sendLinktoCustomer }: Proposal, code: string, message: string) {
+  if (ruvivoPayment) return { SAVEDDETAILS: { StatusCode: code } };
+  return { data: sendLinktoCustomer ? { statusCode: code } : { message } };
+}
 
 function inSmallLetters(consent: Routes): Routes {
   const answers = Object.entries(consent) as [string, Answer][];
@@ -175,25 +186,23 @@ function pageModel(quote: Quote<DevazuBrevola>) {
   };
 }
 
-/** Flags that are "No" may be missing. */
 function savedQuote(quote: Quote<DevazuBrevola>) {
-  const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
-  const raised = Object.entries(known).filter(([, flag]) => flag === 'Yes');
-  const { insuredDetails, periodOfInsurance, proposerDetails, spName } = quote.record;
-  const { cgst, igst, sgst, utgst, ...amounts } = amountsOf(quote.record);
+  const known = savedFlags(quote);
+  const raised = SAVED_FLAGS.filter((flag) => known[flag] === 'Yes');
+  const { insuredDetails, periodOfInsurance, proposerDetails } = quote.record;
+  const { cgst, finalPremium, igst, sgst, utgst } = amountsOf(quote.record);
   const taxes = Object.entries({ cgst, igst, sgst, utgst }).map(([tax, sum]) => [tax, `${sum}`]);
   return {
-    ...Object.fromEntries(raised),
+    ...Object.fromEntries(raised.map((flag) => [flag, 'Yes'])),
     insuredDetails,
     proposerDetails,
-    spName,
     periodOfInsurance: String(periodOfInsurance),
-    quote: { ...amounts, ...Object.fromEntries(taxes), quoteId: quote.id },
-    status: quoteStatus,
-    eKYCVerified,
+    quote: { finalPremium, ...Object.fromEntries(taxes), quoteId: quote.id },
+    status: known.quoteStatus,
+    eKYCVerified: known.eKYCVerified,
     usertype: usertypeOf(quote.agentId),
     agentDetails: { agentId: quote.agentId },
-    authenticationData: blockOf(quote.agentId),
+    authenticationData: { agentId: quote.agentId },
     ...datesOf(quote),
   };
 }

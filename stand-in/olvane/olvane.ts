@@ -7,7 +7,7 @@
  */
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
-import { Call, Refusal, refusing, Routes } from '../core';
+import { Call, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { paise } from '../quotes/money';
 import { Product, Quote } from '../quotes/quote';
@@ -67,7 +67,7 @@ export const product: Product<OlvaneModel> = {
 
 export const routes: Routes = {
   'POST /api/olvane/Services/Product/PersonalAccidentService': refusing(
-    ({ message }: Refusal) => ({ PREMIUMDETAILS: { Result: { message }, DATA: null } }),
+    () => ({ PREMIUMDETAILS: { DATA: null } }), // without a word
     ({ body }: Call<Sent>) => {
       checkSent(body);
       const quote = keepQuote(product, recordFrom(body));

@@ -20,6 +20,6 @@ export const CHAT: Routes = {
 
   'POST /api/ChatBotServices/form/employee': ({ body }) => {
     if (!Object.values(body).some((value) => value)) throw new Refusal('The enquiry is empty');
-    return { status: 'Enquiry received' };
+    return 'Enquiry received';
   },
 };

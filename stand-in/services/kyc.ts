@@ -53,7 +53,7 @@ export const KYC: Routes = {
     const pan = body.panNumber || quote.product.customer(quote.record).panNumber || '';
     const known = isPan(pan) && !pan.startsWith(NOT_FOUND);
     quote.kycVerified = known || CKYC_NUMBER.test(body.ckycNo ?? '');
-    if (!quote.kycVerified) return { kycStatus: false, kycDetails: null };
+    if (!quote.kycVerified) return { kycStatus: false };
     return { kycStatus: true, kycDetails: { ...kycRecord(quote, pan), panNumber: pan || null } };
   },
 
@@ -68,7 +68,7 @@ export const KYC: Routes = {
 
   'POST /api/ekyc/v1/getKycStatusResults': ({ body }: Call<{ uniqueId: string }>) => {
     const quote = quoteOf(need(body, 'uniqueId').uniqueId);
-    if (quote.kycVerified === undefined) return { applicationStatus: 'Pending' };
+    if (quote.kycVerified === undefined) return { applicationStatus: 'Begun' };
     if (!quote.kycVerified) return { applicationStatus: 'Failure' };
     const { panNumber: pan = '' } = quote.product.customer(quote.record);
     return { applicationStatus: 'Success', ...kycRecord(quote, pan), pan: pan || null };

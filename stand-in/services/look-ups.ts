@@ -27,9 +27,7 @@ export const LOOK_UPS: Routes = {
 
   'GET /api/duz/common/LookupService/SearchState': ({ query }) => {
     const state = query['product'] && stateOf(query['city'] ?? '');
-    return state
-      ? { code: 'S-0001', data: { state } }
-      : { code: 'E-0010', message: 'No state found for this city' };
+    return state ? { code: 'Found', data: { state } } : { code: 'E-0010' };
   },
 
   'POST /api/vivod/previousInsurers': ({ body }) => {
@@ -54,7 +52,7 @@ export const LOOK_UPS: Routes = {
           message: 'Success',
           data: { employeeName, branchId: '0417', branchName: 'Pune Camp' },
         }
-      : { statusCode: 'E-0002', message: 'Unknown employee number' };
+      : { message: 'Unknown employee number' };
   },
 
   [`POST ${MASTER}/validateTAMRINEmployeeId`]: ({ query }) => {
@@ -76,7 +74,7 @@ export const LOOK_UPS: Routes = {
     ({ body }: Call<PreQuote>) => {
       const quote = quoteOf(need(body, 'productName', 'quoteId').quoteId);
       if (body.download === 'Yes') {
-        return { code: 'S-0001', status: 'Success', pdfBase64Format: proposalDocument(quote) };
+        return { code: 'S-0001', pdfBase64Format: proposalDocument(quote) };
       }
       if (body.sendPreQuoteEmail === 'Yes') need(body, 'emailId');
       else if (body.sendPreQuoteWatsApp === 'Yes') need(body, 'mobileNo');

@@ -22,6 +22,8 @@ interface ReceiptSearch {
 }
 
 interface PolicyRequest {
+  /** Only sellers send it. */
+  emailUpdate?: string;
   documentType: string;
   policyNumber: string;
   expiryDate: string;
@@ -42,7 +44,7 @@ function servicesAt(base: string): Routes {
 
     [`POST ${base}/getPayementModes`]: ({ body }: Call<{ partyCode: string }>) => {
       need(body as Record<string, string>, 'transactionType', 'subline');
-      return agent(body.partyCode) ? ['Receipt', 'Cheque'] : [];
+      return agent(body.partyCode) ? ['Receipt', 'cheque'] : [];
     },
 
     [`POST ${base}/getAllReceiptsForPolicies`]: ({ body }: Call<ReceiptSearch>) => {
@@ -52,14 +54,19 @@ function servicesAt(base: string): Routes {
       );
       return {
         totalRecords: found.length,
-        receipts: found.slice(Math.max(startCount - 1, 0), endCount),
+        receipts: found
+          .slice(Math.max(startCount - 1, 0), endCount)
+          .map(({ balanceAmount, receiptNumber: number }) => ({
+            receiptNumber: number,
+            balanceAmount,
+          })),
       };
     },
 
     [`POST ${base}/fetchSFNamesMaster`]: () => SALES_PERSONS,
 
     [`POST ${base}/sendprintPolicyDocument`]: refusing(
-      ({ message }) => ({ errorMsg: message, byteFormat: '' }),
+      ({ message }) => ({ errorMsg: message }),
       ({ body }: Call<PolicyRequest>) => ({ errorMsg: null, byteFormat: policyDocument(body) }),
     ),
 
@@ -73,7 +80,9 @@ function servicesAt(base: string): Routes {
       refuse({
         'No e-mail address is known for this policy': !policyOf(body.policyNumber)!.emailId,
       });
-      return report({ message: 'The policy document has been sent by e-mail' });
+      return body.emailUpdate
+        ? report({ message: 'The policy document has been sent by e-mail' })
+        : 'Accepted';
     }),
 
     [`POST ${base}/searchPolicyForMail`]: refusing(report, ({ body }: Call<HolderSearch>) =>

@@ -27,7 +27,7 @@ export const SIGN_IN: Routes = {
       if (userByLogin(body.loginId)?.emailId !== body.emailId.toLowerCase()) {
         throw new Refusal('No user has this login id and e-mail address');
       }
-      return { errMsg: '' };
+      return { errMsg: ' ' };
     },
   ),
 
@@ -44,7 +44,7 @@ export const SIGN_IN: Routes = {
       if (password.length < 8) throw new Refusal('The new password needs at least 8 characters');
       if (password === user.password) throw new Refusal('The new password was used before');
       Object.assign(user, { password, expired: false, status: 'Y' } satisfies Partial<User>);
-      return { errMsgList: [] };
+      return { errMsgList: null };
     },
   ),
 
@@ -55,7 +55,7 @@ export const SIGN_IN: Routes = {
       if (!userByLogin(body.userName)?.expired || body.otp !== ONE_TIME_PASSWORD) {
         throw new Refusal('The one-time password is not correct');
       }
-      return { errMsg: '' };
+      return { errMsg: null };
     },
   ),
 
@@ -64,26 +64,18 @@ export const SIGN_IN: Routes = {
     const known = user && headers['password'] === motorPassword(user);
     if (!known || headers['windowsusername'] !== 'null' || headers['seqcryplaw'] !== 'No')
       return {};
-    return {
-      username: motorName(user),
-      wpwd: 'accepted',
-      partyCode: user.partyCode,
-      type: user.roles.length ? 'normal' : 'partner',
-      email: user.emailId,
-      authorites: [{ role: user.roles.map((role) => ({ role })) }],
-      branches: ['PUNE'],
-      partyType: 'AGENT',
-    };
+    return { username: motorName(user), wpwd: 'accepted', partyCode: user.partyCode };
   },
 
   [`${MOTOR}/getUserBlockData`]: ({ body }: Call<{ userName: string }>) => {
     need(body, 'userName');
-    return { userName: body.userName, blocked: 'No' };
+    return 'Not blocked';
   },
 
   [`${MOTOR}/getModuleDetails`]: ({ body }: Call<{ userName: string }>) => {
     need(body, 'userName');
-    return userByMotorName(body.userName)?.roles ?? [];
+    const roles = userByMotorName(body.userName)?.roles ?? [];
+    return roles.map((role, at) => (at % 2 ? Number(role) : role));
   },
 
   'GET /api/backend/masterservice/Services/MasterData/getApiKey': ({ query }) =>
@@ -97,18 +89,15 @@ interface ChangePassword {
   confirmPwd: string;
 }
 
+/** Most of what it can hold may be missing, such as the login id. */
 function portalRecord(user: User) {
   if (user.expired) return { errMsg: EXPIRED };
   return {
-    errMsg: '',
     status: user.status,
-    loginId: user.loginId,
     userName: user.name,
     quorvelUserId: `Q${user.agentId}`,
     emailId: user.emailId,
     agencyCode: user.agentId,
-    sessionId: `S-${user.agentId}`,
-    hierarchyRoleTypes: [],
     zividoCredentials: {
       username: motorName(user),
       password: Buffer.from(motorPassword(user), 'latin1').toString('base64'),

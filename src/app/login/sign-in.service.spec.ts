@@ -48,6 +48,20 @@ async function answer(path: string, reply: unknown): Promise<void> {
   http.expectOne(({ url }) => url.includes(path)).flush(reply as object);
 }
 
+it.each([
+  ['without access', { status: 0 }, { ok: false, messages: [expect.stringMatching(/denied/)] }],
+  [
+    'whom the motor back end does not know',
+    { userName: 'Asha', zividoCredentials: null },
+    { ok: true, value: { user: { loginId: 'one' }, key: KEY } },
+  ],
+])('takes the answer about a user %s', async (_, reply, outcome) => {
+  const asked = TestBed.inject(SignInService).ask('one', 'secret');
+  await answer('authenticateUser', reply);
+  if (outcome.ok) await answer('getApiKey', KEY);
+  expect(await asked).toMatchObject(outcome);
+});
+
 describe('the rights', () => {
   const given = () => {
     const flags = TestBed.inject(SellerService).flags();

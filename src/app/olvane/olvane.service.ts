@@ -10,7 +10,6 @@ type Amount = number | string | null;
 
 interface PriceReply {
   PREMIUMDETAILS: {
-    Result?: { message?: string | null } | null;
     DATA?: {
       QUOTE_ID?: string | number | null;
       PREMIUM?: Amount;
@@ -51,9 +50,9 @@ export class OlvaneService {
   }
 }
 
-/** Without a quote number it is a refusal, whatever else it says. */
-function readPrice({ PREMIUMDETAILS: { DATA, Result } }: PriceReply): Outcome<OlvanePrice> {
-  if (!DATA?.QUOTE_ID) return refused(Result?.message);
+/** Without a quote number it is a refusal. The service doesn't say why. */
+function readPrice({ PREMIUMDETAILS: { DATA } }: PriceReply): Outcome<OlvanePrice> {
+  if (!DATA?.QUOTE_ID) return refused();
   const tax = (amount?: Amount) => numberIn(amount) ?? 0;
   return accepted({
     quoteId: textIn(DATA.QUOTE_ID),

@@ -133,10 +133,8 @@ export interface SavedQuoteReply
   inceptionDate?: string | null;
   expirydate?: string | null;
   usertype?: string | null;
-  spName?: string | null;
   authenticationData?: AuthenticationData | null;
   eKYCVerified?: string | null;
-  cKYCNumber?: string | null;
   isOfflinePaymentDone?: string | null;
   offlineConsent?: string | null;
   offline?: string | null;
@@ -157,11 +155,9 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       policyStartDate: saved.inceptionDate ?? undefined,
       policyEndDate: saved.expirydate ?? undefined,
       usertype: saved.usertype ?? undefined,
-      ...(saved.spName && { spName: saved.spName }),
       // A quote has people from the first price on. A reply without them would delete those on the screen.
       insuredDetails: needed(saved.insuredDetails).map(readPerson),
       proposerDetails: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-      ...(saved.cKYCNumber && { cKYCNumber: saved.cKYCNumber }),
       // Who has an address from the KYC register is verified, unless the reply says otherwise.
       eKYCVerified: yesNo(saved.eKYCVerified || (proposer.permanentAddress1 && 'Yes')),
       ...flagsIn(saved),

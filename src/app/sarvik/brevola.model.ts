@@ -1,5 +1,6 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
 import { VerifiedRecord } from '../common/kyc/kyc-parts';
+import { genderOf, isChild } from '../common/people/relations';
 import { NEW_SALE } from '../common/record/new-sale';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
@@ -51,7 +52,7 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   usertype?: string;
   /** "No" for the customers of a bank and of the call centre. */
   isdirectCustomer: YesNo;
-  /** The name of the sales person, whose code is with the proposer. */
+  /** The name of the sales person, whose code is with the proposer. Saved quotes tell only the code. */
   spName?: string;
 }
 
@@ -73,12 +74,13 @@ export function newBrevolaQuote(): DevazuBrevola {
   };
 }
 
-export function newBrevolaInsured(insuredRelationshipWithProposer: string): InsuredDetail {
+/** The back end wants to know sons from daughters at the first price. */
+export function newBrevolaInsured(relation: string): InsuredDetail {
   return {
-    insuredRelationshipWithProposer,
+    insuredRelationshipWithProposer: relation,
     firstName: '',
     lastName: '',
-    gender: '',
+    gender: isChild(relation) ? genderOf(relation) : '',
     dateOfBirth: '',
     planType: 'Silver',
     dailyBenefit: 500,

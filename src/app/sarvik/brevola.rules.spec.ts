@@ -11,7 +11,9 @@ import {
   missingScreen,
   offlineWaysOf,
   takePrice,
+  takeSavedQuote,
 } from './brevola.rules';
+import { TERM } from './calculatepremium/choices';
 
 const quoteDetails = { grossPremium: '100', finalPremium: '121', igst: '10.5', cgst: '10.5' };
 const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
@@ -52,6 +54,21 @@ it.each([
   expect(readProposal(reply, { ...request, sendLinktoCustomer: flag }).ok).toBe(ok);
 });
 
+it('works out what a saved quote leaves out, and forgets whose code is gone', () => {
+  const record = { ...BREVOLA.newRecord(), spName: 'Meena Rao' };
+  record.proposerDetails.checkerId = 'SF30114';
+  const take = (checkerId: string) => {
+    const quote = { finalPremium: '1180', igst: '85', cgst: '0', quoteId: 'Q1' };
+    const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
+    if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
+  };
+  take('SF30114');
+  expect(TERM.options(record)[0]).toMatchObject({ price: 1180, note: '₹3 a day + tax' });
+  expect(record.spName).toBe('Meena Rao');
+  take('SF30127');
+  expect(record.spName).toBeUndefined();
+});
+
 it.each([
   [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
   [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],
@@ -69,6 +86,7 @@ it.each([
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({
+    agentFor: () => ({ agentId }),
     auth: () => ({ agentId }),
     flags: () => ({ enableCallcenterProducts }),
     isOf: () => agentId.includes('RUVIVO'),

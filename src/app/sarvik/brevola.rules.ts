@@ -169,7 +169,9 @@ export function takeSavedQuote(
   quote: SavedBrevola,
   seller: SellerService,
 ): void {
+  const { checkerId } = record.proposerDetails;
   takeSaved(BREVOLA, record, quote, seller);
+  if (record.proposerDetails.checkerId !== checkerId) delete record.spName; // the name of somebody else
   tellOnce(selfIn(record), record.proposerDetails);
   stampSeller(record, seller);
 }

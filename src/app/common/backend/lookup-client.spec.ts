@@ -30,8 +30,8 @@ describe('the look-ups', () => {
     [
       'a manager code that nobody has',
       (client) => client.verifyMangaerCode('0000'),
-      { statusCode: 'E-0002', data: null, message: 'Invalid code' },
-      no('Invalid code'),
+      { statusCode: 'E-0002' },
+      no('No manager has this code'),
     ],
     [
       'a bank employee who is not on the list',

@@ -95,17 +95,10 @@ export class LookupClient {
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.api.get(
       masterService('validateManagerCode', { ManagerCode }),
-      ({
-        data,
-        message,
-        statusCode,
-      }: { [K in 'statusCode' | 'message']?: string } & {
-        data?: { lgName: string };
-      }) => {
-        if (statusCode === 'S-0001') return accepted(needed(data?.lgName));
-        const isUnknown = statusCode === 'E-0002' && !message;
-        return refusalIn(isUnknown ? 'No manager has this code' : message, statusCode);
-      },
+      ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } | null }) =>
+        statusCode === 'S-0001'
+          ? accepted(needed(data?.lgName))
+          : refusalIn(statusCode === 'E-0002' ? 'No manager has this code' : '', statusCode),
     );
   }
 

@@ -1,6 +1,7 @@
 import { rupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { DevazuBrevola, quoteIn } from '../brevola.model';
+import { BREVOLA } from '../brevola.product';
 
 /** The back end tells the price of one term at a time. */
 export const TERM: PricedChoice<DevazuBrevola, Term> = {
@@ -16,8 +17,10 @@ export const TERM: PricedChoice<DevazuBrevola, Term> = {
   },
 };
 
+/** Saved quotes don't tell the price before taxes. */
 function perDay(record: DevazuBrevola): string {
-  const { grossPremium = 0 } = quoteIn(record) ?? {};
+  const [cover] = BREVOLA.priceLines!(record);
+  const { grossPremium = cover.amount } = quoteIn(record) ?? {};
   const daily = Math.round(grossPremium / (365 * record.periodOfInsurance));
   return daily ? `${rupees(daily)} a day + tax` : '';
 }
