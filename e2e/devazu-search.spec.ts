@@ -103,6 +103,7 @@ test('what the saved quote keeps to itself stands after a change from elsewhere'
     },
   });
   await sale.reopen(quote);
+  await expect(page.getByText('Another insurer')).toBeVisible();
   await press(page, 'Change: Proposer');
   await fill(section(page, 'Address'), { 'House and street': '15 Hill Road' });
   await press(page, 'Continue');
