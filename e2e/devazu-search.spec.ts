@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEVAZU } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { message, openDocument, results } from './support/sale';
 import { expect, test } from './support/test';
@@ -11,6 +11,14 @@ async function search(page: Page, criteria: Record<string, string>, status = 'An
   const empty = { 'Mobile number': '', 'Quote number': '', 'Policy number': '' };
   await fill(page, { ...empty, ...criteria, Status: status });
   await press(page, 'Search');
+}
+
+/** What the screens have ticked doesn't come back, only the answers. */
+function withoutTicks(record: object): Record<string, object> {
+  const text = JSON.stringify(record, (_, value) =>
+    typeof value === 'boolean' ? undefined : value,
+  );
+  return JSON.parse(text) as Record<string, object>;
 }
 
 test.use({ product: DEVAZU });
@@ -61,8 +69,9 @@ for (const [state, screen] of [
     const quote = await sale.quote(state);
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } =
-      quote.record as Record<string, object>;
+    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = withoutTicks(
+      quote.record,
+    );
     expect(await sale.record()).toMatchObject({
       quoteId: quote.quoteId,
       calculatePremiumData: { ...calculatePremiumData, version: 'V2' },
@@ -71,6 +80,42 @@ for (const [state, screen] of [
     });
   });
 }
+
+test('what the saved quote keeps to itself stands after a change from elsewhere', async ({
+  page,
+  sale,
+}) => {
+  const { record } = await sale.quote('proposer');
+  const { insuredDetailsData, proposerDetailsData: proposer } = record as {
+    insuredDetailsData: object[];
+    proposerDetailsData: Record<string, string>;
+  };
+  const [self, ...others] = insuredDetailsData;
+  const quote = await sale.quote('proposer', {
+    changes: {
+      cKYCNumber: '50012345678901',
+      existingInsurerData: [{ insurerName: 'Nilgiri Health', expiryDate: '31/12/2026' }],
+      insuredDetailsData: [{ ...self, isInsuredOptingForPortability: 'Yes' }, ...others],
+      proposerDetailsData: {
+        nomineeAddress2: proposer['address2'],
+        nomineePincode: proposer['pinCode'],
+      },
+    },
+  });
+  await sale.reopen(quote);
+  await expect(page.getByText('Another insurer')).toBeVisible();
+  await press(page, 'Change: Proposer');
+  await fill(section(page, 'Address'), { 'House and street': '15 Hill Road' });
+  await press(page, 'Continue');
+  await expect(page.getByText('15 Hill Road')).toBeVisible();
+  const [sent] = await sale.sent('SaveProposerAndInsuredDetails');
+  expect(sent).toMatchObject({ proposerDetailsData: { nomineeAddress1: '15 Hill Road' } });
+  for (const kept of ['cKYCNumber', 'existingInsurerData']) expect(sent).not.toHaveProperty(kept);
+
+  await press(page, 'Change: Cover');
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Previous insurer');
+});
 
 test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
   const changes = { userType: 'ruvivoUser' };

@@ -5,6 +5,7 @@ import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import {
   agree,
   bar,
+  CHEQUE,
   declare,
   enterCode,
   enterProposer,
@@ -328,9 +329,33 @@ test('an employee of the group pays less, declares, and finishes from the link',
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
     userType: 'MicroSiteUser',
+    ruvivoDetails: {},
     authenticationData: { agentId: 'AQQPK983' },
     calculatePremiumData: { isKVEmployee: 'Yes' },
   });
+});
+
+test('a customer agrees by link to a cheque, which the agent then takes', async ({
+  page,
+  sale,
+  other,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
+  await page.getByRole('radio', { name: 'agree by link' }).check();
+  await press(page, 'Send the link');
+  await expect(page.getByText('We have asked the customer')).toBeVisible();
+
+  await other.goto(sale.linkTo(quote.quoteId));
+  await agree(other);
+  await expect(other.getByText('Thank you for agreeing')).toBeVisible();
+
+  await press(page, 'Back to the proposal');
+  await fill(page, { 'Cheque or receipt': true });
+  await press(page, 'Pay offline');
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
 test('saved quotes go on where they lack something', async ({ sale }) => {

@@ -78,7 +78,8 @@ test('each step of a sale needs the steps before it', async () => {
   };
   const handIn = async (changes = {}) => {
     const reply = await post(`${DEVAZU}/Product/Devazu/GProposal`, { ...proposal, ...changes });
-    return reply.SAVEDDETAILS.Message;
+    const { Message, StatusCode } = reply.SAVEDDETAILS;
+    return Message ?? StatusCode;
   };
   const openGateway = async (changes = {}) => {
     const form = { quoteId, premium: String(premium), returnUrl, ...changes };
@@ -96,7 +97,7 @@ test('each step of a sale needs the steps before it', async () => {
 
   expect(await handIn({ premium: premium - 100 })).toContain('premium has changed');
   expect(await handIn({ authenticationData: { ...auth, apikey: 'x' } })).toContain('API key');
-  expect(await handIn()).toBe('Quote Approved,Proceed Buy Policy');
+  expect(await handIn()).toBe('S-001');
 
   expect(await openGateway({ premium: '1' })).toContain('premium has changed');
   expect(await openGateway({ returnUrl: 'https://example.com/' })).toContain('does not belong');

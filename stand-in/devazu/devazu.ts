@@ -10,11 +10,19 @@
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
 import { Routes } from '../core';
 import { fromTomorrow } from '../dates';
-import { customerOf, healthQuotes, homeZone, inLetters, yearsOf } from '../quotes/health-quotes';
+import {
+  customerOf,
+  healthQuotes,
+  homeZone,
+  inLetters,
+  onlySet,
+  yearsOf,
+} from '../quotes/health-quotes';
 import { TERMS } from '../quotes/health-rates';
 import { healthRoutes } from '../quotes/health-routes';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
+import { savedFlags } from '../quotes/store';
 import { checkProposal, checkRecord } from './checks';
 import { priceOf, withTopUp } from './price';
 
@@ -79,8 +87,11 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
   };
 }
 
+/** A flag comes back while it is set, and counts do as texts. */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
-  const saved = quotes.savedQuote(quote);
+  const { eKYCVerified, ...flags } = savedFlags(quote);
+  const saved = quotes.savedQuote(quote, { ...onlySet(flags), eKYCVerified });
+  const { noOfAdults, noOfChilds, noOfPersons } = quote.record.calculatePremiumData;
   return {
     ...saved,
     isVTUOpted: quote.record.isVTUOpted,
@@ -89,6 +100,9 @@ function savedQuote(quote: Quote<DevazuPolicyModel>) {
     calculatePremiumData: {
       ...saved.calculatePremiumData,
       ...inLetters(quote.record.calculatePremiumData),
+      noOfPersons: String(noOfPersons),
+      noOfAdults: String(noOfAdults),
+      noOfChilds: String(noOfChilds),
     },
   };
 }

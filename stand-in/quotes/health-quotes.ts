@@ -36,19 +36,21 @@ export function healthQuotes<R extends HealthPolicyRecord>(
       .filter((term) => !!term),
   });
 
-  /** A saved quote comes back in another form than it was sent. */
-  const savedQuote = (quote: Quote<R>) => {
-    const { autoRenewal, ruvivoDetails, userType, ...record } = quote.record;
+  /** A saved quote comes back in another form than it was sent. `flags`: how far it has come. */
+  const savedQuote = (quote: Quote<R>, flags: object = savedFlags(quote)) => {
+    const { autoRenewal, ruvivoDetails, userType, ...record } = withoutTicks(quote.record);
     const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
     return {
-      ...savedFlags(quote),
+      ...flags,
       ...{ autoRenewal, ruvivoDetails, userType },
       authenticationData: blockOf(quote.agentId),
       agentdetails: { agentId: quote.agentId },
       calculatePremiumData: {
         ...calculatePremiumData,
+        version: undefined,
         installmentTerm: String(calculatePremiumData.installmentTerm).replace(/^1$/, '0'),
         policyStartDate: writeDate(quote.startDate),
+        policyExpiryDate: undefined,
         policyEndDate: writeDate(quote.expiryDate),
       },
       insuredDetailsList: insuredDetailsData.map((one) => ({
@@ -56,11 +58,38 @@ export function healthQuotes<R extends HealthPolicyRecord>(
         additionMedicalDetails: { additionMedicalQuestionInfo: one.additionMedicalDetails },
       })),
       proposerDetails: proposerDetailsData,
-      quoteDetails: { ...termOf(quote), quoteId: quote.id, referralStatus: quote.referral },
+      quoteDetails: {
+        ...pick(priceOf(quote.record, yearsOf(quote.record)), SAVED_PRICE),
+        quoteId: quote.id,
+        referralStatus: quote.referral,
+      },
     };
   };
 
   return { termOf, pageModel, savedQuote };
+}
+
+/** All that a saved quote tells of its price. */
+const SAVED_PRICE = [
+  'finalPremium',
+  'CGST',
+  'SGST',
+  'IGST',
+  'UTGST',
+  'KERALA_FLOOD_CESS',
+  'vtuSumInsuredPremiums',
+];
+
+function pick(from: object = {}, names: readonly string[]): object {
+  return Object.fromEntries(Object.entries(from).filter(([name]) => names.includes(name)));
+}
+
+/** What is ticked on a screen is that screen's own; the answers in words come back. */
+function withoutTicks<T>(record: T): T {
+  const text = JSON.stringify(record, (_, value) =>
+    typeof value === 'boolean' ? undefined : value,
+  );
+  return JSON.parse(text) as T;
 }
 
 export function yearsOf({ calculatePremiumData: data }: HealthPolicyRecord): Term {
@@ -90,4 +119,9 @@ export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpte
     hospitalCashbenefitOpted: letter(data.hospitalCashbenefitOpted),
     opttopupOpted: letter(data.opttopupOpted),
   };
+}
+
+/** Whoever isn't told "Yes" takes it for a no. */
+export function onlySet(flags: Record<string, string>): Record<string, string> {
+  return Object.fromEntries(Object.entries(flags).filter(([, value]) => value !== 'No'));
 }

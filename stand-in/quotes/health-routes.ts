@@ -1,5 +1,6 @@
 import type { HealthPolicyRecord } from '../../src/app/health-insurance/shared/health.model';
 import { Refusal, Routes } from '../core';
+import { onlySet } from './health-quotes';
 import { Term } from './health-rates';
 import { proposalCall } from './proposals';
 import { Product, Quote } from './quote';
@@ -13,7 +14,7 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 interface HealthWords<R> {
   /** The price of a term, the chosen one unless told, with its dates. */
   termOf(quote: Quote<R>, years?: Term): object | undefined;
-  /** What a reply to a price tells besides. */
+  /** What a price tells besides. */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;
 }
@@ -25,18 +26,15 @@ export function healthRoutes<R extends HealthPolicyRecord>(
   { more, savedQuote, termOf }: HealthWords<R>,
 ): Routes {
   const root = `${services}/Product/${product.name}`;
-  /** How far the quote has come, as every premium reply tells it. */
-  const progress = (quote: Quote<R>) => ({
-    ...premiumFlags(quote),
-    QuoteId: quote.id,
-    ...more?.(quote),
-  });
+  /** How far the quote has come, as every premium reply tells it: a flag is there while it is set. */
+  const progress = (quote: Quote<R>) => ({ ...onlySet(premiumFlags(quote)), QuoteId: quote.id });
   return {
     ...usualRoutes(product, services, 'authenticationData'),
 
     [`POST ${root}/CalculatePremium`]: priceCall(product, inPremiumDetails, (quote) => ({
       PREMIUMDETAILS: {
         ...progress(quote),
+        ...more?.(quote),
         OneYearQuoteDetails: termOf(quote, 1),
         TwoYearQuoteDetails: termOf(quote, 2),
         ThreeYearQuoteDetails: termOf(quote, 3),
@@ -59,7 +57,9 @@ export function healthRoutes<R extends HealthPolicyRecord>(
     [`POST ${root}/GProposal`]: proposalCall(product, {
       block: ({ authenticationData }) => authenticationData,
       needs: ['emailId', 'isOTPVerified', 'referralStatus'],
-      reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
+      reply: (StatusCode, Message) => ({
+        SAVEDDETAILS: StatusCode === 'S-001' ? { StatusCode } : { StatusCode, Message },
+      }),
     }),
 
     [`POST ${root}/RetreiveQuoteDeatils`]: savedQuoteCall(

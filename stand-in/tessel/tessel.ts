@@ -117,6 +117,7 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   const base = netPremium(year, years, instalments);
   return {
     ...withTaxes(base, state),
+    KERALA_FLOOD_CESS: undefined, // is in the premium, and not told apart
     grossPremium: base,
     installmentTerm: instalments,
   };
@@ -126,11 +127,23 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
   return { ...quotes.pageModel(quote), referalReason: homeZone(quote.record) };
 }
 
-/** Of the answers only the recorded ones come back; of an employee's entry nothing. */
+/**
+ * Of the answers only the recorded ones come back; of an employee's entry nothing. The agent's name stands beside the
+ * block, and phone numbers and PIN codes come as numbers.
+ */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);
+  const { agentId, apikey, userName: agentName } = saved.authenticationData;
+  const { mobileNumber, pinCode } = saved.proposerDetails;
   return {
     ...saved,
+    authenticationData: { agentId, apikey },
+    agentdetails: { agentId, agentName },
+    proposerDetails: {
+      ...saved.proposerDetails,
+      mobileNumber: mobileNumber && Number(mobileNumber),
+      pinCode: pinCode && Number(pinCode),
+    },
     cKYCNumber: quote.record.cKYCNumber,
     referralReason: homeZone(quote.record),
     calculatePremiumData: {

@@ -9,6 +9,8 @@ const illness = {
   treatmentOutCome: '',
 };
 
+const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
+
 function reply(change: object = {}): SavedQuoteReply {
   const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuPolicy();
   return {
@@ -40,6 +42,7 @@ describe('a saved Devazu quote', () => {
     [{ opttopupOpted: 'N' }, { opttopupOpted: 'off' }],
     [{ opttopupOpted: 'on' }, { opttopupOpted: 'on' }],
     [{ periodOfInsurance: '' }, { periodOfInsurance: '1' }], // as a bank's link was priced
+    [{ noOfAdults: '2' }, { noOfAdults: 2 }],
     [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
   ])('turns %j into %j', (returned, expected) => {
     expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);
@@ -80,6 +83,14 @@ describe('a saved Devazu quote', () => {
     [
       { proposerDetails: { mobileNumber: 9822014321, middleName: null } },
       { proposerDetailsData: { mobileNumber: '9822014321' } },
+    ],
+    [
+      { proposerDetails: { ...HOME, nomineeAddress1: 'Hill Road 9', nomineePincode: 411038 } },
+      { proposerDetailsData: { addressCheck: true } }, // the nominee lives there, too
+    ],
+    [
+      { proposerDetails: { ...HOME, nomineeAddress1: 'Lake View 14', nomineePincode: '411038' } },
+      { proposerDetailsData: { addressCheck: false } },
     ],
     [
       {

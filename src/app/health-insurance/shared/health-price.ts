@@ -11,8 +11,7 @@ export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPre
   record.quoteId = premium.quoteId;
   record.premiumQuoteDetails = premium.quotes;
   record.referalReason = premium.referalReason ?? record.referalReason;
-  record.calculatePremiumData.policyStartDate = oneYear.policyStartDate;
-  record.calculatePremiumData.policyExpiryDate = oneYear.policyExpiryDate;
+  enterDates(record, oneYear);
   raiseFlags(record, premium.flags);
 }
 
@@ -33,10 +32,16 @@ export function chosenQuote(record: Quoted): PremiumQuoteDetails | undefined {
 
 /** The policy runs as long as the chosen term. */
 export function takeDates(record: Quoted): void {
-  const { policyStartDate, policyExpiryDate } = chosenQuote(record) ?? {};
-  if (policyStartDate) {
-    Object.assign(record.calculatePremiumData, { policyStartDate, policyExpiryDate });
-  }
+  enterDates(record, chosenQuote(record));
+}
+
+/** A date that the price doesn't tell stays as it was. */
+function enterDates(
+  { calculatePremiumData: data }: Quoted,
+  quote?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
+): void {
+  data.policyStartDate = quote?.policyStartDate || data.policyStartDate;
+  data.policyExpiryDate = quote?.policyExpiryDate || data.policyExpiryDate;
 }
 
 /** Back ends tell no price of a single cover: one line is for all that `label` names. */

@@ -99,7 +99,13 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
       ...reading(
-        reading(premium, textIn, 'sumInsured'),
+        reading(
+          reading(premium, textIn, 'sumInsured'),
+          numberIn,
+          'noOfPersons',
+          'noOfAdults',
+          'noOfChilds',
+        ),
         onOff,
         'hospitalCashbenefitOpted',
         'opttopupOpted',
@@ -111,9 +117,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
       installmentTerm: String(numberIn(premium.installmentTerm) || 1),
     },
     ...(people && { insuredDetailsData: people.map(readInsured) }),
-    ...(proposer && {
-      proposerDetailsData: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-    }),
+    ...(proposer && { proposerDetailsData: readProposer(proposer) }),
     referalReason: saved.referralReason ?? '',
     ...flagsIn(saved),
     eKYCVerified: yesNo(saved.eKYCVerified),
@@ -139,6 +143,20 @@ function readInsured({ additionMedicalDetails: ills, ...insured }: InsuredReply)
       ? ills
       : (ills?.additionMedicalQuestionInfo ?? null),
   };
+}
+
+/** Whether the nominee lives with the proposer may not come back apart from the address. */
+function readProposer(told: ProposerDetailsData): ProposerDetailsData {
+  const proposer = reading(told, textIn, 'mobileNumber', 'pinCode', 'nomineePincode');
+  const homes = [
+    [proposer.address1, proposer.nomineeAddress1],
+    [proposer.address2, proposer.nomineeAddress2],
+    [proposer.city, proposer.nomineeCity],
+    [proposer.pinCode, proposer.nomineePincode],
+  ];
+  const isSame =
+    !!proposer.address1 && homes.every(([own, other]) => (own || '') === (other || ''));
+  return { ...proposer, addressCheck: isSame || !!proposer.addressCheck };
 }
 
 /** The switches come back as "Y" and "N", and are sent as "on" and "off". */

@@ -45,14 +45,17 @@ export function whoBuys({
 export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const { policyStartDate, policyExpiryDate } = calculatePremiumData;
-  const ties = insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
+  const [first] = insuredDetailsData;
+  const ties = first?.otherInsurancePolicyDetails ?? [];
+  // From which one, a saved quote may keep to itself.
+  const isMoving = first?.isInsuredOptingForPortability === 'Yes';
   return [
     ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
     [
       'Payments',
       paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),
     ],
-    ['Moves from', previousPolicies(existingInsurerData)],
+    ['Moves from', previousPolicies(existingInsurerData) || (isMoving ? 'Another insurer' : '')],
     ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
     ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
   ];

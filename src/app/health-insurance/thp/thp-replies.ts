@@ -15,8 +15,8 @@ const OWN = [
 export type OwnReply = HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>;
 
 /**
- * Of the answers only the list comes back that was recorded. Where employees work may not come back at all: then it
- * follows from the agent, and else from what was `asked` on their way in.
+ * Of the answers only the list comes back that was recorded, and of a loan its number. Where employees work may not
+ * come back at all: then it follows from the agent, and else from what was `asked` on their way in.
  */
 export function readSavedQuote(
   reply: OwnReply,
@@ -40,6 +40,7 @@ export function readSavedQuote(
     agent,
     parts: {
       ...parts,
+      ...(parts.ruvivoDetails?.ruvivoAccountNumber && { isLoanApplicable: true }),
       ...Object.fromEntries(own),
       ...(parts.insuredDetailsData && {
         insuredDetailsData: parts.insuredDetailsData.map(withAnswers),
@@ -47,6 +48,7 @@ export function readSavedQuote(
     },
   });
 }
+
 export function withAnswers(person: TesselInsured): TesselInsured {
   const recorded = person.MedicalQuestionAndAnswer ?? [];
   if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };

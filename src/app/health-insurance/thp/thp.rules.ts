@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { toText } from '../../common/fields/dates';
 import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -33,7 +34,7 @@ export function stampSeller(
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
   campaignCode: string,
 ): void {
-  record.campaignCode = campaignCode;
+  Object.assign(record, { campaignCode, ruvivoDetails: {} });
   if (seller.flags().enableThp && seller.isPartner()) {
     Object.assign(record, {
       isdirectCustomer: 'No',
@@ -43,7 +44,7 @@ export function stampSeller(
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
-    Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser', ruvivoDetails: {} });
+    Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
   startWithHospitalCash(record, seller.isPartner());
 }
@@ -72,6 +73,8 @@ export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
 export function takePrice(record: ThpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
+  // The price may not tell it: then the cover starts at once.
+  record.calculatePremiumData.policyStartDate ||= toText(new Date());
 }
 
 /** Above this premium the tax office wants a PAN. */

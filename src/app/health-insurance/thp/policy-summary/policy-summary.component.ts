@@ -42,7 +42,7 @@ export default class PolicySummaryComponent {
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',
     offlineWays: (record) => TESSEL_SALE.offlineWays(record, this.seller),
-    asksByLink: () => this.record.isBankUser(),
+    asksByLink: () => true,
   };
 
   /** What Ruvivo hands in goes to the customer, as long as the consent is missing. */

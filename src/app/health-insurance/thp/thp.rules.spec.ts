@@ -1,0 +1,28 @@
+import { toText } from '../../common/fields/dates';
+import { newTesselPolicy } from './thp.model';
+import { takePrice } from './thp.rules';
+import { OwnReply, readSavedQuote } from './thp-replies';
+
+it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
+  const record = newTesselPolicy();
+  record.calculatePremiumData.periodOfInsurance = '2';
+  const quotes = ['31/12/2026', '31/12/2027'].map((policyExpiryDate) => ({
+    finalPremium: 9000,
+    policyExpiryDate,
+  }));
+  takePrice(record, { quoteId: 'T1', quotes, flags: {} });
+  expect(record.calculatePremiumData).toMatchObject({
+    policyStartDate: toText(new Date()),
+    policyExpiryDate: '31/12/2027',
+  });
+});
+
+it('knows by its number that a saved quote is for a loan', () => {
+  const { calculatePremiumData } = newTesselPolicy();
+  const reply = {
+    calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
+    quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
+    ruvivoDetails: { ruvivoAccountNumber: '4711' },
+  } as OwnReply;
+  expect(readSavedQuote(reply, {})).toMatchObject({ value: { parts: { isLoanApplicable: true } } });
+});
