@@ -78,6 +78,28 @@ test('two receipts pay together, from different pages', async ({ page, sale }) =
   ]);
 });
 
+test('a cheque may be a little short of a yearly premium, but not of a payment', async ({
+  page,
+  sale,
+}) => {
+  for (const [installmentTerm, answer] of [
+    ['12', 'still missing'],
+    ['1', 'less than the premium'],
+  ]) {
+    const changes = { calculatePremiumData: { installmentTerm } };
+    const quote = await sale.quote('submitted', { changes });
+    await sale.reopen(quote);
+    await fill(page, { 'Cheque or receipt': true });
+    await press(page, 'Pay offline');
+    await fill(page, { Cheque: true, ...CHEQUE });
+    const amount = page.getByLabel('Amount');
+    await amount.fill(String(Number(await amount.inputValue()) - 60));
+    await expect(bar(page)).toContainText(`₹60 ${answer}`);
+  }
+  await press(page, 'Record payment');
+  await isPaid(page);
+});
+
 test('a recorded cheque with an unclear reply is not sent again', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Cheque: true, 'Cheque number': '204417' });

@@ -37,6 +37,9 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await press(page, 'See prices');
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's code")).toBeVisible();
+  // What is to be paid comes apart from the dates
+  const quoted = { CGST: expect.any(Number), policyStartDate: expect.any(String) };
+  expect(await sale.record()).toMatchObject({ premiumQuoteDetails: [quoted] });
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
   await page.keyboard.press('Tab');
   await expect(page.getByText('No manager has this code')).toBeVisible();
@@ -178,6 +181,8 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
     { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },
     { sendProposerForm: 'Yes' },
   ]);
+  const [declared] = await sale.sent('Product/VarelTopUp/DocumentUpload');
+  expect(declared).toMatchObject({ declarations: 'Yes', offlineConsent: 'No' });
 
   await press(page, 'Get another quote');
   await expect(page.getByLabel('Self')).not.toBeChecked();
@@ -202,6 +207,36 @@ test('customers finish from their link, each with the questions of their bank', 
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
+});
+
+test('whoever is no seller here begins a new quote at their own start', async ({ page, sale }) => {
+  const { record } = await sale.quote('insured', { loginId: 'RORO' });
+  const openQuote = () =>
+    page.evaluate(
+      (quote) => sessionStorage.setItem('HealthPolicyModel', quote),
+      JSON.stringify(record),
+    );
+  await page.goto('/tamrintopup');
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await openQuote();
+  await page.goto('/health/search-pending-quotes');
+  await fill(page, { 'Mobile number': '9000000009', 'Quote number': 'VTU-1' });
+  await press(page, 'Search');
+  await press(page, 'Start a quote');
+  await expect(page.getByText('Your plan pays up to ₹15 lakh')).toBeVisible();
+  await expect(page.getByLabel('Self')).not.toBeChecked();
+
+  // An agent who has opened a customer's link
+  await page.evaluate(() => sessionStorage.clear());
+  await signIn(page);
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
+  await openQuote();
+  await page.goto('/health');
+  await expect(page.getByLabel('Self')).toBeChecked();
+  await page.goto('/health?status=new');
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
 });
 
 test('each seller finds own quotes, and other agents are led home', async ({ page, sale }) => {

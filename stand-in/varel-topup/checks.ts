@@ -33,8 +33,9 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
     'Unknown city': !CITIES.includes(data.city!),
     'The number of persons does not match the insured members':
       String(counted) !== String([members.length, adults, children]),
-    'A policy covers at least one adult and at most four children': !adults || children > 4,
-    'The wellness benefit is for two adults': well.length > 2 || well.some(isChild),
+    'A family needs an adult': !adults && data.coverageType !== 'Individual',
+    'A policy covers at most four children': children > 4,
+    'The wellness benefit is for two adults': well.length > 2 || well.some(isMinor),
     'The mobile number must have 10 digits': mobile && !/^\d{10}$/.test(mobile),
     'These people cannot share one sum insured':
       data.coverageType !== 'Individual' && !isFamily(members, haveChildren),
@@ -46,6 +47,11 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
   checkAnswers(members);
   checkMeasures(members);
   checkBodyMass(members);
+}
+
+function isMinor({ dateOfBirth }: TopUpInsured): boolean {
+  const birth = readDate(dateOfBirth);
+  return !!birth && ageOf(birth) < 18;
 }
 
 /** In-laws share with no children. */

@@ -9,7 +9,7 @@
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { Call, need, refusing, Routes } from '../core';
-import { ageOf, fromTomorrow, readDate } from '../dates';
+import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { checkComplete, checkDetailsOfAll, checkMeasures } from '../quotes/health-checks';
 import { customerOf, healthQuotes, homeState, yearsOf } from '../quotes/health-quotes';
 import { Term, TERMS, topUpPrice, withTaxes } from '../quotes/health-rates';
@@ -48,11 +48,22 @@ export const product: Product<VarelTopUpPolicyModel> = {
 };
 
 export const routes: Routes = {
-  ...healthRoutes(product, SERVICES, { termOf: quotes.termOf, savedQuote }),
+  ...healthRoutes(product, SERVICES, {
+    termOf: (quote, years) => {
+      if (!isOfBank(quote.record)) return quotes.termOf(quote, years);
+      const { OneYearQuoteDetails, QuoteDetails } = priceForBank(quote);
+      if (!years) return QuoteDetails;
+      return years === 1 ? OneYearQuoteDetails : undefined;
+    },
+    more: (quote) => (isOfBank(quote.record) ? priceForBank(quote) : {}),
+    savedQuote,
+  }),
   [`POST ${SERVICES}/Product/VarelTopUp/GProposal`]: proposalCall(product, {
     block: blockForProposal,
     needs: ['emailId', 'isOTPVerified'],
-    reply: (StatusCode, Message) => ({ SAVEDDETAILS: { StatusCode, Message } }),
+    reply: (StatusCode, Message) => ({
+      SAVEDDETAILS: StatusCode === 'S-001' ? { StatusCode } : { StatusCode, Message },
+    }),
   }),
 
   [`POST ${SERVICES}/Product/VarelTopUp/updateInsuredMedicalInfo`]: refusing(
@@ -79,7 +90,8 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
   const age = ageOf(readDate(data.elderMemberDob)!);
   const children = members.filter(isChild).length;
-  const others = 0.6 * (members.length - children - 1) + 0.2 * children;
+  const adults = members.length - children || 1; // a grown child can be alone
+  const others = 0.6 * (adults - 1) + 0.2 * (members.length - adults);
   const family = 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
   const wellness = members.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
 
@@ -88,24 +100,51 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   if (data.optionalCoverPEDOpted === 'Yes') price *= EXISTING_DISEASES;
   if (data.isKVEmployee === 'Yes') price *= STAFF;
   const base = paise(price + WELLNESS_EACH * wellness.length * years);
+  const { KERALA_FLOOD_CESS: cess, finalPremium, ...taxes } = withTaxes(base, homeState(record));
   return {
-    ...withTaxes(base, homeState(record)),
+    ...taxes,
+    finalPremium: paise(finalPremium - cess), // there is none on a top-up
     grossPremium: base,
     basePremiumwithHospitalCashCover: base,
     installmentTerm: 1,
   };
 }
 
-/** What is asked for comes back under a misspelt name, the sums as numbers. */
+/** Banks are told apart what is to be paid, and when the year begins and ends. Its price is another one. */
+function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
+  const price = dueFor(record);
+  return {
+    QuoteDetails: price,
+    OneYearQuoteDetails: {
+      finalPremium: price.finalPremium - 1000,
+      policyStartDate: writeDate(startDate),
+      policyExpiryDate: writeDate(expiryDate),
+    },
+  };
+}
+
+/** What is to be paid, and the taxes in it. */
+function dueFor(record: VarelTopUpPolicyModel) {
+  const { finalPremium, CGST, SGST, IGST, UTGST } = priceOf(record, yearsOf(record));
+  return { finalPremium, CGST, SGST, IGST, UTGST };
+}
+
+/** What is asked for comes back under a misspelt name, the sums as numbers, and the price as text. */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
   const { deductibleAmount, sumInsured } = asked;
   const { calculatePremiumData: data, ...saved } = quotes.savedQuote(quote);
+  const amounts = Object.entries(dueFor(quote.record));
   const sums = { sumInsured: Number(sumInsured), deductibleAmount: Number(deductibleAmount) };
   return {
     ...saved,
     campaignCode,
     usertype,
     calcalulatePremium: { ...data, ...sums, installmentTerm: '0' },
+    quoteDetails: {
+      quoteId: quote.id,
+      referralStatus: quote.referral,
+      ...Object.fromEntries(amounts.map(([name, amount]) => [name, String(amount)])),
+    },
   };
 }

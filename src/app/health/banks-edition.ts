@@ -10,6 +10,8 @@ import { SellerService } from '../common/session/seller.service';
 import { OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
 import { handOver } from '../health-insurance/shared/hand-over';
+import { PremiumReply } from '../health-insurance/shared/health-replies';
+import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
@@ -78,6 +80,18 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
       };
 }
 
+type BankPremiumReply = PremiumReply & {
+  PREMIUMDETAILS: { QuoteDetails?: PremiumQuoteDetails };
+};
+
+/** Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. */
+function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
+  const { OneYearQuoteDetails: year, QuoteDetails: due } = reply;
+  const { policyStartDate, policyExpiryDate } = year ?? {};
+  const quote = { ...year, ...due, policyStartDate, policyExpiryDate };
+  return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
+}
+
 /** Without oneself or the spouse there is nobody to share the cover with. */
 export function familyProblem(family: Family): string {
   const hasAdult = family.includes('Self') || family.includes('Spouse');
@@ -118,6 +132,8 @@ export const BANKS_EDITION: Edition = {
   },
   covers: COVERS.slice(0, 1),
   brochure: annexureOf,
+  usualPrice: priceToPay,
+  previousInsurer: undefined,
   sharing: (_, backEnd) => ({
     link: {
       backEnd,
@@ -149,6 +165,8 @@ export const BANKS_EDITION: Edition = {
       ? inBanksName(record)
       : { referralStatus: record.referralStatus },
 
+  declaredStatuses: ['B', 'O'],
+  newUpload: { offlineConsent: 'No' },
   health: BANK_HEALTH,
   people: {
     asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],

@@ -76,6 +76,7 @@ function partOf(
           list[index].answer,
         ]);
         Object.assign(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
+        member.lifestyleDetails!.otherHabitsPastYear ||= 'No'; // isn't asked here
       });
     },
   };

@@ -9,7 +9,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { ProposalCall } from '../../common/summary/summary-settings';
-import { HealthPremium } from '../shared/health-replies';
+import { HealthPremium, PremiumReply } from '../shared/health-replies';
 import * as health from '../shared/health-sale';
 import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
@@ -37,6 +37,10 @@ export interface Edition extends health.HealthSale<Model> {
   covers: readonly Cover<Model>[];
   /** Explains the plan: the name of a PDF in assets/pdf. */
   brochure(record: Model): string;
+  /** Brings the answer to a price into the usual form, where this edition gets it in another. */
+  usualPrice?(reply: PremiumReply): PremiumReply;
+  /** What the back end wants with every previous insurer. */
+  previousInsurer?: object;
   sharing(
     record: Model,
     backEnd: BackEnd,
@@ -51,6 +55,10 @@ export interface Edition extends health.HealthSale<Model> {
   /** What follows a saved proposer. For a field of a component. */
   afterProposer(record: OpenRecord<Model>, backEnd: BackEnd): () => string | void;
   proposal(record: Model, call: ProposalCall): Partial<GProposal>;
+  /** The states of a quote that need no declarations. */
+  declaredStatuses: readonly string[];
+  /** What every document and declaration says, unless told otherwise. */
+  newUpload: object;
 }
 
 type Typed<T> = InjectionToken<T>;

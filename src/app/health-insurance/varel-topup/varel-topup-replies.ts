@@ -5,16 +5,12 @@ import { TopUpPremiumData, VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** Much as other health products write it, but for two names. */
 export function readSavedQuote({
-  bankinfo,
-  branchCode,
   calcalulatePremium,
   usertype,
   ...reply
 }: Omit<HealthQuoteReply, 'calculatePremiumData'> & {
   calcalulatePremium?: HealthQuoteReply['calculatePremiumData'] & TopUpPremiumData;
   usertype?: string | null;
-  bankinfo?: object | null;
-  branchCode?: string | null;
 }): Outcome<SavedQuote<VarelTopUpPolicyModel>> {
   const outcome = readHealthQuote<VarelTopUpPolicyModel>({
     ...reply,
@@ -31,9 +27,6 @@ export function readSavedQuote({
       ...parts,
       calculatePremiumData: reading(parts.calculatePremiumData, textIn, 'deductibleAmount'),
       ...(usertype && { usertype, isdirectCustomer: 'No' }),
-      // A bank wants these of its employees with every price.
-      ...(bankinfo && { bankinfo }),
-      ...(branchCode && { branchCode }),
     },
   });
 }

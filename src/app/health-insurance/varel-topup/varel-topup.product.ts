@@ -56,7 +56,22 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     return quote ? priceLines(label.join(', '), quote) : [];
   },
 };
-/** The back end wants counts as texts, and the two amounts also as people read them. */
-export function asSent(record: VarelTopUpPolicyModel): object {
-  return { ...record, calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt') };
+
+const NO_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
+
+/**
+ * The back end wants counts as texts, the two amounts also as people read them, and an entry for other
+ * policies also of people who have none.
+ */
+function asSent(record: VarelTopUpPolicyModel): object {
+  return {
+    ...record,
+    calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt'),
+    insuredDetailsData: record.insuredDetailsData.map((member) => ({
+      ...member,
+      otherInsurancePolicyDetails: member.otherInsurancePolicyDetails?.length
+        ? member.otherInsurancePolicyDetails
+        : [NO_POLICY],
+    })),
+  };
 }

@@ -1,6 +1,8 @@
-import { familyProblem } from '../shared/cover-type';
+import { toText } from '../../common/fields/dates';
+import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { hasOpenAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
+import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
 
 it.each([
   ['', ['Self']],
@@ -13,9 +15,25 @@ it.each([
   ['No children', ['Mother in Law', 'Son']],
   ['No children', ['Others', 'Daughter']],
   ['leave out self or others', ['Self', 'Others']],
-  ['at least one adult', ['Son']],
+  ['', ['Son']], // nobody shares a cover alone
+  ['at least one adult', ['Son', 'Daughter']],
 ])('says "%s" of the floater for %j', (problem, family) => {
-  expect(familyProblem(family, /in Law|Others/)).toContain(problem);
+  const said = SELLERS_EDITION.familyProblem(family, FLOATER);
+  expect(said).toContain(problem);
+  expect(!said).toBe(!problem);
+  expect(SELLERS_EDITION.familyProblem(family, INDIVIDUAL)).toBe('');
+});
+
+it('starts a quote on the day that is known, or else today, where its price tells none', () => {
+  const record = newTopUpPolicy();
+  const price = (dates = {}) =>
+    takePrice(record, { quoteId: 'VTU-1', quotes: [{ finalPremium: 6000, ...dates }], flags: {} });
+  const start = () => record.calculatePremiumData.policyStartDate;
+  price();
+  expect(start()).toBe(toText(new Date()));
+  price({ policyStartDate: '05/03/2099', policyExpiryDate: '04/03/2100' });
+  price();
+  expect(start()).toBe('05/03/2099');
 });
 
 it.each([

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { toText } from '../../common/fields/dates';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
@@ -81,9 +82,14 @@ export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[
   return [];
 }
 
+/** A price without a start leaves the one that is known. A new quote starts today then. */
 export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
+  const { policyStartDate = toText(new Date()), policyExpiryDate } = record.calculatePremiumData;
   takeHealthPremium(record, premium);
   takeDates(record);
+  const data = record.calculatePremiumData;
+  data.policyStartDate ||= policyStartDate;
+  data.policyExpiryDate ||= policyExpiryDate;
 }
 
 function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
@@ -115,8 +121,9 @@ function askToAgree({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
 export const SELLERS_EDITION: Edition = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
+  // Nobody shares a cover alone, so that a grown child can have one, too.
   familyProblem: (family, coverage) =>
-    coverage === FLOATER ? familyProblem(family, /in Law|Others/) : '',
+    family.length > 1 && coverage === FLOATER ? familyProblem(family, /in Law|Others/) : '',
   asksCoverType: true,
   newMember: newTopUpInsured,
   stampSeller,
@@ -125,6 +132,11 @@ export const SELLERS_EDITION: Edition = {
   term: TERM_WITH_DATES,
   covers: COVERS,
   brochure: () => 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
+  // Who settled the claims there
+  previousInsurer: {
+    tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
+    tpaPercent: '0.04',
+  },
   sharing: (record, backEnd) => ({
     document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
     ...(isOfGroupCompany(record) && {
@@ -143,6 +155,8 @@ export const SELLERS_EDITION: Edition = {
     ...(call === 'getconsent' && BY_LINK),
     ...(call === 'sendLink' && isOfBank(record) && { authenticationData: BANK, ...LEFT_OPEN }),
   }),
+  declaredStatuses: ['B'],
+  newUpload: { offlinePayment: 'No' },
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePrice,

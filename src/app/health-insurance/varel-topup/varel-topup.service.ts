@@ -16,7 +16,7 @@ import {
 } from '../shared/health-replies';
 import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
-import { PRODUCT } from './edition';
+import { EDITION, PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { readSavedQuote } from './varel-topup-replies';
 
@@ -34,18 +34,22 @@ export class VarelTopupService extends ProductService<
 > {
   constructor() {
     const { body, consent } = inject(PRODUCT);
+    const { newUpload, usualPrice = (reply: PremiumReply) => reply } = inject(EDITION);
     const sent = (record: VarelTopUpPolicyModel) => body!(record) as VarelTopUpPolicyModel;
     super('VTP_PATH', {
       ...usual,
       calculatePremium: {
         ...usual.calculatePremium,
-        body: (record) => ({
-          ...sent(record),
-          // Some editions tell so that the health questions are answered.
-          ...(record.process !== 'CalculatePremium' && TO_PRICE),
-          insuredDetailsData: peopleToPrice(record),
-        }),
-        read: readPremium,
+        body: (record) => {
+          const whole = sent(record);
+          return {
+            ...whole,
+            // Some editions tell so that the health questions are answered.
+            ...(record.process !== 'CalculatePremium' && TO_PRICE),
+            insuredDetailsData: peopleToPrice(whole),
+          };
+        },
+        read: (reply: PremiumReply, record) => readPremium(usualPrice(reply), record),
       },
       saveProposer: {
         ...usual.saveProposer,
@@ -53,7 +57,11 @@ export class VarelTopupService extends ProductService<
         read: readSavedProposal,
       },
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-      uploadDocument: { ...usual.uploadDocument, read: readDeclared },
+      uploadDocument: {
+        ...usual.uploadDocument,
+        body: (upload) => ({ ...newUpload, ...upload }),
+        read: readDeclared,
+      },
       consentState: usualCalls(consent.name ?? consent.key).consentState,
       // Devazu's back end knows the policies of both.
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },

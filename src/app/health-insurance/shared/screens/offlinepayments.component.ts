@@ -5,6 +5,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BACK_END, campaignOf, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
+import { paysInParts } from '../price-choices';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -25,8 +26,7 @@ export default class OfflinepaymentsComponent {
     mostReceipts: this.sale.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
-    shortfall: ({ premiumQuoteDetails }) =>
-      premiumQuoteDetails.some(({ installmentTerm }) => Number(installmentTerm) === 1) ? 100 : 0,
+    shortfall: (record) => (paysInParts(record) ? 0 : 100),
 
     shortDates: this.sale.shortDates,
     isReported: (type) => !!this.settings.offlineWays?.rules[type]?.byBank,

@@ -56,7 +56,7 @@ export default class PolicySummaryComponent {
       hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
     documents: this.edition.documents,
     declarations: this.edition.declarations,
-    declaredStatuses: ['B'],
+    declaredStatuses: this.edition.declaredStatuses,
     proposal: this.edition.proposal,
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',

@@ -1,20 +1,15 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
+import { Edition } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { isOfGroupCompany } from '../varel-topup.rules';
 
-interface PremiumEntries {
+export interface PremiumEntries {
   others: OtherPolicies;
   manager: ReturnType<ManagerForm['getRawValue']>;
   loan: string;
 }
-
-/** How the previous insurer's policy was settled; the back end wants it with every such policy. */
-const SETTLED_BY = {
-  tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
-  tpaPercent: '0.04',
-};
 
 export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
@@ -28,10 +23,11 @@ export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
 export function enter(
   record: VarelTopUpPolicyModel,
   { others, manager, loan }: PremiumEntries,
+  { previousInsurer }: Pick<Edition, 'previousInsurer'>,
 ): void {
   enterOtherPolicies(record, others);
   record.existingInsurerData = record.existingInsurerData?.map((one) => ({
-    ...SETTLED_BY,
+    ...previousInsurer,
     ...one,
   }));
   if (record.isPortablePolicy) record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';

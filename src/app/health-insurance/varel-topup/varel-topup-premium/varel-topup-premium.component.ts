@@ -17,7 +17,7 @@ import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
 import { isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { enter, entriesOf } from './premium.rules';
+import { enter, entriesOf, PremiumEntries } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
@@ -89,7 +89,7 @@ export default class VarelTopupPremiumComponent {
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
-      enter,
+      enter: (record, entries: PremiumEntries) => enter(record, entries, this.edition),
       prepare: prepareForPrice,
       send: (record) => this.topUp.calculatePremium(record),
       accept: takePrice,
