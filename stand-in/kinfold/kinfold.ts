@@ -12,8 +12,8 @@ import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfol
 import { Answer, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
 import { stateOf, zoneOf } from '../places';
-import { Term, TERMS } from '../quotes/health-rates';
 import { upload } from '../quotes/documents';
+import { Term, TERMS } from '../quotes/health-rates';
 import { statusChange } from '../quotes/payments';
 import { isGrave } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
@@ -214,7 +214,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
         const { height, relationshipWithProposer, ...one } = insuredInformation;
         const measures = height ? {} : { heightInFeet: 0, heightInInch: 0 };
         const insured = { ...one, ...measures, proposerRelationship: relationshipWithProposer };
-        return { ...member, insuredInformation: insured };
+        return { ...member, memberId: undefined, insuredInformation: insured };
       }),
     },
     quoteDetails: { ...lineOf(quote), QUOTE_ID: undefined, BASEPREMIUMWITHTPASTAX: undefined },

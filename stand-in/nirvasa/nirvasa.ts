@@ -164,14 +164,6 @@ function allFlags(quote: Quote<RootObject>) {
   return { ...flags(quote), declarationsReject, rejectComment };
 }
 
-function about({ id, referral, startDate }: Quote<RootObject>) {
-  return {
-    quoteId: id,
-    referralStatus: referral,
-    policyStartDate: `${writeDate(startDate)} 00:00:00`,
-  };
-}
-
 function pageModel(quote: Quote<RootObject>) {
   const { record } = quote;
   const chosen = frequencyOf(record);
@@ -203,7 +195,9 @@ function savedQuote(quote: Quote<RootObject>) {
     ekycverified: eKYCVerified,
     eKYCVerified: undefined,
     data: {
-      ...about(quote),
+      quoteId: quote.id,
+      referralStatus: quote.referral,
+      policyStartDate: `${writeDate(quote.startDate)} 00:00:00`,
       annualFinalPremium: quote.due,
       Message: 'Premium calculated and Proposer, Insured details saved succesfully',
     },

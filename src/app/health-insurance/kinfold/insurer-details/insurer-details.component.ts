@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
+import { without } from '../../../common/backend/request-body';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
@@ -21,6 +22,9 @@ import { enterPeople, peopleIn } from '../people';
 interface Asked extends Insured {
   contact?: { mobileNumber: string; emailId: string };
 }
+
+const UNKNOWN = { mobileNumber: '', emailId: '' };
+const withoutContact = without<Asked>('contact');
 
 @Component({
   selector: 'app-insurer-details',
@@ -54,15 +58,14 @@ export default class InsurerDetailsComponent {
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     own: ({ contact }: Asked): Record<string, AbstractControl> =>
       contact ? { contact: contactForm() } : {},
-    entries: (record) => {
-      const [first, ...others] = peopleIn(record);
-      const contact = { mobileNumber: '', emailId: '' };
-      return hasContact(record) ? [first, ...others] : [{ ...first, contact }, ...others];
-    },
-    enter: (record, people) => {
-      const [{ contact, ...first }, ...others]: readonly Asked[] = people;
-      enterPeople(record, [first, ...others]);
+    entries: (record) =>
+      peopleIn(record).map((one, at) =>
+        at || hasContact(record) ? one : { ...one, contact: UNKNOWN },
+      ),
+    enter: (record, people: readonly Asked[]) => {
+      const contact = people[0]?.contact;
       if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
+      enterPeople(record, people.map(withoutContact) as Insured[]);
     },
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.
