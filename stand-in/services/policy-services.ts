@@ -56,10 +56,7 @@ function servicesAt(base: string): Routes {
         totalRecords: found.length,
         receipts: found
           .slice(Math.max(startCount - 1, 0), endCount)
-          .map(({ balanceAmount, receiptNumber: number }) => ({
-            receiptNumber: number,
-            balanceAmount,
-          })),
+          .map((one) => ({ receiptNumber: one.receiptNumber, balanceAmount: one.balanceAmount })),
       };
     },
 

@@ -74,7 +74,7 @@ export function newBrevolaQuote(): DevazuBrevola {
   };
 }
 
-/** The back end wants to know sons from daughters at the first price. */
+/** Sons and daughters travel with their gender from the first price on. */
 export function newBrevolaInsured(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,
