@@ -243,7 +243,7 @@ export function readSavedAccident<R extends AccidentRecord>(
   const people = saved.insuredDetails!;
   const { aadharNumber, ...proposer } = knownProposer(saved.proposerDetails ?? {});
   const covers = COVERS.filter((cover) => people[0]?.[cover]);
-  const isVerified = saved.ekycverified ?? saved.eKYCVerified;
+  const checked = saved.ekycverified ?? saved.eKYCVerified;
   const parts: Partial<AccidentRecord> = {
     quoteId: needed(textIn(saved.quoteId)),
     quoteStatus: saved.status ?? '',
@@ -264,7 +264,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     ...(saved.status === 'B' && { isPaymentDone: 'Yes' }),
     offline: yesNo(saved.offline),
     offlineConsent: yesNo(saved.offlineConsent),
-    ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
+    ...(checked && { eKYCVerified: yesNo(checked) }),
     ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
     ...toldOf(saved, COPIED),
   };
