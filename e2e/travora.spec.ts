@@ -120,6 +120,11 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
     quoteDetails: { finalPremium: number };
   };
   const due = quoteDetails.finalPremium;
+  await fill(page, { Receipts: true });
+  await page.getByRole('checkbox').first().check();
+  await page.getByLabel('Amount, ₹').fill('');
+  await press(page, 'Record payment');
+  await expect(page.getByText('Please Enter the amount for the selected Receipt')).toBeVisible();
   await fill(page, { Cheque: true, ...CHEQUE, Amount: String(due - 6) });
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('Total amount is mismatch With premium amount');

@@ -121,6 +121,7 @@ const FOLD = 200;
                 [ways]="settings().offlineWays!"
                 [premium]="record().premium()"
                 [most]="settings().mostReceipts"
+                [noAmount]="settings().noAmount"
               />
             </ui-section>
           }
@@ -274,7 +275,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;
     const known = this.record().draft(entries, this.form);
     const { chosen } = this.form.controls.Receipt.controls;
-    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, one.amount));
+    const { noAmount } = this.settings();
+    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, one.amount, noAmount));
     this.form.patchValue(known);
     this.lookUpModes();
     this.lookUpPayment();

@@ -34,6 +34,8 @@ export interface OfflineSettings<R> {
   startDate(record: R): string;
   /** How many rupees may be missing to the premium. */
   shortfall(record: R, type: PaymentType): number;
+  /** What a receipt is told of which no amount is taken, where the usual words don't fit. */
+  noAmount?: string;
   /** What amounts are told that don't make up the premium, where the usual words don't fit. */
   wrongAmount?: string;
   /** What a cheque is told that is dated after the start, where the usual words don't fit. */

@@ -89,8 +89,12 @@ export function chooseReceipt(
   return { ok: true, value: missing > 0 ? String(Math.min(missing, balanceAmount)) : '' };
 }
 
-export function receiptProblem(amount: string, balance: number): string {
-  if (!isAmount(amount)) return 'Receipt amount should be mandatory';
+export function receiptProblem(
+  amount: string,
+  balance: number,
+  missing = 'Receipt amount should be mandatory',
+): string {
+  if (!isAmount(amount)) return missing;
   return toPaise(amount) > toPaise(balance) ? 'please give less then balance amount' : '';
 }
 

@@ -33,12 +33,16 @@ type Row = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
 
 const PAGE = 10;
 
-export function receiptForm({ receiptNumber, balanceAmount }: Row, amount: string): ReceiptForm {
+export function receiptForm(
+  { receiptNumber, balanceAmount }: Row,
+  amount: string,
+  noAmount?: string,
+): ReceiptForm {
   const form = new FormGroup({
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
     amount: textControl(({ value }) => {
-      const problem = receiptProblem(value, balanceAmount);
+      const problem = receiptProblem(value, balanceAmount, noAmount);
       return problem ? { rule: problem } : null;
     }),
   });
@@ -128,6 +132,7 @@ export class ReceiptsComponent {
   readonly ways = input.required<OfflineWays>();
   readonly premium = input.required<number>();
   readonly most = input.required<number>();
+  readonly noAmount = input<string>();
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -191,7 +196,7 @@ export class ReceiptsComponent {
       return false;
     }
     const choice = chooseReceipt(receipt, chosen.getRawValue(), this.premium(), this.most());
-    if (choice.ok) chosen.push(receiptForm(receipt, choice.value));
+    if (choice.ok) chosen.push(receiptForm(receipt, choice.value, this.noAmount()));
     else this.refusal.set({ receiptNumber, problem: choice.messages.join(', ') });
     return choice.ok;
   }

@@ -25,6 +25,7 @@ export default class OfflinepaymentsComponent {
     mostReceipts: 2,
     startDate: ({ inceptionDate }) => inceptionDate ?? '',
     shortfall: () => 5,
+    noAmount: 'Please Enter the amount for the selected Receipt',
     wrongAmount: 'Total amount is mismatch With premium amount',
     isReported: () => false,
     paidProposal: proposal,
