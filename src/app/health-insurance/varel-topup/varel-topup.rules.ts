@@ -84,7 +84,8 @@ export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[
 
 /** A price without a start leaves the one that is known. A new quote starts today then. */
 export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
-  const { policyStartDate = toText(new Date()), policyExpiryDate } = record.calculatePremiumData;
+  const known = record.calculatePremiumData;
+  const { policyStartDate = toText(new Date()), policyExpiryDate = '' } = known;
   takeHealthPremium(record, premium);
   takeDates(record);
   const data = record.calculatePremiumData;
