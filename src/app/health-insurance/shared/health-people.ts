@@ -21,7 +21,8 @@ export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithPr
   members: readonly M[],
 ): M | undefined {
   const adults = members.filter((member) => !isChild(member.relationshipWithProposer));
-  return adults.length === 1 ? adults[0] : undefined;
+  const [eldest, ...others] = members.length === 1 ? members : adults;
+  return others.length ? undefined : eldest;
 }
 
 /** Where the record of a health policy keeps the insured people, and what is asked about them. */

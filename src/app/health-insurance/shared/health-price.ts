@@ -1,4 +1,5 @@
 import { raiseFlags } from '../../common/backend/product-replies';
+import { toText } from '../../common/fields/dates';
 import { PriceLine } from '../../common/record/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
@@ -35,12 +36,12 @@ export function takeDates(record: Quoted): void {
   enterDates(record, chosenQuote(record));
 }
 
-/** A date that the price doesn't tell stays as it was. */
+/** A date that the price doesn't tell stays as it was. A new quote starts today then. */
 function enterDates(
   { calculatePremiumData: data }: Quoted,
   quote?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
 ): void {
-  data.policyStartDate = quote?.policyStartDate || data.policyStartDate;
+  data.policyStartDate = quote?.policyStartDate || data.policyStartDate || toText(new Date());
   data.policyExpiryDate = quote?.policyExpiryDate || data.policyExpiryDate;
 }
 

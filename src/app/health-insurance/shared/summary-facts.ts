@@ -50,7 +50,7 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
   // From which one, a saved quote may keep to itself.
   const isMoving = first?.isInsuredOptingForPortability === 'Yes';
   return [
-    ['Policy term', policyStartDate ? `${policyStartDate} to ${policyExpiryDate}` : ''],
+    ['Policy term', [policyStartDate, policyExpiryDate].filter(Boolean).join(' to ')],
     [
       'Payments',
       paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { toText } from '../../common/fields/dates';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
@@ -82,15 +81,9 @@ export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[
   return [];
 }
 
-/** A price without a start leaves the one that is known. A new quote starts today then. */
 export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
-  const known = record.calculatePremiumData;
-  const { policyStartDate = toText(new Date()), policyExpiryDate = '' } = known;
   takeHealthPremium(record, premium);
   takeDates(record);
-  const data = record.calculatePremiumData;
-  data.policyStartDate ||= policyStartDate;
-  data.policyExpiryDate ||= policyExpiryDate;
 }
 
 function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
