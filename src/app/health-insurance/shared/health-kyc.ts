@@ -34,7 +34,8 @@ export const HEALTH_KYC_PRICE = {
     record.premiumQuoteDetails = [OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails]
       .filter((quote) => !!quote) // some quotes are for one year only
       .map(readQuote);
-    record.calculatePremiumData.policyStartDate = OneYearQuoteDetails.policyStartDate;
+    const { policyStartDate } = OneYearQuoteDetails;
+    if (policyStartDate) record.calculatePremiumData.policyStartDate = policyStartDate;
     record.referalReason = price.referalReason;
     return true;
   },
