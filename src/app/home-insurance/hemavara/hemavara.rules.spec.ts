@@ -38,10 +38,16 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   ['Both', 'Home Content', 'contentsGetQuote'],
 ])('"%s" changed to "%s" goes on at "%s", for the same term', (before, typeOfPolicy, screen) => {
   const record = sale(before);
+  Object.assign(record.homeProduct, { premium: 5000, grossPremium: 4237, serviceTax: 763 });
   expect(missing(record)).toBe('');
   enterStart(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
   expect(missing(record)).toBe(screen);
-  const { homeContent, homeShield } = record.homeProduct;
+  const { homeContent, homeShield, ...sum } = record.homeProduct;
+  expect([sum.premium, sum.grossPremium, sum.serviceTax]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
   expect((homeShield ?? homeContent)!.periodOfInsurance).toBe(3);
 });
 

@@ -59,7 +59,9 @@ export function enterStart(
   Object.assign(homeProduct, { typeOfPolicy, homeShield, homeContent });
   if (isOther) {
     // Of a price for both, the share of one part is not the price of that part alone.
-    for (const part of [homeProduct, homeShield, homeContent]) if (part) part.premium = undefined;
+    for (const part of [homeShield, homeContent]) if (part) part.premium = undefined;
+    const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
+    Object.assign(homeProduct, noSum satisfies Partial<HomeProduct>);
   }
   if (years && homeShield) setTerm(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
