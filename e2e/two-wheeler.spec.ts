@@ -114,8 +114,8 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await sale.open('get-quote?status=new', { auth });
   await fill(page, { 'Is the two-wheeler new?': 'New' });
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
-  await fill(page, { Model: 'City 110 (KC110)', 'Who owns it?': 'A company' });
-  await expect(section(page, 'Vehicle')).toContainText('109 cc');
+  await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
+  await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await fill(page, {
     'Does the owner have a driving licence?': 'No',
     'Pay for new parts in full?': 'No',
