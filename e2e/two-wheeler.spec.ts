@@ -114,15 +114,15 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await sale.open('get-quote?status=new', { auth });
   await fill(page, { 'Is the two-wheeler new?': 'New' });
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
-  await fill(page, { Model: 'City 110 (KC110)', 'Who owns it?': 'A company' });
-  await expect(section(page, 'Vehicle')).toContainText('109 cc');
+  await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
+  await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await fill(page, {
     'Does the owner have a driving licence?': 'No',
     'Pay for new parts in full?': 'No',
   });
-  await press(page, 'See prices');
-  await expect(message(page)).toContainText('Use'); // the model has none of its own
-  await fill(page, { Use: 'Private' });
+  // The model brings no usages of its own.
+  await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');
+  await fill(page, { Use: 'Hire or reward' });
   await press(page, 'See prices');
   await expect(page.getByText('Why is there no cover for the owner').first()).toBeVisible();
   await press(page, 'Continue');
@@ -154,7 +154,10 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
   expect(saved.proposerDetails).toMatchObject({ title: 'M/s', nomineeName: 'xxxxxxxxx' });
   expect(saved.proposerDetails).not.toHaveProperty('dateOfBirth');
-  expect(saved.vehicleDetails).toMatchObject({ productName: 'BrandNewTwoWheeler' });
+  expect(saved.vehicleDetails).toMatchObject({
+    productName: 'BrandNewTwoWheeler',
+    typeOfUsage: 'Hire or reward',
+  });
   expect(saved.vehicleDetails).not.toHaveProperty('registrationNumber');
   await agree(page);
   await pay(page);

@@ -156,7 +156,7 @@ export const MOTOR_LOOK_UPS: Routes = {
 
   [`POST ${PUBLIC}/getModelData`]: ({ body }: Call<Body>) => {
     need(body, 'modelCode', 'regDate', 'productName', 'inceptionDate', 'registrationCity');
-    const { body: bodyType, isLuxury = false, price } = modelOf(body['modelCode']);
+    const { body: bodyType, isForAnyUse, isLuxury = false, price } = modelOf(body['modelCode']);
     const luxuryModel = isLuxury;
     if (!price) {
       return { errorMsg: 'List Price details not available for selected Model', luxuryModel };
@@ -168,8 +168,7 @@ export const MOTOR_LOOK_UPS: Routes = {
       seatingCapacity: seatsIn(bodyType),
       fuelType: 'Petrol',
       classOfVehicle: 'Private',
-      // For scooters, the general ones hold.
-      typeOfUsages: bodyType === 'Scooter' ? undefined : USAGES.slice(0, 1),
+      typeOfUsages: isForAnyUse ? undefined : USAGES.slice(0, 1),
       luxuryModel,
     };
   },

@@ -416,7 +416,7 @@ export default class GetQuoteComponent {
       .subscribe((found) => {
         if (!found.ok) return; // most models bring their own
         this.generalUsages.set(found.value);
-        this.judgeUsage();
+        this.offerUsages();
       });
     rto.addAsyncValidators(
       brings(
@@ -441,7 +441,7 @@ export default class GetQuoteComponent {
         (request) => this.lookUps.modelFacts(request),
         (facts) => {
           this.facts.set(facts);
-          this.judgeUsage();
+          this.offerUsages();
           occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
         },
       ),
@@ -486,10 +486,12 @@ export default class GetQuoteComponent {
       .subscribe(() => judge(model));
   }
 
-  /** The list may be another one now. */
-  private judgeUsage(): void {
+  /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */
+  private offerUsages(): void {
+    const { usage } = this.form.controls;
+    const [first = ''] = this.usages();
     this.askWhatApplies();
-    this.form.controls.usage.updateValueAndValidity({ emitEvent: false });
+    usage.setValue(usage.value || first, { emitEvent: false });
   }
 
   private askWhatApplies(): void {
