@@ -14,15 +14,6 @@ export interface Model {
 
 export const TWO_WHEELERS: readonly Model[] = [
   { code: 'KC110', name: 'City 110', make: 'Kestivo', cc: 109, body: 'Scooter', price: 84000 },
-  {
-    code: 'KC125',
-    name: 'City 125',
-    make: 'Kestivo',
-    cc: 124,
-    body: 'Scooter',
-    price: 92000,
-    isForAnyUse: true,
-  },
   { code: 'KR100', name: 'Rush 100', make: 'Kestivo', cc: 99, body: 'Motorcycle', price: 72000 },
   { code: 'ZT350', name: 'Trail 350', make: 'Zorvane', cc: 349, body: 'Motorcycle', price: 215000 },
   { code: 'ZR500', name: 'Relic 500', make: 'Zorvane', cc: 499, body: 'Motorcycle' },
@@ -34,6 +25,15 @@ export const TWO_WHEELERS: readonly Model[] = [
     body: 'Motorcycle',
     price: 1450000,
     isLuxury: true,
+  },
+  {
+    code: 'KC125',
+    name: 'City 125',
+    make: 'Kestivo',
+    cc: 124,
+    body: 'Scooter',
+    price: 92000,
+    isForAnyUse: true,
   },
 ];
 
