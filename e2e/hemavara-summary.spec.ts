@@ -161,6 +161,7 @@ test('whoever also insures the contents is asked about them, and pays for what i
   const consent = page.getByRole('button', { name: 'Ask for consent' });
   const change = async (section: string, choice: string) => {
     await press(page, `Change: ${section}`);
+    await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeHidden();
     await press(page, 'Back');
     await fill(page, { [choice]: true });
     await press(page, 'Continue');

@@ -10,6 +10,7 @@ import { need, refuse } from '../core';
 import { readDate, writeDate } from '../dates';
 import { paise } from '../quotes/money';
 import { modelOf } from './look-ups';
+import type { Model } from './models';
 
 /** A quote as it is sent. Cars come here with the names that two-wheelers have. */
 export type SentMotor = Pick<
@@ -31,6 +32,13 @@ export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
   return differenceInCalendarDays(day(vehicle.policyStartDate)!, expiry) - 1;
 }
 
+const ageOf = (registered: string, start: Date) => differenceInYears(start, day(registered)!);
+
+/** What a vehicle is worth on the day on which it is insured. */
+export function worthOf({ price }: Model, registered: string, start: Date): number {
+  return Math.round((price! * 0.95 * 0.9 ** ageOf(registered, start)) / 100) * 100;
+}
+
 /** What the quote costs, and the value that is insured: the chosen one, once there is one. */
 export function pricesOf(record: SentMotor) {
   const { vehicleDetails: vehicle } = record;
@@ -42,8 +50,8 @@ export function pricesOf(record: SentMotor) {
     'The vehicle is insured already': !isNew(record) && daysUninsured(record) < 0,
     'List Price details not available for selected Model': !model.price,
   });
-  const age = differenceInYears(start, day(vehicle.vehicleRegDate)!);
-  const worth = Math.round((model.price! * 0.95 * 0.9 ** age) / 100) * 100;
+  const age = ageOf(vehicle.vehicleRegDate!, start);
+  const worth = worthOf(model, vehicle.vehicleRegDate!, start);
   const [least, most] = [worth * 0.8, worth * 1.2].map(Math.round);
   const value = Number(vehicle.modifiedIdv ?? worth);
   const ownerSum = vehicle.cpaCoverisRequired === 'Yes' ? Number(vehicle.cpaSumInsured) : 0;

@@ -6,10 +6,12 @@ import { emailOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
 import { registeredState } from './look-ups';
 import type { Model } from './models';
-import type { SentMotor } from './price';
+import { SentMotor, worthOf } from './price';
 
 /** Quotes for a registered vehicle of this model. */
-export function motorSamples({ body, cc, code, make, name }: Model) {
+export function motorSamples(model: Model) {
+  const { body, cc, code, make, name } = model;
+  const vehicleRegDate = '12/05/2022';
   return {
     count: 6,
     newRecord: (): SentMotor => ({
@@ -24,7 +26,8 @@ export function motorSamples({ body, cc, code, make, name }: Model) {
         vehicleDetails: {
           typeOfCover: 'Comprehensive',
           policyStartDate: `${writeDate(startOfTomorrow())} 00:00:00`,
-          vehicleRegDate: '12/05/2022',
+          vehicleRegDate,
+          idv: worthOf(model, vehicleRegDate, startOfTomorrow()),
           rtoName: 'MH12-PUNE',
           registrationNumber: 'MH12 AB 4320',
           carRegisteredCity: 'Pune',
