@@ -210,12 +210,14 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
   });
 }
 
-/** Presses what leads to another screen, and waits for that. */
+/** Presses what leads to another screen, and waits for that. While a price is asked for, a press does nothing. */
 async function leave(page: Page, way: Locator): Promise<void> {
   const title = page.getByRole('heading', { level: 1 });
   const before = await title.innerText();
-  await way.click();
-  await expect(title).not.toHaveText(before);
+  await expect(async () => {
+    if ((await title.innerText()) === before) await way.click();
+    await expect(title).not.toHaveText(before, { timeout: 5000 });
+  }).toPass();
 }
 
 /** What a complete summary tells of the sale, and the price. */
