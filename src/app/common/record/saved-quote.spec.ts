@@ -9,6 +9,7 @@ interface Quote {
   quoteId: string;
   isPaymentDone: YesNo;
   existingInsurerData?: ExistingInsurerData[];
+  isLoanApplicable?: boolean;
 }
 const PRODUCT = { quoteId: ({ quoteId }: Quote) => quoteId };
 const SAGAR = [{ insurerName: 'Sagar Assurance' }];
@@ -32,7 +33,12 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
     {},
     { isPaymentDone: 'No' },
   ],
-  ['is no "none" in a new record', { existingInsurerData: NOBODY }, {}, { isPaymentDone: 'No' }],
+  [
+    'is no "none" in a new record',
+    { existingInsurerData: NOBODY, isLoanApplicable: false },
+    {},
+    { isPaymentDone: 'No' },
+  ],
   [
     'goes when the quote tells of it',
     { quoteId: 'Q1', existingInsurerData: SAGAR },

@@ -9,6 +9,9 @@ export interface Saved<R> {
   agent: AuthenticationData;
 }
 
+/** The "none" and "no" of a new record, which are no answers for a quote that was made elsewhere. */
+const UNANSWERED = ['existingInsurerData', 'isLoanApplicable'];
+
 /** What the reply leaves out stays as it was known of this quote. */
 export function takeSaved<R extends object>(
   { agentKey, quoteId }: Pick<Product<R>, 'agentKey' | 'quoteId'>,
@@ -18,8 +21,8 @@ export function takeSaved<R extends object>(
 ): void {
   const known = quoteId(record);
   Object.assign(record, parts, agentKey && { [agentKey]: seller.agentFor(agent) });
-  // The "none" of a new record is no answer for a quote that was made elsewhere.
-  if (known !== quoteId(record) && !('existingInsurerData' in parts)) {
-    delete (record as { existingInsurerData?: unknown }).existingInsurerData;
+  if (known === quoteId(record)) return;
+  for (const name of UNANSWERED) {
+    if (!(name in parts)) delete (record as Record<string, unknown>)[name];
   }
 }

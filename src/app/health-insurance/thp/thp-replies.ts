@@ -40,7 +40,9 @@ export function readSavedQuote(
     agent,
     parts: {
       ...parts,
-      ...(parts.ruvivoDetails?.ruvivoAccountNumber && { isLoanApplicable: true }),
+      ...(parts.ruvivoDetails && {
+        isLoanApplicable: !!parts.ruvivoDetails.ruvivoAccountNumber,
+      }),
       ...Object.fromEntries(own),
       ...(parts.insuredDetailsData && {
         insuredDetailsData: parts.insuredDetailsData.map(withAnswers),

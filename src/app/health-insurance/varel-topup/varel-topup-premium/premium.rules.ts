@@ -31,7 +31,10 @@ export function enter(
     ...one,
   }));
   if (record.isPortablePolicy) record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';
-  if (record.isLoanApplicable !== undefined) record.isLoanApplicable = loan === 'Yes';
+  // A "No" stands there from the start. It says something only where an answer is known.
+  if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
+    record.isLoanApplicable = loan === 'Yes';
+  }
   const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);
   record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {

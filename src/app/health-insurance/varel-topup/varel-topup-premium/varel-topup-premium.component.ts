@@ -107,7 +107,8 @@ export default class VarelTopupPremiumComponent {
   constructor() {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
-    if (record.value().isLoanApplicable === undefined) form.controls.loan.disable();
+    const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
+    if (!asksForLoan) form.controls.loan.disable();
     // Their price is that of an employee anyhow.
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
