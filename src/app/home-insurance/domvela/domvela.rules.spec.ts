@@ -97,6 +97,7 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
     proposer: { firstName: 'Arvind', mobileNumber: 9812044321 },
   } as unknown as Domvela;
   const saved = readSavedQuote({ code: '', data });
+  sessionStorage.clear(); // whoever is signed in there would take it over
   const seller = TestBed.inject(SellerService);
   sessionStorage.setItem('userLoginAuth', '{"agentId":"VM318204","apiKey":"k"}');
   if (saved.ok) takeSavedQuote(record, saved.value, seller);
