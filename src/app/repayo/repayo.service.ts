@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import { ProductService } from '../common/backend/product.service';
-import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
+import {
+  ACCIDENT_NUMBERS,
+  accidentCalls,
+} from '../personalaccident-insurance/shared/accident-calls';
 import {
   AccidentQuote,
   SavedAccident,
@@ -23,6 +26,7 @@ export class RepayoService extends ProductService<
   constructor() {
     super('EMI_PATH', {
       ...calls,
+      numbers: ACCIDENT_NUMBERS,
       retrievequotedetails: {
         ...calls.retrievequotedetails,
         path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',

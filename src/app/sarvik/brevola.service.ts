@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { renamed, usualCalls } from '../common/backend/calls';
 import { ProductService } from '../common/backend/product.service';
+import { named } from '../common/backend/reply-values';
 import { QuoteFlags } from '../common/common.model';
 import {
   BrevolaPrice,
@@ -28,6 +29,10 @@ export class BrevolaService extends ProductService<
   constructor() {
     super('SVKBV_PATH', {
       ...usual,
+      numbers: named(
+        'finalPremium grossPremium igst cgst sgst utgst',
+        'periodOfInsurance dailyBenefit',
+      ),
       calculatePremium: {
         ...usual.calculatePremium,
         path: at('calculatePremium'),

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
 import { failureWith, NO_ANSWER, Outcome, unreadable } from './outcome';
+import { inOurForm, Numbers } from './reply-values';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
@@ -14,6 +15,8 @@ export interface Endpoint {
   query?: Record<string, string | number | null | undefined>;
   /** What the reply is about, for when it can't be read: "the price" */
   about?: string;
+  /** All else in the reply is text: see `inOurForm`. */
+  numbers?: Numbers;
 }
 
 /** All requests to the insurer's services. They never fail: what goes wrong becomes an outcome. */
@@ -23,7 +26,7 @@ export class ApiClient {
   private readonly globals = inject(Globals);
 
   get<R, T>(address: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return outcomeOf(this.http.get<R>(this.url(address)), read, address.about);
+    return outcomeOf(this.http.get(this.url(address)), read, address);
   }
 
   post<R, T>(
@@ -32,7 +35,7 @@ export class ApiClient {
     read: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
-    return outcomeOf(this.http.post<R>(this.url(address), body, { headers }), read, address.about);
+    return outcomeOf(this.http.post(this.url(address), body, { headers }), read, address);
   }
 
   url({ base, path, query }: Endpoint): string {
@@ -46,14 +49,14 @@ export class ApiClient {
 
 /** A reader that does not find its way in a reply throws. */
 function outcomeOf<R, T>(
-  reply: Observable<R>,
+  reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
-  about?: string,
+  { about, numbers }: Endpoint,
 ): Observable<Outcome<T>> {
   return reply.pipe(
     map((received) => {
       try {
-        return read(received);
+        return read(inOurForm(received, numbers) as R);
       } catch (problem) {
         if (!received) return NO_ANSWER;
         console.warn("Can't be read:", about, problem); // never the answer, which tells of customers

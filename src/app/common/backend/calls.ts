@@ -11,6 +11,7 @@ import {
 } from '../common.model';
 import { Base, Endpoint } from './api-client';
 import { Outcome } from './outcome';
+import { NumbersIn } from './reply-values';
 import {
   Consent,
   readBankPayment,
@@ -68,6 +69,8 @@ export interface CommonCalls {
 
 /** A product's back-end table: an entry for each method of `ProductService`. */
 export interface Calls<R, P, S, Q> extends CommonCalls {
+  /** All that are in its record and its prices. */
+  numbers: Record<NumbersIn<R | P | S | Q>, true>;
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;

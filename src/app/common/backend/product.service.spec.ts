@@ -15,6 +15,7 @@ type Service = ProductService<object, unknown, unknown, unknown>;
 const usual = usualCalls('Zed');
 const USUAL: Calls<object, unknown, unknown, unknown> = {
   ...usual,
+  numbers: {},
   calculatePremium: { ...usual.calculatePremium, read: accepted },
   saveProposer: { ...usual.saveProposer, read: accepted },
   retrievequotedetails: { ...usual.retrievequotedetails, read: accepted },

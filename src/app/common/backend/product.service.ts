@@ -16,6 +16,10 @@ import { ApiClient, Base } from './api-client';
 import { Call, Calls } from './calls';
 import { Outcome } from './outcome';
 import { Consent } from './product-replies';
+import { named } from './reply-values';
+
+/** How many there are of the quotes that a search finds. */
+const PAGES = named('availablePages totalAvailableRecords');
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
 export class ProductService<R, P, S, Q> {
@@ -87,7 +91,8 @@ export class ProductService<R, P, S, Q> {
 
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
     const { base = this.base, path, about, method, query, body = (sent: In) => sent } = call;
-    const address = { base, path, about, query: query?.(request) };
+    const numbers = { ...PAGES, ...this.calls.numbers };
+    const address = { base, path, about, query: query?.(request), numbers };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'
       ? this.api.get(address, read)

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { usualCalls } from '../../common/backend/calls';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-values';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -9,7 +10,7 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
 import { asSent } from './devazu.product';
@@ -27,6 +28,7 @@ export class DevazuService extends ProductService<
   constructor() {
     super('AB_PATH', {
       ...usual,
+      numbers: { ...HEALTH_NUMBERS, ...named('voluntaryCoPaymentPercentage') },
       calculatePremium: {
         ...usual.calculatePremium,
         body: (record) => {

@@ -4,6 +4,7 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KinfoldPrice,
@@ -35,6 +36,11 @@ export class KinfoldService extends ProductService<
   constructor() {
     super('KF_PATH', {
       ...usual,
+      numbers: named(
+        'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
+        'heightInFeet heightInInch height weightInKgs bmi',
+        'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
+      ),
       calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
       saveProposer: {
         ...usual.saveProposer,

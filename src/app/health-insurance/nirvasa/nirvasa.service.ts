@@ -4,7 +4,7 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { listIn } from '../../common/backend/reply-values';
+import { named, listIn } from '../../common/backend/reply-values';
 import { PROPOSAL_FORM } from '../../common/summary/documents.rules';
 import {
   NirvasaFlags,
@@ -34,6 +34,10 @@ export class NirvasaService extends ProductService<
   constructor() {
     super('NVP_PATH', {
       ...usual,
+      numbers: named(
+        'heightInFeet heightInInch height weight',
+        'annualFinalPremium installmentFinalPremium 1 2 4 12',
+      ),
       calculatePremium: {
         ...usual.calculatePremium,
         path: at('calculatePremium'),

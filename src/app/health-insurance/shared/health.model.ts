@@ -1,3 +1,4 @@
+import { named } from '../../common/backend/reply-values';
 import {
   AdditionMedicalDetail,
   AuthenticationData,
@@ -129,7 +130,7 @@ export interface PremiumQuoteDetails {
   IGST?: number;
   UTGST?: number;
   KERALA_FLOOD_CESS?: number;
-  installmentTerm?: number | string;
+  installmentTerm?: string;
   policyStartDate?: string;
   policyExpiryDate?: string;
   /** Premium of the top-up by its sum insured. */
@@ -200,6 +201,12 @@ export interface HealthPolicyRecord extends QuoteFlags {
   /** The sales person at a bank. */
   spName?: string;
 }
+
+export const HEALTH_NUMBERS = named(
+  'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
+  'finalPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
+  'vtuSumInsuredPremiums',
+);
 
 /** Back ends want to hear from the record, too, what they are asked for. */
 export const TO_PRICE = { process: 'calculatePremium' };

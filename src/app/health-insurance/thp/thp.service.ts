@@ -5,6 +5,7 @@ import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-values';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withKey } from '../../common/session/seller.service';
 import { peopleToPrice } from '../shared/health-people';
@@ -14,7 +15,7 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
 import { asSent } from './thp.product';
@@ -33,6 +34,7 @@ export class ThpserviceService extends ProductService<
     const pages = inject(ModelDataService);
     super('THP_PATH', {
       ...usual,
+      numbers: { ...HEALTH_NUMBERS, ...named('voluntaryCoPaymentPercentage') },
       calculatePremium: {
         ...usual.calculatePremium,
         body: (record) => ({

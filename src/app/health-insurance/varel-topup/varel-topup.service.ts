@@ -14,7 +14,7 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { EDITION, PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
@@ -38,6 +38,7 @@ export class VarelTopupService extends ProductService<
     const sent = (record: VarelTopUpPolicyModel) => body!(record) as VarelTopUpPolicyModel;
     super('VTP_PATH', {
       ...usual,
+      numbers: HEALTH_NUMBERS,
       calculatePremium: {
         ...usual.calculatePremium,
         body: (record) => {

@@ -3,7 +3,7 @@ import { map, Observable } from 'rxjs';
 import { Call, renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { numberIn, refusalIn } from '../../common/backend/reply-values';
+import { named, numberIn, refusalIn } from '../../common/backend/reply-values';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HomePremium,
@@ -13,6 +13,7 @@ import {
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
+import { HOME_NUMBERS } from '../shared/home.model';
 import { PinPlace } from '../shared/pin-code';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
@@ -63,6 +64,7 @@ export class DomvelaService extends ProductService<
   constructor() {
     super('Domvela_Path', {
       ...usual,
+      numbers: { ...HOME_NUMBERS, ...named('noEmployeesCompensation') },
       calculatePremium: PRICE,
       saveProposer: PROPOSER,
       saveGProposerDetails: {

@@ -13,6 +13,7 @@ import {
   readHomeProposal,
   readHomeProposer,
 } from '../shared/home-replies';
+import { HOME_NUMBERS } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
 import { asSent, NOBODY } from './hemavara-request';
@@ -29,6 +30,7 @@ export class HemavaraService extends ProductService<
   constructor() {
     super('HMV_PATH', {
       ...usual,
+      numbers: HOME_NUMBERS,
       calculatePremium: {
         ...usual.calculatePremium,
         body: asSent,

@@ -1,4 +1,5 @@
 import { Calls, renamed, usualCalls } from '../../common/backend/calls';
+import { named } from '../../common/backend/reply-values';
 import {
   AccidentQuote,
   readAccidentProposal,
@@ -10,11 +11,16 @@ import {
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
+export const ACCIDENT_NUMBERS = named(
+  'sumInsured additionalSumInsured deathCoverLimit installmentTerm',
+  'heightInFeet heightInInch height weight finalPremium taxes covers people',
+);
+
 /** The back end of a product whose record is an AccidentRecord. `body`: how that travels. */
 export function accidentCalls<R extends AccidentRecord>(
   name: string,
   body: (record: R) => object,
-): Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>> {
+): Omit<Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>>, 'numbers'> {
   const usual = usualCalls(name);
   const at = (operation: string) => `/Product/${name}/${operation}`;
   const signed = renamed({ authenticationData: 'authenticationDetails' });

@@ -36,10 +36,10 @@ const PREMIUMS = {
   ttdSelected: ['TTDPremiumAfterInstallmentLoading', 'premiumForTTD'],
   hospitalisationCoverSelected: ['HEPremiumAfterInstallmentLoading', 'premiumForHE'],
   educationGrantSelected: ['EGPremiumAfterInstallmentLoading', 'premiumForEG'],
-} as const satisfies Record<keyof Premiums, readonly string[]>;
+} as const satisfies Record<'base' | CoverField, readonly string[]>;
 const TAXES = ['sgst', 'cgst', 'igst', 'utgst'] as const;
 
-type PremiumField = (typeof PREMIUMS)[keyof Premiums][number];
+type PremiumField = (typeof PREMIUMS)[keyof typeof PREMIUMS][number];
 export type DetailsReply = Partial<
   Record<PremiumField | (typeof TAXES)[number] | 'totalTaxValue' | 'finalPremium', Amount>
 > & {
@@ -147,7 +147,7 @@ function premiumsIn(details: DetailsReply): Premiums {
     cover,
     numberIn(details[loaded]) ?? numberIn(details[charged]) ?? 0,
   ]);
-  return Object.fromEntries(premiums) as Premiums;
+  return Object.fromEntries(premiums);
 }
 
 function dayOf(date?: string | null): string {

@@ -65,8 +65,8 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
   form49?: YesNo;
 }
 
-/** Before taxes: the accident cover itself, and each optional cover, also while it is off. */
-export type Premiums = Record<'base' | CoverField, number>;
+/** Before taxes: "base" for the accident cover itself, and each optional cover by its field, also while it is off. */
+export type Premiums = Record<string, number>;
 
 export interface AccidentPrice {
   finalPremium: number;

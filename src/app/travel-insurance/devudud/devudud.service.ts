@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-values';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/proposal-reply';
 import {
@@ -39,6 +40,10 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
   constructor() {
     super('DEVUDUD_PATH', {
       ...usual,
+      numbers: named(
+        'premium grossPremium igst cgst sgst utgst',
+        'sumInsured noOfTraveller maximumDurationPerTrip',
+      ),
       calculatePremium: PRICE,
       saveProposer: {
         ...usual.saveProposer,

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-values';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/proposal-reply';
 import {
@@ -32,6 +33,13 @@ export class TravoraService extends ProductService<
   constructor() {
     super('TRV_PATH', {
       ...usual,
+      numbers: named(
+        'finalPremium igst cgst sgst utgst',
+        'distance noofInsureds totalnoofdaystravel annualIncome',
+        'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
+        'tripDelaySI carrierCancellationSI tripcancellationandInterruptionSI',
+        'personalAccidentSI hospitalCashSI repatriationMortalSI',
+      ),
       calculatePremium: {
         ...usual.calculatePremium,
         path: at('calculatePremium'),

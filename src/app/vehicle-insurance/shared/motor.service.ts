@@ -4,7 +4,7 @@ import { Call, Calls, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { needed, textIn } from '../../common/backend/reply-values';
+import { named, needed, textIn } from '../../common/backend/reply-values';
 import {
   GProposal,
   QuotePage,
@@ -249,6 +249,11 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
   const body = (record: MotorRecord) => asSent(record, edition);
   return {
     ...usual,
+    numbers: named(
+      'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
+      'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
+      'idv modifiedIdv loading addlDiscount voluntaryDeductible',
+    ),
     calculatePremium: {
       path: at('CalculatePremium'),
       about: 'the price',
