@@ -39,6 +39,7 @@ const KYC: ProductKyc<Proposal> = {
 const PRICED: Partial<ProductKyc<Proposal>> = {
   price: {
     address: { base: 'EKYC_PATH', path: '/price' },
+    numbers: { price: true },
     screen: 'proposer',
     home: ({ proposerDetails }) => proposerDetails,
     take: (record, { price = 0 }: { price?: number }) => {

@@ -240,7 +240,7 @@ export class KycService {
         else Object.assign(price.home(moved), home);
         Object.assign(target.proposer(moved), { permanentState: state });
         return this.api
-          .post(price.address, body(moved), (reply) =>
+          .post({ ...price.address, numbers: price.numbers }, body(moved), (reply) =>
             price.take(moved, reply) ? accepted(moved) : refused(),
           )
           .pipe(

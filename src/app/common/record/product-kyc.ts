@@ -1,5 +1,6 @@
 import { Endpoint } from '../backend/api-client';
 import { Outcome } from '../backend/outcome';
+import { Numbers } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 
 /** A person as the KYC register knows them. What it doesn't know is null. */
@@ -49,6 +50,8 @@ export interface KycHome<R> {
 /** How a product gets the price for another state. */
 export interface KycPrice<R> {
   address: Endpoint;
+  /** As in the product's back-end table. */
+  numbers: Numbers;
   /** The screen that asks for the PIN code there: the register has none. */
   screen: string;
   /** The part of the record that tells where the customer lives. */

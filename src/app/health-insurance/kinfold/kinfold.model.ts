@@ -1,3 +1,4 @@
+import { named } from '../../common/backend/reply-values';
 import {
   AdditionMedicalDetail,
   AuthenticationData,
@@ -148,6 +149,12 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   /** For one, two and three years, or only for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];
 }
+
+export const KINFOLD_NUMBERS = named(
+  'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
+  'heightInFeet heightInInch height weightInKgs bmi',
+  'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
+);
 
 export function newKinfoldPolicy(): KinfoldModel {
   return {

@@ -10,7 +10,7 @@ import { paidTerm } from '../shared/health-product';
 import { COVERS } from './covers';
 import { hasPrice, PremiumReply, readPrice, readSavedProposer } from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
+import { KINFOLD_NUMBERS, KinfoldModel, newKinfoldPolicy } from './kinfold.model';
 import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
@@ -46,6 +46,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     readSaved: readSavedProposer,
     price: {
       address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
+      numbers: KINFOLD_NUMBERS,
       screen: 'proposer-details',
       home: (record) => record.contactDetails,
       enterHome: (record, home) => {

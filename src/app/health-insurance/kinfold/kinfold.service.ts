@@ -4,7 +4,6 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KinfoldPrice,
@@ -15,7 +14,7 @@ import {
   readSavedProposer,
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KinfoldModel } from './kinfold.model';
+import { KINFOLD_NUMBERS, KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { takePrice } from './price.rules';
 import { withAnswers } from './questions';
@@ -36,11 +35,7 @@ export class KinfoldService extends ProductService<
   constructor() {
     super('KF_PATH', {
       ...usual,
-      numbers: named(
-        'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
-        'heightInFeet heightInInch height weightInKgs bmi',
-        'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
-      ),
+      numbers: KINFOLD_NUMBERS,
       calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
       saveProposer: {
         ...usual.saveProposer,

@@ -1,7 +1,12 @@
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
 import { PremiumReply, readQuote, readSavedProposal } from './health-replies';
-import { CalculatePremiumData, HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
+import {
+  CalculatePremiumData,
+  HEALTH_NUMBERS,
+  HealthPolicyRecord,
+  PremiumQuoteDetails,
+} from './health.model';
 
 type CheckedRecord = VerifiedRecord &
   Pick<HealthPolicyRecord, 'proposerDetailsData' | 'insuredDetailsData'>;
@@ -26,6 +31,7 @@ export const HEALTH_KYC = {
 
 /** How they get the price for another state. */
 export const HEALTH_KYC_PRICE = {
+  numbers: HEALTH_NUMBERS,
   screen: 'proposer-details',
   home: (record) => record.proposerDetailsData,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
