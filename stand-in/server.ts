@@ -3,6 +3,7 @@ import { serve } from './core';
 import * as products from './products';
 import { addSamples } from './quotes/samples';
 import { rememberQuotes } from './quotes/store';
+import { written } from './quotes/writing';
 import { CHAT } from './services/chat';
 import { KYC } from './services/kyc';
 import { LOOK_UPS } from './services/look-ups';
@@ -23,7 +24,7 @@ const ROUTES = {
   ...TEST_CALLS,
 };
 for (const sold of Object.values(products)) {
-  Object.assign(ROUTES, sold.routes);
+  Object.assign(ROUTES, written(sold.routes, sold.product.tells?.writing));
   addSamples(sold);
 }
 rememberQuotes();

@@ -6,7 +6,6 @@ import * as PRODUCTS from './products';
 
 const FOUND: KycDetails = {
   address1: '27 Station Road',
-  address2: null,
   city: 'Kochi',
   state: 'Kerala',
   firstName: 'Arvind',

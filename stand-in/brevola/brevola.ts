@@ -27,6 +27,7 @@ import { Proposal, proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
 import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
+import { inTexts } from '../quotes/writing';
 import { checkComplete, checkRecord, checkSent } from './checks';
 import { customerOf } from './customer';
 
@@ -52,7 +53,7 @@ export const product: Product<DevazuBrevola> = {
   letters: 'BRV',
   about: { text: 'pays cash for each day in hospital', word: 'cash' },
   consent: { at: `${SERVICES}/OTP`, names: ['Brevola'] },
-  tells: { counts: true },
+  tells: { writing: [inTexts], counts: true },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete,

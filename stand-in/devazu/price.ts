@@ -60,8 +60,10 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
   };
 }
 
+type Priced = Pick<PremiumQuoteDetails, 'finalPremium' | 'vtuSumInsuredPremiums'>;
+
 /** The top-up is priced apart: `finalPremium` leaves it out. */
-export function withTopUp(price: PremiumQuoteDetails): number {
+export function withTopUp(price: Priced): number {
   const { finalPremium, vtuSumInsuredPremiums = {} } = price;
   return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
 }

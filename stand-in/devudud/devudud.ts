@@ -17,6 +17,7 @@ import { findQuotes, Search } from '../quotes/search';
 import { flags, keepQuote, savedQuoteCall, statusOf } from '../quotes/store';
 import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
+import { inTexts, withoutGaps } from '../quotes/writing';
 import { AuthenticationBlock, authorise } from '../users';
 
 export { samples } from './samples';
@@ -30,7 +31,7 @@ export const product: Product<DevududModel> = {
   letters: 'DVD',
   about: { text: 'covers trips abroad', word: 'devudud' },
   consent: { at: `${SERVICES}/OTP`, names: ['ZORIVAZARIROZ'] },
-  tells: { counts: true, documentsByName: true },
+  tells: { writing: [inTexts, withoutGaps], counts: true, documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

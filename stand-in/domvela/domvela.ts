@@ -32,6 +32,7 @@ import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
+import { withoutGaps } from '../quotes/writing';
 import { authorise } from '../users';
 import { checkRecord, sections } from './checks';
 
@@ -51,6 +52,7 @@ const PLACES: Record<string, { state: string; district: string; areas: string[] 
 };
 
 export const product: Product<Domvela> = {
+  tells: { writing: [withoutGaps] },
   name: 'Domvela',
   letters: 'DM',
   about: { text: 'covers the building and what is in it, with more covers', word: 'domvela' },

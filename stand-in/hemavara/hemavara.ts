@@ -27,6 +27,7 @@ import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { Price, Product, Quote } from '../quotes/quote';
 import { knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
+import { inTexts } from '../quotes/writing';
 import { checkHome, checkRecord, sections } from './checks';
 
 export { samples } from './samples';
@@ -36,6 +37,7 @@ const SERVICES = `${HOME}/Services`;
 const ROOT = `${SERVICES}/Product/Hemavara`;
 
 export const product: Product<HomePolicyDetails> = {
+  tells: { writing: [inTexts] },
   name: 'Hemavara',
   letters: 'HMV',
   about: { text: 'covers the building and what is in it', word: 'home' },

@@ -29,6 +29,7 @@ import {
   savedQuoteCall,
 } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
+import { inTexts, withNulls } from '../quotes/writing';
 import { authorise, blockOf } from '../users';
 import { checkComplete, checkPeople, checkRecord, customerOf } from './checks';
 import { priceOf } from './price';
@@ -46,7 +47,7 @@ export const product: Product<KinfoldModel> = {
   letters: 'KNF',
   about: { text: 'covers a whole family on one policy', word: 'family' },
   consent: { at: `${SERVICES}/OTP`, names: ['Kinfold'] },
-  tells: { uploaded: UPLOADED, documentsByName: true, counts: true },
+  tells: { writing: [inTexts, withNulls], uploaded: UPLOADED, documentsByName: true, counts: true },
   block: ({ auth }) => auth,
   price,
   checkComplete,

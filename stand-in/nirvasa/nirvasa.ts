@@ -27,6 +27,7 @@ import {
   savedQuoteCall,
 } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
+import { withoutGaps } from '../quotes/writing';
 import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -42,7 +43,7 @@ export const product: Product<RootObject> = {
   letters: 'NVP',
   about: { text: 'covers hospital stays at a low price', word: 'basic' },
   consent: { at: `${SERVICES}/OTP`, names: ['Nirvasa'] },
-  tells: { documentsByName: true, counts: true },
+  tells: { writing: [withoutGaps], documentsByName: true, counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

@@ -1,4 +1,5 @@
 import { AuthenticationBlock } from '../users';
+import { Writing } from './writing';
 
 export interface Numbered {
   quoteId?: string;
@@ -42,6 +43,8 @@ export interface Telling {
   counts?: true;
   /** A list of quotes tells when they were made. */
   quoteDates?: true;
+  /** How it writes what other services write otherwise. */
+  writing?: readonly Writing[];
 }
 
 export interface Price {

@@ -26,6 +26,7 @@ import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, knownFlags, priceCall, savedQuoteCall } from '../quotes/store';
+import { inTexts, withoutGaps } from '../quotes/writing';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
 export { samples } from './samples';
@@ -39,6 +40,7 @@ const RISKY: Record<string, number> = {
 };
 
 export const product: Product<Repayo> = {
+  tells: { writing: [withoutGaps, inTexts] },
   name: 'Repayo',
   letters: 'RPY',
   about: { text: 'pays the instalments of a loan', word: 'loan' },

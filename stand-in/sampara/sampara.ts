@@ -28,6 +28,7 @@ import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
+import { withNulls } from '../quotes/writing';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
 export { samples } from './samples';
@@ -42,7 +43,7 @@ export const product: Product<Record_> = {
   letters: 'SPB',
   about: { text: 'pays after an accident', word: 'accident' },
   consent: { at: `${SERVICES}/OTP`, names: ['Sampara'] },
-  tells: { documentsByName: true },
+  tells: { writing: [withNulls], documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

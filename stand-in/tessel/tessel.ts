@@ -27,6 +27,7 @@ import { healthRoutes } from '../quotes/health-routes';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { Search, search } from '../quotes/search';
+import { inTexts, withoutGaps } from '../quotes/writing';
 import { checkComplete, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -57,7 +58,12 @@ export const product: Product<ThpPolicyModel> = {
     word: 'diabetes',
   },
   consent: { at: `${SERVICES}/OTP`, names: ['THP1', 'Devazu'] },
-  tells: { uploaded: 'Details Uploaded Successfully', documentsByName: true, counts: true },
+  tells: {
+    writing: [withoutGaps, inTexts],
+    uploaded: 'Details Uploaded Successfully',
+    documentsByName: true,
+    counts: true,
+  },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: (record) => checkComplete(record, priceOf(record, yearsOf(record)).finalPremium),

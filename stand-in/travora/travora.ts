@@ -20,6 +20,7 @@ import { search } from '../quotes/search';
 import { flags, keepQuote, savedFlags, savedQuoteCall, statusOf } from '../quotes/store';
 import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
+import { withNulls } from '../quotes/writing';
 import { checkComplete, checkNotBegun, checkRecord, datesOf } from './checks';
 
 export { samples } from './samples';
@@ -35,7 +36,7 @@ export const product: Product<TravoraModel> = {
   letters: 'TRV',
   about: { text: 'covers trips within India', word: 'travora' },
   consent: { at: `${SERVICES}/OTP`, names: ['TravoraPlan'] },
-  tells: { counts: true },
+  tells: { writing: [withNulls], counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,

@@ -19,6 +19,7 @@ import { isChild } from '../quotes/people';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { quoteOf } from '../quotes/store';
+import { withNulls } from '../quotes/writing';
 import { blockForProposal, isOfBank } from './banks';
 import { checkAnswers, checkRecord } from './checks';
 
@@ -39,7 +40,12 @@ export const product: Product<VarelTopUpPolicyModel> = {
   letters: 'VTU',
   about: { text: 'pays large hospital bills above a deductible', word: 'top-up' },
   consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
-  tells: { declared: 'Payment is pending with customer', documentsByName: true, counts: true },
+  tells: {
+    writing: [withNulls],
+    declared: 'Payment is pending with customer',
+    documentsByName: true,
+    counts: true,
+  },
   block: ({ authenticationData }) => authenticationData,
   price,
   checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),

@@ -28,7 +28,7 @@ export class LookupClient {
         path: '/LookupService/RegistrationCity',
         about: 'the cities',
       },
-      (reply: { data: { registrationCity: string[] | null } }) =>
+      (reply: { data: { registrationCity?: string[] } }) =>
         accepted(needed(reply.data.registrationCity)),
     );
   }
@@ -42,7 +42,7 @@ export class LookupClient {
         query: { city, product },
         about: 'the state',
       },
-      (reply: { code: string; data: { state: string | null } }) =>
+      (reply: { code: string; data: { state?: string } }) =>
         reply.code === 'E-0010'
           ? refused('', '', 'unknown-city')
           : accepted(needed(reply.data.state)),
@@ -58,7 +58,7 @@ export class LookupClient {
         query: { agentcode },
         about: 'the agent',
       },
-      (reply: { agentid: string; apikey: string; userName: string; errMsg?: string | null }) =>
+      (reply: { agentid: string; apikey: string; userName: string; errMsg?: string }) =>
         reply.apikey
           ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
           : refusalIn(reply.errMsg),
@@ -74,7 +74,7 @@ export class LookupClient {
         about: 'the agent',
       },
       null,
-      (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent | null; errorMsg?: string }) =>
+      (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent; errorMsg?: string }) =>
         reply.zozezaAgentCodeDetailsResponseDto
           ? accepted(reply.zozezaAgentCodeDetailsResponseDto)
           : refusalIn(reply.errorMsg),
@@ -95,7 +95,7 @@ export class LookupClient {
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.api.get(
       masterService('validateManagerCode', { ManagerCode }),
-      ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } | null }) =>
+      ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
         statusCode === 'S-0001'
           ? accepted(needed(data?.lgName))
           : refusalIn(statusCode === 'E-0002' ? 'No manager has this code' : '', statusCode),

@@ -4,7 +4,7 @@ import { PolicyExpiry, Receipt } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
-import { listIn, needed, numberIn, textIn } from './reply-values';
+import { named, needed } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -29,7 +29,7 @@ export interface PolicyHolder {
 
 /** How the services tell what became of a request. */
 interface Report {
-  errorCodes?: { errorCode?: (string | null)[] | null } | null;
+  errorCodes?: { errorCode?: string[] };
 }
 
 /** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
@@ -45,6 +45,8 @@ export interface Office {
   registry?: Registry;
 }
 
+const RECEIPT = named('totalRecords amount balanceAmount');
+
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
@@ -56,7 +58,7 @@ export class PolicyServicesClient {
       'getBanks',
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
-      (reply: { BANKS: { BANK: { NAME: string | null }[] } }) =>
+      (reply: { BANKS: { BANK: { NAME?: string }[] } }) =>
         accepted(reply.BANKS.BANK.map((bank) => needed(bank.NAME))),
       registry,
     );
@@ -88,20 +90,17 @@ export class PolicyServicesClient {
       'getAllReceiptsForPolicies',
       'the receipts',
       body,
-      (reply: {
-        totalRecords: number | string | null;
-        receipts?: Record<keyof Receipt, number | string | null>[] | null;
-      }) => {
-        const receipts = listIn(reply.receipts).map((receipt) => ({
-          receiptNumber: textIn(needed(receipt.receiptNumber)),
-          amount: numberIn(receipt.amount) ?? 0,
-          balanceAmount: needed(numberIn(receipt.balanceAmount)),
+      (reply: { totalRecords?: number; receipts?: Partial<Receipt>[] } = {}) => {
+        const receipts = (reply.receipts ?? []).map(({ amount = 0, ...receipt }) => ({
+          receiptNumber: needed(receipt.receiptNumber),
+          amount,
+          balanceAmount: needed(receipt.balanceAmount),
         }));
         const own = receipts.filter(isWhole);
         return accepted(
           isShared
             ? { receipts: own, total: own.length }
-            : { receipts, total: numberIn(reply.totalRecords) ?? receipts.length },
+            : { receipts, total: reply.totalRecords ?? receipts.length },
         );
       },
       office.registry,
@@ -116,7 +115,7 @@ export class PolicyServicesClient {
       'getPayementModes',
       'the ways to pay offline',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
-      (reply: string[]) => {
+      (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
         // The receipts of a shared agent's code are other people's money. Ruvivo's staff know their own.
         const hasReceipts = !this.seller.visitor() || this.seller.isOf('ruvivo');
@@ -131,12 +130,9 @@ export class PolicyServicesClient {
       'fetchSFNamesMaster',
       'the sales persons',
       {},
-      (reply: { certificateNo: string | number | null; name: string | null }[]) =>
+      (reply: { certificateNo?: string; name?: string }[]) =>
         accepted(
-          reply.map(({ certificateNo, name }) => ({
-            code: textIn(needed(certificateNo)),
-            name: textIn(name),
-          })),
+          reply.map(({ certificateNo, name = '' }) => ({ code: needed(certificateNo), name })),
         ),
     );
   }
@@ -157,7 +153,7 @@ export class PolicyServicesClient {
       'sendprintPolicyDocument',
       'the policy',
       documentOf(policy),
-      (reply: { byteFormat?: string | null; errorMsg?: string | null }) =>
+      (reply: { byteFormat?: string; errorMsg?: string }) =>
         reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat ?? ''),
     );
   }
@@ -168,7 +164,7 @@ export class PolicyServicesClient {
       'policyDocumentObject',
       'the policy',
       documentOf(policy),
-      (reply: { file?: string | null }) =>
+      (reply: { file?: string }) =>
         reply.file ? accepted(reply.file) : refused('There is no document for this policy yet'),
     );
   }
@@ -242,7 +238,7 @@ export class PolicyServicesClient {
   ): Observable<Outcome<T>> {
     const root = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
     const path = `${root}orvexpolicyservices/${operation}`;
-    return this.api.post({ base, path, about }, body, read);
+    return this.api.post({ base, path, about, numbers: RECEIPT }, body, read);
   }
 }
 

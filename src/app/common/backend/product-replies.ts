@@ -7,18 +7,9 @@ import {
   UploadFileData,
 } from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
-import {
-  FLAGS,
-  flagsIn,
-  FlagsReply,
-  listIn,
-  needed,
-  numberIn,
-  refusalIn,
-  textIn,
-} from './reply-values';
+import { FLAGS, flagsIn, FlagsReply, needed, refusalIn } from './reply-values';
 
-/** Replies that are alike in the back ends of most products. */
+/** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
 
 export interface ProposalReply {
   SAVEDDETAILS: { StatusCode?: string; Message?: string };
@@ -59,29 +50,23 @@ type RowReply = FlagsReply &
   Partial<
     Record<
       Exclude<keyof QuoteRow, keyof QuoteFlags | 'issued'> | 'businessStatus' | 'vivodStatus',
-      string | number | null
+      string
     >
   >;
 
 export interface SearchReply {
-  data?: RowReply[] | null;
-  availablePages?: number | string | null;
-  totalAvailableRecords?: number | string | null;
+  data?: RowReply[];
+  availablePages?: number;
+  totalAvailableRecords?: number;
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
-/** Only a search may find nothing without a word. */
-export function readSearch(reply: SearchReply): Outcome<QuotePage> {
-  const { data, availablePages, totalAvailableRecords, QuoteDetailsForAgent } = reply;
-  if (data) {
-    return accepted({
-      rows: data.map(readRow),
-      pages: numberIn(availablePages),
-      total: numberIn(totalAvailableRecords),
-    });
-  }
-  const { statusCode, message } = needed(QuoteDetailsForAgent);
-  return statusCode === 'E-054'
+/** A search may find nothing without a word. */
+export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
+  const { data, availablePages: pages, totalAvailableRecords: total } = reply;
+  if (data) return accepted({ rows: data.map(readRow), pages, total });
+  const { statusCode, message } = reply.QuoteDetailsForAgent ?? {};
+  return [undefined, 'E-054'].includes(statusCode ?? message)
     ? accepted({ rows: [], pages: 0, total: 0 })
     : refusalIn(message, statusCode);
 }
@@ -89,23 +74,23 @@ export function readSearch(reply: SearchReply): Outcome<QuotePage> {
 function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
     ...flagsIn(row),
-    quoteId: textIn(needed(row.quoteId)),
-    quoteCreatedOn: textIn(row.quoteCreatedOn),
-    proposerName: textIn(row.proposerName).replace(/ \.$/, ''), // saved for people without a last name
-    proposerEmailId: textIn(row.proposerEmailId),
-    proposerMobileNo: textIn(row.proposerMobileNo),
-    status: textIn(row.status),
-    policyCode: textIn(row.policyCode),
-    expiryDate: textIn(row.expiryDate),
+    quoteId: needed(row.quoteId),
+    quoteCreatedOn: row.quoteCreatedOn ?? '',
+    proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
+    proposerEmailId: row.proposerEmailId ?? '',
+    proposerMobileNo: row.proposerMobileNo ?? '',
+    status: row.status ?? '',
+    policyCode: row.policyCode ?? '',
+    expiryDate: row.expiryDate ?? '',
     issued: businessStatus === 'final' || vivodStatus === 'final',
   };
 }
 
-type UploadReply = { status?: string | null } | null;
+type UploadReply = { status?: string } | undefined;
 
 /** Whatever is said about a document, it was taken. What is said about declarations alone tells nothing. */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
-  return accepted(fileData ? textIn(needed(reply).status) : '');
+  return accepted((fileData && needed(reply).status) || '');
 }
 
 /** For back ends that confirm a document, and refuse others in their own words. */
@@ -119,21 +104,19 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
  * Back ends have more to say when there are none. That is no refusal. Some tell only of which type a document is;
  * without that, nobody knows what it is.
  */
-export function readDocuments(reply: {
-  documents?: Partial<Record<keyof StoredDocument, string | number | null>>[] | null;
-}): Outcome<readonly StoredDocument[]> {
-  const documents = listIn(reply.documents).map((one) => ({
-    documentId: textIn(one.documentId),
-    documentName: textIn(one.documentName),
-    fileType: textIn(one.fileType),
+export function readDocuments({
+  documents = [],
+}: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
+  const known = documents.map((one) => ({
+    documentId: '',
+    documentName: '',
+    fileType: '',
+    ...one,
   }));
-  return accepted(documents.filter(({ fileType }) => fileType));
+  return accepted(known.filter(({ fileType }) => fileType));
 }
 
-export function readDocument(reply: {
-  document?: string | null;
-  errMsg?: string | null;
-}): Outcome<string> {
+export function readDocument(reply: { document?: string; errMsg?: string }): Outcome<string> {
   return reply.errMsg ? refused(reply.errMsg) : accepted(needed(reply.document));
 }
 
@@ -144,7 +127,7 @@ export function readDocument(reply: {
 export function readStatusChange(reply: {
   statusCode?: string;
   message?: string;
-  data?: { isPaymentSuccess?: string | boolean | null } | null;
+  data?: { isPaymentSuccess?: string | boolean };
 }): Outcome<boolean> {
   const { data, message, statusCode } = reply;
   return statusCode === 'S-0005'
@@ -159,23 +142,23 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
 }
 
 /** Of a policy that nobody knows, the reply may be empty. */
-export function readExpiry(reply: PolicyExpiry | null): Outcome<PolicyExpiry> {
+export function readExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
   return reply?.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
 }
 
 /** The reply to a request by mail is empty. */
-export function readProposalDocument(reply: { file?: string | null } | null): Outcome<string> {
-  return accepted(reply?.file ?? '');
+export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
+  return accepted(file);
 }
 
 /** How far a customer has consented: by one-time password, by the declarations alone, or not yet. */
 export type Consent = 'verified' | 'declared' | 'none';
 
 /** Only two codes tell of one. Some services spell their name with a small letter. */
-export function readConsent(reply: {
-  OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } | null } | null;
+export function readConsent(reply?: {
+  OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };
 }): Outcome<Consent> {
-  const { StatusCode, statusCode } = reply.OTPRESULT?.STATUS ?? {};
+  const { StatusCode, statusCode } = reply?.OTPRESULT?.STATUS ?? {};
   const code = StatusCode ?? statusCode;
   if (code === 'S-0003') return accepted('verified');
   return accepted(code === 'S-0005' ? 'declared' : 'none');

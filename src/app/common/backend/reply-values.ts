@@ -129,6 +129,15 @@ export function dayIn(value?: string | null): string | undefined {
   return /^\d{4}-\d\d-\d\d/.test(day) ? day : undefined;
 }
 
+/**
+ * What a reply leaves out is an empty text where a new record has one. The choices there don't count: nobody has
+ * made them.
+ */
+export function withGaps<T extends object>(told: T, fresh: Partial<T>): T {
+  const gaps = Object.entries(fresh).filter(([, value]) => value === '');
+  return { ...Object.fromEntries(gaps), ...told };
+}
+
 /** The same entries, with the named ones read by one of the functions above. Missing ones stay so. */
 export function reading<T extends object, K extends keyof T>(
   entries: T,

@@ -19,7 +19,7 @@ export interface KycSearch {
 
 interface StatusReply extends KycDetails {
   applicationStatus?: string;
-  pan?: string | null;
+  pan?: string;
 }
 
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
@@ -71,7 +71,7 @@ export class KycClient {
     return this.post(
       '/v1/searchDownloadKYCDetails',
       body,
-      (reply: { kycStatus?: boolean; kycDetails?: KycDetails | null }) =>
+      (reply: { kycStatus?: boolean; kycDetails?: KycDetails }) =>
         reply.kycStatus === true ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
     );
   }

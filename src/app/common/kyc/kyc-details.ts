@@ -29,8 +29,6 @@ export function registeredHome({ address1, address2, address3, address4, city }:
 
 /** What the register doesn't know stays as it was entered. */
 function fill(part: object, entries: object = {}): void {
-  const known = Object.entries(entries).filter(
-    ([, value]) => value !== null && value !== undefined,
-  );
+  const known = Object.entries(entries).filter(([, value]) => value !== undefined);
   Object.assign(part, Object.fromEntries(known));
 }

@@ -31,7 +31,7 @@ const permanentAddress = (details: KycDetails) => ({
   permanentCity: details.city,
   permanentState: details.state,
   middleName: details.middleName,
-  panNumber: details.panNumber || null,
+  panNumber: details.panNumber || undefined,
 });
 
 /** As long as nobody knows the number in the register, none is sent: '' would erase it. */

@@ -3,7 +3,7 @@ import { Outcome } from '../backend/outcome';
 import { Numbers } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 
-/** A person as the KYC register knows them. What it doesn't know is null. */
+/** A person as the KYC register knows them. What it doesn't know is left out. */
 export type KycDetails = Partial<
   Record<
     | `address${1 | 2 | 3 | 4}`
@@ -14,7 +14,7 @@ export type KycDetails = Partial<
     | 'lastName'
     | 'panNumber'
     | 'ckycNo',
-    string | null
+    string
   >
 >;
 

@@ -83,7 +83,7 @@ export class NirvasaService extends ProductService<
         read: (reply: Parameters<typeof readDocuments>[0]) =>
           readDocuments({
             ...reply,
-            documents: listIn(reply.documents).map((one) => ({ ...one, fileType: PROPOSAL_FORM })),
+            documents: listIn(reply?.documents).map((one) => ({ ...one, fileType: PROPOSAL_FORM })),
           }),
       },
     });

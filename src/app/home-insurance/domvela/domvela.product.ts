@@ -49,7 +49,7 @@ export const DOMVELA: Product<Domvela> = {
         area: details.address1 && '', // it belongs to the address before
         city: details.city,
         state: details.state,
-        panNumber: details.panNumber || null,
+        panNumber: details.panNumber || undefined,
         cKycNumber: details.ckycNo,
       }),
     },

@@ -249,7 +249,7 @@ export function readFoundMotor(
 ): Outcome<QuotePage> {
   const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply ?? {};
   if (!page?.data && !QuoteDetailsForAgent) return accepted({ rows: [], pages: 0, total: 0 });
-  const found = readSearch({ ...page, QuoteDetailsForAgent });
+  const found = readSearch({ ...page, data: page?.data ?? undefined, QuoteDetailsForAgent });
   if (!found.ok) return found;
   const told = page?.data ?? [];
   const rows = found.value.rows.map((row, at) => ({
