@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
 import { accepted, Outcome } from './outcome';
+import { named } from './reply-values';
 
 describe('the client of all services', () => {
   let api: ApiClient;
@@ -24,6 +25,37 @@ describe('the client of all services', () => {
   ])('writes the query %j as %s', (query, text) => {
     const url = api.url({ base: 'MASTER_PATH', path: '/x', query });
     expect(url.slice(url.indexOf('/x') + 2)).toBe(text);
+  });
+
+  it('brings a reply into one form, however it was written', () => {
+    const replies = [
+      {
+        premium: 600,
+        pin: '411038',
+        sold: 'Yes',
+        tops: { 5: 20 },
+        people: [{ age: 41 }],
+        on: true,
+      },
+      {
+        premium: '600',
+        pin: 411038,
+        sold: 'YES',
+        tops: { 5: '20' },
+        people: [{ age: '41' }, null],
+        on: true,
+        to: null,
+      },
+    ];
+    const numbers = named('premium age', 'tops');
+    const read: unknown[] = [];
+    for (const reply of replies) {
+      api
+        .post({ base: 'AB_PATH', path: '/x', numbers }, {}, accepted)
+        .subscribe((outcome) => read.push(outcome));
+      request().flush(reply);
+    }
+    expect(read).toEqual([accepted(replies[0]), accepted(replies[0])]);
   });
 
   it.each<[string, string, () => void]>([

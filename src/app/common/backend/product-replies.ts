@@ -74,6 +74,8 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
 function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
     ...flagsIn(row),
+    // Some rows tell of a payment by their status alone.
+    ...(row.status === 'B' && { isPaymentDone: 'Yes' }),
     quoteId: needed(row.quoteId),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name

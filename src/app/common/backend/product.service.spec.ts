@@ -58,7 +58,7 @@ describe('a product service', () => {
     TestBed.runInInjectionContext(() => new ProductService('AB_PATH', { ...USUAL, ...own }));
 
   /** What becomes of a reply. */
-  function outcome<T>(call: Observable<Outcome<T>>, reply: object): Outcome<T> {
+  function outcome<T>(call: Observable<Outcome<T>>, reply: object | null): Outcome<T> {
     let result!: Outcome<T>;
     call.subscribe((answer) => (result = answer));
     http.expectOne(() => true).flush(reply);
@@ -169,6 +169,7 @@ describe('a product service', () => {
     });
   });
 
+  const NOTHING = { rows: [], pages: 0, total: 0 };
   const ok = (value?: unknown) => ({ ok: true, value });
   const no = (...messages: string[]) => ({ ok: false, messages });
   const unread = (about: string) => ({
@@ -180,7 +181,7 @@ describe('a product service', () => {
     [
       string,
       (own: Service) => Observable<Outcome<unknown>>,
-      object,
+      object | null,
       object,
       Parameters<typeof service>[0]?,
     ]
@@ -213,8 +214,9 @@ describe('a product service', () => {
       'a search without a find',
       (own) => own.searchPendingQuotes(SEARCH),
       { QuoteDetailsForAgent: { statusCode: 'E-054', message: 'No data' } },
-      ok({ rows: [], pages: 0, total: 0 }),
+      ok(NOTHING),
     ],
+    ['a search answered with nothing', (own) => own.searchPendingQuotes(SEARCH), {}, ok(NOTHING)],
     [
       'a search refused',
       (own) => own.searchPendingQuotes(SEARCH),
@@ -297,6 +299,7 @@ describe('a product service', () => {
       { OTPRESULT: { STATUS: { StatusCode: 'S-0005' } } },
       ok('declared'),
     ],
+    ['no consent at all', (own) => own.consentState('9', 'Q1'), null, ok('none')],
     ['no consent', (own) => own.consentState('9', 'Q1'), { OTPRESULT: null }, ok('none')],
   ])('reads %s', (_, call, reply, expected, calls = {}) => {
     expect(outcome(call(service(calls)), reply)).toEqual(expected);
@@ -313,7 +316,7 @@ describe('a product service', () => {
       sendLinkToCustomer: 'Y',
     };
     const reply = {
-      data: [{ ...row, vivodStatus: 'final' }, row],
+      data: [{ ...row, vivodStatus: 'final' }, row, { quoteId: 'Q2', status: 'B' }],
       availablePages: 3,
       totalAvailableRecords: '21',
     };
@@ -331,6 +334,7 @@ describe('a product service', () => {
         rows: [
           { ...read, issued: true },
           { ...read, issued: false },
+          { quoteId: 'Q2', isPaymentDone: 'Yes', sendLinkToCustomer: 'No' },
         ],
         pages: 3,
         total: 21,

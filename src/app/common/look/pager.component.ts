@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from './icon.component';
 
@@ -18,7 +18,7 @@ import { IconComponent } from './icon.component';
     >
       <ui-icon name="caret-left" />
     </button>
-    <span aria-live="polite">Page {{ page() }} of {{ pages() }}</span>
+    <span aria-live="polite">Page {{ page() }}{{ isKnown() ? ' of ' + pages() : '' }}</span>
     <button
       matIconButton
       type="button"
@@ -41,6 +41,8 @@ import { IconComponent } from './icon.component';
   `,
 })
 export class PagerComponent {
+  /** Infinite as long as nobody knows where they end. */
   readonly pages = input.required<number>();
   readonly page = model(1);
+  protected readonly isKnown = computed(() => Number.isFinite(this.pages()));
 }

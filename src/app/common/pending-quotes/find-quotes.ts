@@ -1,4 +1,4 @@
-import { map, Observable } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteSearch } from '../common.model';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -6,17 +6,44 @@ import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
 
 export interface FoundPage {
   rows: readonly Found[];
+  /** From 0 */
+  pageNumber: number;
+  /** Infinite as long as nobody knows where they end. */
   pages: number;
   total?: number;
 }
-
-/** As many rows make a page. */
-const FULL = 10;
 
 type BackEnd = Pick<
   PendingQuotesSettings<never>['backEnd'],
   'searchPendingQuotes' | 'getexpireyDate'
 >;
+
+/**
+ * The page that is asked for. One on which nothing is left is passed over, the `way` that the user goes; after the
+ * last one, it goes back from where they were.
+ */
+export function findNearest(
+  backEnd: BackEnd,
+  search: QuoteSearch,
+  way: number,
+): Observable<Outcome<FoundPage>> {
+  const start = search.pageNumber;
+  const from = (pageNumber: number, onwards: number): Observable<Outcome<FoundPage>> =>
+    findQuotes(backEnd, { ...search, pageNumber }).pipe(
+      switchMap((outcome) => {
+        if (!outcome.ok || outcome.value.rows.length) return of(outcome);
+        const isThere = (page: number) => page >= 0 && page < outcome.value.pages;
+        if (isThere(pageNumber + onwards)) return from(pageNumber + onwards, onwards);
+        return onwards === way && isThere(start - way) ? from(start - way, -way) : of(outcome);
+      }),
+    );
+  return from(start, way).pipe(
+    map((outcome) => {
+      if (!outcome.ok || way < 0 || outcome.value.pageNumber >= start) return outcome;
+      return accepted({ ...outcome.value, pages: start }); // nothing is left behind that
+    }),
+  );
+}
 
 /** A page of quotes; or, for documents, the quote or the policies that have them. */
 export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Outcome<FoundPage>> {
@@ -26,12 +53,15 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
   return backEnd.searchPendingQuotes(forDocuments ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
-      const { rows, total } = outcome.value;
-      // Where nobody tells how many there are, another page may follow a full one.
-      const { pages = search.pageNumber + (rows.length < FULL ? 1 : 2) } = outcome.value;
-      return forDocuments && !search.quoteId
-        ? accepted(onePage(rows.filter(({ issued }) => issued)))
-        : accepted({ pages, total, rows: latestFirst(rows) });
+      const { pageNumber, quoteId } = search;
+      const { total } = outcome.value;
+      const rows = latestFirst(outcome.value.rows);
+      if (quoteId || forDocuments) {
+        return accepted(onePage(quoteId ? rows : rows.filter(({ issued }) => issued)));
+      }
+      // Where nobody tells how many there are, another page may follow any that has some.
+      const { pages = rows.length ? Infinity : pageNumber } = outcome.value;
+      return accepted({ pageNumber, pages, total, rows });
     }),
   );
 }
@@ -57,5 +87,5 @@ function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<Fo
 }
 
 function onePage(rows: readonly Found[]): FoundPage {
-  return { rows, pages: 1, total: rows.length };
+  return { rows, pageNumber: 0, pages: 1, total: rows.length };
 }

@@ -42,7 +42,7 @@ import { forgetAhead } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findQuotes, FoundPage, withBothNumbers } from './find-quotes';
+import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   dayOf,
@@ -124,10 +124,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
   protected readonly count = computed(() => {
-    const total = this.found()?.total;
-    if (total === undefined) return 'Latest first';
+    const { rows = [], total } = this.found() ?? {};
+    const hasDates = rows.some((row) => 'quoteId' in row && row.quoteCreatedOn);
+    const order = hasDates && rows.length > 1 ? 'latest first' : '';
+    if (total === undefined) return order ? 'Latest first' : 'Quotes found';
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
-    return total === 1 ? `1 ${what}` : `${total} ${what}s, latest first`;
+    return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
   });
   protected readonly nothing = computed(() =>
     this.isVisitor ? ['No quote found', 'Check both numbers.'] : nothingFound(this.search()),
@@ -180,27 +182,15 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.find({ ...this.search(), pageNumber: page - 1 }, shown, way);
   }
 
-  /**
-   * What was found before is gone at once: nothing of it can pass for an answer to this search. A page on
-   * which nothing is left is passed over, the `way` that the user goes; after the last one, it leads back to that.
-   * `end`: the number of pages, once that is found out so.
-   */
-  private find(search: QuoteSearch, shown = () => {}, way = 1, end = Infinity): void {
+  /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
+  private find(search: QuoteSearch, shown = () => {}, way = 1): void {
     if (this.errands.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
     const { backEnd, campaignCode } = this.settings();
     const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
-    this.errands.run('Looking for quotes', findQuotes(backEnd, asked), (answer) => {
-      const page = { ...answer, pages: Math.min(answer.pages, end) };
-      const last = search.pageNumber;
-      const onwards = last ? way : 1;
-      if (!page.rows.length && last + onwards < page.pages) {
-        return this.find({ ...search, pageNumber: last + onwards }, shown, onwards, end);
-      }
-      if (!page.rows.length && last && end === Infinity) {
-        return this.find({ ...search, pageNumber: last - 1 }, shown, -1, last);
-      }
+    this.errands.run('Looking for quotes', findNearest(backEnd, asked, way), (page) => {
+      this.search.set({ ...search, pageNumber: page.pageNumber });
       this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
       afterNextRender(shown, { injector: this.injector });
     });

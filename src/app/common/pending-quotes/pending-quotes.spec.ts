@@ -3,7 +3,7 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
 import { SaleRules } from '../record/sale-rules';
-import { findQuotes } from './find-quotes';
+import { findNearest, findQuotes } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
@@ -110,18 +110,41 @@ describe('a search', () => {
   });
 });
 
-it.each([
-  ['on the last page', 1, 4, 2],
-  ['after a full one, which another may follow', 1, 10, 3],
-])('counts the pages that nobody tells: %s', async (_, pageNumber, count, pages) => {
-  const rows = Array.from({ length: count }, () => QUOTE);
-  const backEnd = {
-    searchPendingQuotes: () => of(accepted({ rows })),
-    getexpireyDate: () => of(refused()),
-  };
-  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber };
-  const found = await firstValueFrom(findQuotes(backEnd, search));
-  expect(found).toMatchObject({ ok: true, value: { pages } });
+describe('on a search by pages', () => {
+  const criteria = { mobileNumber: '', quoteId: '', status: '' };
+
+  /** What a search asks for, and what it shows: `left` has the number of rows of each page. */
+  async function turnTo(pageNumber: number, way: number, left: number[], pages?: number) {
+    const asked: number[] = [];
+    const backEnd = {
+      searchPendingQuotes: ({ pageNumber }: QuoteSearch) => {
+        asked.push(pageNumber);
+        const rows = Array.from({ length: left[pageNumber] ?? 0 }, () => QUOTE);
+        return of(accepted({ rows, pages }));
+      },
+      getexpireyDate: () => of(refused()),
+    };
+    const found = await firstValueFrom(findNearest(backEnd, { ...criteria, pageNumber }, way));
+    return [
+      asked,
+      found.ok && [found.value.pageNumber, found.value.rows.length, found.value.pages],
+    ];
+  }
+
+  it.each<[string, ReturnType<typeof turnTo>, number[], [at: number, rows: number, pages: number]]>(
+    [
+      ['another page may follow any that has some', turnTo(0, 1, [3]), [0], [0, 3, Infinity]],
+      ['after the last one it goes back', turnTo(1, 1, [3]), [1, 0], [0, 3, 1]],
+      ['nothing is asked for once', turnTo(0, 1, []), [0], [0, 0, 0]],
+      ['empty pages are passed over', turnTo(1, 1, [9, 0, 0, 2], 4), [1, 2, 3], [3, 2, 4]],
+      ['on the way back, too', turnTo(2, -1, [9, 0, 0, 2], 4), [2, 1, 0], [0, 9, 4]],
+      ['where none is left, it returns', turnTo(1, 1, [9, 0, 0], 3), [1, 2, 0], [0, 9, 1]],
+      ['from both ends', turnTo(1, -1, [0, 0, 2], 3), [1, 0, 2], [2, 2, 3]],
+      ['each is asked for once', turnTo(0, 1, [0, 0, 0], 3), [0, 1, 2], [2, 0, 3]],
+    ],
+  )('%s', async (_, turned, asked, shown) => {
+    expect(await turned).toEqual([asked, shown]);
+  });
 });
 
 describe('a saved quote', () => {
