@@ -95,7 +95,10 @@ test('a customer completes a quote from its link, whose declarations were reject
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await enterProposer(page, { Occupation: 'Teacher', PAN: 'ABCPM4321K' });
+  await fill(page, { 'Form 60': true });
+  await attach(page, 'Signed Form 60', 'form60.pdf');
+  await enterProposer(page, { Occupation: 'Teacher' });
+  await expect(page.getByText('form60.pdf')).toBeVisible();
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

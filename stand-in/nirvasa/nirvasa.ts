@@ -82,7 +82,10 @@ export const routes: Routes = {
   [`POST ${ROOT}/saveProposer`]: priceCall(
     product,
     refused,
-    (quote) => ({ data: allFlags(quote), result: { ...DONE, message: 'Saved' } }),
+    (quote) => {
+      fileForm60(quote);
+      return { data: allFlags(quote), result: { ...DONE, message: 'Saved' } };
+    },
     checkComplete,
   ),
 
@@ -163,6 +166,13 @@ function prices(record: RootObject) {
 function allFlags(quote: Quote<RootObject>) {
   const { declarationsReject, rejectComment } = quote.record;
   return { ...flags(quote), declarationsReject, rejectComment };
+}
+
+/** It lies with the other documents of the quote. */
+function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
+  const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;
+  if (form60 !== 'Yes' || documents.some((one) => one.content === content)) return;
+  documents.push({ documentId: `${id}-60`, documentName: fileName, fileType: 'Form60', content });
 }
 
 function pageModel(quote: Quote<RootObject>) {
