@@ -140,7 +140,7 @@ test('saved quotes go on where they stopped, from the list and by number', async
   await sale.goesOn({
     quoted: 'Choose the cover',
     insured: 'Health questions',
-    medical: 'Who is buying?',
+    medical: 'Health questions',
   });
   const { auth, quoteId } = await sale.quote('proposer');
   await sale.open('retrieveQuote', { auth });

@@ -9,6 +9,7 @@
  */
 import { asSent } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents';
@@ -189,10 +190,18 @@ function pageModel(quote: Quote<RootObject>) {
   };
 }
 
+/** Whoever has a name has a "No" to each health question, too, until there are answers. */
+function withAnswers(record: RootObject): RootObject {
+  const copy = structuredClone(record);
+  const isNamed = copy.insuredDetails.every(({ height }) => height);
+  if (isNamed) NIRVASA_HEALTH.enterAnswers(copy, NIRVASA_HEALTH.people(copy));
+  return copy;
+}
+
 /** The record as it was sent, placeholders included, among what there is of the price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
-  const { cKYCNumber, ...record } = sent(quote.record);
+  const { cKYCNumber, ...record } = withAnswers(sent(quote.record));
   return {
     ...record,
     ...known,

@@ -16,7 +16,13 @@ import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
 import { knownProposer, withoutNobody } from './nirvasa-request';
-import { FREQUENCIES, Frequency, newNirvasaInsured, RootObject } from './nirvasa.model';
+import {
+  FREQUENCIES,
+  Frequency,
+  newNirvasaInsured,
+  NirvasaInsured,
+  RootObject,
+} from './nirvasa.model';
 
 type Result = ResultReply & { Success?: boolean };
 type Flags = FlagsReply & RejectionReply;
@@ -156,9 +162,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...knownProposer(proposer), proposerAadharNumber };
   // A quote has people from the first price on. A reply without them would delete those on the screen.
-  const insuredDetails = needed(reply.insuredDetails).map((one) =>
-    withoutNobody(readMeasures(withGaps(one, newNirvasaInsured('')))),
-  );
+  const insuredDetails = readPeople(needed(reply.insuredDetails), !!proposer.address1);
   tellOnce(insuredDetails.find(isSelf), proposerDetails);
   return accepted({
     agent: reply.authenticationDetails ?? { agentId: reply.agentId },
@@ -182,4 +186,22 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     },
   });
+}
+
+/**
+ * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Only a "Yes", or a
+ * proposer, who comes after the questions, shows that these are answers.
+ */
+function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
+  const isAnswered = hasProposer || people.some((one) => answersOf(one).includes('Yes'));
+  return people.map((one) => ({
+    ...withoutNobody(readMeasures(withGaps(one, newNirvasaInsured('')))),
+    ...(!(isAnswered && answersOf(one).length) && UNANSWERED),
+  }));
+}
+
+const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
+
+function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
+  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData });
 }
