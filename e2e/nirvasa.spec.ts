@@ -95,7 +95,10 @@ test('a customer completes a quote from its link, whose declarations were reject
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await enterProposer(page, { Occupation: 'Teacher', PAN: 'ABCPM4321K' });
+  await fill(page, { 'Form 60': true });
+  await attach(page, 'Signed Form 60', 'form60.pdf');
+  await enterProposer(page, { Occupation: 'Teacher' });
+  await expect(page.getByText('form60.pdf')).toBeVisible();
   await agree(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
@@ -137,7 +140,7 @@ test('saved quotes go on where they stopped, from the list and by number', async
   await sale.goesOn({
     quoted: 'Choose the cover',
     insured: 'Health questions',
-    medical: 'Who is buying?',
+    medical: 'Health questions',
   });
   const { auth, quoteId } = await sale.quote('proposer');
   await sale.open('retrieveQuote', { auth });

@@ -9,6 +9,7 @@
  */
 import { asSent } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { getExpiryDate, listDocuments, printProposal } from '../quotes/documents';
@@ -82,7 +83,10 @@ export const routes: Routes = {
   [`POST ${ROOT}/saveProposer`]: priceCall(
     product,
     refused,
-    (quote) => ({ data: allFlags(quote), result: { ...DONE, message: 'Saved' } }),
+    (quote) => {
+      fileForm60(quote);
+      return { data: allFlags(quote), result: { ...DONE, message: 'Saved' } };
+    },
     checkComplete,
   ),
 
@@ -165,6 +169,13 @@ function allFlags(quote: Quote<RootObject>) {
   return { ...flags(quote), declarationsReject, rejectComment };
 }
 
+/** It lies with the other documents of the quote. */
+function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
+  const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;
+  if (form60 !== 'Yes' || documents.some((one) => one.content === content)) return;
+  documents.push({ documentId: `${id}-60`, documentName: fileName, fileType: 'Form60', content });
+}
+
 function pageModel(quote: Quote<RootObject>) {
   const { record } = quote;
   const chosen = frequencyOf(record);
@@ -179,10 +190,18 @@ function pageModel(quote: Quote<RootObject>) {
   };
 }
 
+/** Whoever has a name has a "No" to each health question, too, until there are answers. */
+function withAnswers(record: RootObject): RootObject {
+  const copy = structuredClone(record);
+  const isNamed = copy.insuredDetails.every(({ height }) => height);
+  if (isNamed) NIRVASA_HEALTH.enterAnswers(copy, NIRVASA_HEALTH.people(copy));
+  return copy;
+}
+
 /** The record as it was sent, placeholders included, among what there is of the price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
-  const { cKYCNumber, ...record } = sent(quote.record);
+  const { cKYCNumber, ...record } = withAnswers(sent(quote.record));
   return {
     ...record,
     ...known,

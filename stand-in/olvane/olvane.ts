@@ -12,6 +12,7 @@ import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { paise } from '../quotes/money';
 import { Product, Quote } from '../quotes/quote';
 import { isComplete, keepQuote, yesNo } from '../quotes/store';
+import { inTexts } from '../quotes/writing';
 import { blockOf } from '../users';
 import { checkProposal, checkSent, checkStudent, Sent } from './checks';
 
@@ -27,6 +28,7 @@ export const product: Product<OlvaneModel> = {
   name: 'Olvane',
   letters: 'OLV',
   about: { text: 'covers the hospital stays of students', word: 'olvane' },
+  tells: { writing: [inTexts] },
   consent: { at: '/api/domvela/Services/OTP', names: ['OLVANE'] },
   block: () => blockOf(AGENT),
   price: (record) => {
@@ -78,8 +80,8 @@ export const routes: Routes = {
         PREMIUMDETAILS: {
           DATA: {
             QUOTE_ID: quote.id,
-            PREMIUM: String(premium),
-            ...{ SGST: String(tax), CGST: String(tax), UGST: '0', IGST: null },
+            PREMIUM: premium,
+            ...{ SGST: tax, CGST: tax, UGST: 0, IGST: null },
             POLICY_START_DATE: policyStartDate,
             POLICY_EXPIRY_DATE: policyEndDate,
           },

@@ -2,24 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { needed, numberIn, textIn } from '../common/backend/reply-values';
+import { named, needed } from '../common/backend/reply-values';
 import { asSent } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 
-type Amount = number | string | null;
+const AMOUNTS = named('PREMIUM SGST UGST CGST IGST');
 
 interface PriceReply {
-  PREMIUMDETAILS: {
-    DATA?: {
-      QUOTE_ID?: string | number | null;
-      PREMIUM?: Amount;
-      SGST?: Amount;
-      UGST?: Amount;
-      CGST?: Amount;
-      IGST?: Amount;
-      POLICY_START_DATE?: string | null;
-      POLICY_EXPIRY_DATE?: string | null;
-    } | null;
+  PREMIUMDETAILS?: {
+    DATA?: Partial<Record<keyof typeof AMOUNTS, number>> &
+      Partial<Record<'QUOTE_ID' | 'POLICY_START_DATE' | 'POLICY_EXPIRY_DATE', string>>;
   };
 }
 
@@ -42,6 +34,7 @@ export class OlvaneService {
         base: 'OLVANE_PATH',
         path: '/Services/Product/PersonalAccidentService',
         about: 'the price',
+        numbers: AMOUNTS,
       },
       asSent(record),
       readPrice,
@@ -51,17 +44,13 @@ export class OlvaneService {
 }
 
 /** Without a quote number it is a refusal. The service doesn't say why. */
-function readPrice({ PREMIUMDETAILS: { DATA } }: PriceReply): Outcome<OlvanePrice> {
-  if (!DATA?.QUOTE_ID) return refused();
-  const tax = (amount?: Amount) => numberIn(amount) ?? 0;
+function readPrice({ PREMIUMDETAILS: { DATA = {} } = {} }: PriceReply): Outcome<OlvanePrice> {
+  const { QUOTE_ID: quoteId, SGST = 0, UGST = 0, CGST = 0, IGST = 0 } = DATA;
+  if (!quoteId) return refused();
   return accepted({
-    quoteId: textIn(DATA.QUOTE_ID),
-    premium: needed(numberIn(DATA.PREMIUM)),
-    SGST: tax(DATA.SGST),
-    UGST: tax(DATA.UGST),
-    CGST: tax(DATA.CGST),
-    IGST: tax(DATA.IGST),
-    policyStartDate: textIn(DATA.POLICY_START_DATE),
-    policyEndDate: textIn(DATA.POLICY_EXPIRY_DATE),
+    ...{ quoteId, SGST, UGST, CGST, IGST },
+    premium: needed(DATA.PREMIUM),
+    policyStartDate: DATA.POLICY_START_DATE ?? '',
+    policyEndDate: DATA.POLICY_EXPIRY_DATE ?? '',
   });
 }

@@ -1,29 +1,30 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import {
-  entriesIn,
   flagsIn,
   FlagsReply,
   needed,
-  numberIn,
-  reading,
   refusalOf,
   rejectionIn,
   RejectionReply,
   ResultReply,
-  textIn,
+  withGaps,
   yesNo,
 } from '../../common/backend/reply-values';
-import { YesNo } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
 import { knownProposer, withoutNobody } from './nirvasa-request';
-import { FREQUENCIES, Frequency, NirvasaInsured, RootObject } from './nirvasa.model';
+import {
+  FREQUENCIES,
+  Frequency,
+  newNirvasaInsured,
+  NirvasaInsured,
+  RootObject,
+} from './nirvasa.model';
 
-type Result = ResultReply & { Success?: boolean | string | null };
-type Amount = number | string | null;
+type Result = ResultReply & { Success?: boolean };
 type Flags = FlagsReply & RejectionReply;
 /** How far a quote has come, and what the insurer says to its declarations. */
 export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
@@ -32,27 +33,29 @@ function allFlagsIn(reply: Flags) {
   return { ...flagsIn(reply), ...rejectionIn(reply) };
 }
 
-interface PriceData extends Flags {
-  quoteId?: string | null;
-  referralStatus?: string | null;
-  /** "23/12/2026", perhaps with a time after a blank */
-  policyStartDate?: string | null;
-  /** The price of the chosen frequency, whatever its name says. */
-  annualFinalPremium?: Amount;
-  yearlyQuoteDetails?: { annualFinalPremium?: Amount } | null;
-  halfYearlyQuoteDetails?: { installmentFinalPremium?: Amount } | null;
-  quarterlyQuoteDetails?: { installmentFinalPremium?: Amount } | null;
-  monthlyQuoteDetails?: { installmentFinalPremium?: Amount } | null;
+interface Instalment {
+  installmentFinalPremium?: number;
 }
 
-export interface PriceReply {
-  quoteId?: string | null;
-  /** The first price tells its flags here, later ones in `data`. */
-  PaymentStatus?: string | null;
-  SendLinkToCustomer?: string | null;
-  declarations?: string | null;
-  documentUpload?: string | null;
-  data?: PriceData | null;
+interface PriceData extends Flags {
+  quoteId?: string;
+  referralStatus?: string;
+  /** "23/12/2026", perhaps with a time after a blank */
+  policyStartDate?: string;
+  /** The price of the chosen frequency, whatever its name says. */
+  annualFinalPremium?: number;
+  yearlyQuoteDetails?: { annualFinalPremium?: number };
+  halfYearlyQuoteDetails?: Instalment;
+  quarterlyQuoteDetails?: Instalment;
+  monthlyQuoteDetails?: Instalment;
+}
+
+/** The first price tells its flags at the top, later ones in `data`. */
+export interface PriceReply extends Pick<Flags, 'declarations' | 'documentUpload'> {
+  quoteId?: string;
+  PaymentStatus?: string;
+  SendLinkToCustomer?: string;
+  data?: PriceData;
   result: Result;
 }
 
@@ -66,20 +69,16 @@ export interface NirvasaPrice {
 
 const PRICED = 'Premium calculated Successfully';
 
-function isSuccess({ Success }: Result): boolean {
-  return String(Success).toLowerCase() === 'true';
-}
-
 export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<NirvasaPrice> {
-  const { data, result } = reply;
-  if (result.message !== PRICED || !isSuccess(result)) return refusalOf(result);
-  const prices = pricesIn(needed(data), product.installmentTerm);
+  const { data = {}, result } = reply;
+  if (result.message !== PRICED || !result.Success) return refusalOf(result);
+  const prices = pricesIn(data, product.installmentTerm);
   needed(prices[product.installmentTerm]);
   return accepted({
-    quoteId: textIn(reply.quoteId ?? data?.quoteId) || undefined,
+    quoteId: reply.quoteId || data.quoteId,
     prices,
-    source: data?.referralStatus ?? undefined,
-    policyStartDate: dayOf(data?.policyStartDate),
+    source: data.referralStatus,
+    policyStartDate: startIn(data),
   });
 }
 
@@ -87,60 +86,56 @@ export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<N
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   if (!outcome.ok) return outcome;
-  const { declarations, documentUpload, PaymentStatus, SendLinkToCustomer } = reply;
-  const atTop = {
-    declarations,
-    documentUpload,
-    isPaymentDone: PaymentStatus,
-    sendLinkToCustomer: SendLinkToCustomer,
-  };
-  return accepted({ ...outcome.value, flags: allFlagsIn({ ...atTop, ...entriesIn(reply.data!) }) });
+  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = reply;
+  const flags = allFlagsIn({ isPaymentDone, sendLinkToCustomer, ...reply, ...reply.data });
+  return accepted({ ...outcome.value, flags });
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
-  const all: Record<Frequency, number | undefined> = {
-    1: numberIn(data.yearlyQuoteDetails?.annualFinalPremium),
-    2: numberIn(data.halfYearlyQuoteDetails?.installmentFinalPremium),
-    4: numberIn(data.quarterlyQuoteDetails?.installmentFinalPremium),
-    12: numberIn(data.monthlyQuoteDetails?.installmentFinalPremium),
+  const all: RootObject['prices'] = {
+    1: data.yearlyQuoteDetails?.annualFinalPremium,
+    2: data.halfYearlyQuoteDetails?.installmentFinalPremium,
+    4: data.quarterlyQuoteDetails?.installmentFinalPremium,
+    12: data.monthlyQuoteDetails?.installmentFinalPremium,
   };
-  all[chosen] ||= numberIn(data.annualFinalPremium);
-  return Object.fromEntries(FREQUENCIES.filter((one) => all[one]).map((one) => [one, all[one]]));
+  all[chosen] ||= data.annualFinalPremium;
+  return Object.fromEntries(Object.entries(all).filter(([, price]) => price));
 }
 
-function dayOf(date?: string | null): string | undefined {
-  return date?.split(' ')[0];
+function startIn({ policyStartDate }: PriceData): string | undefined {
+  return policyStartDate?.split(' ')[0];
 }
 
 export interface SavedReply {
-  data?: Flags | null;
+  data?: Flags;
   result: Result;
 }
 
 export function readSavedProposer({ data, result }: SavedReply): Outcome<NirvasaFlags> {
-  return isSuccess(result) && data ? accepted(allFlagsIn(data)) : refusalOf(result);
+  return result.Success && data ? accepted(allFlagsIn(data)) : refusalOf(result);
 }
 
-interface ProposalReply {
-  data?: { Message?: string | null; StatusCode?: string | null } | null;
-  SAVEDDETAILS?: { Message?: string | null; StatusCode?: string | null } | null;
-  result?: { statusCode?: string | null } | null;
+interface Answer {
+  Message?: string;
+  StatusCode?: string;
 }
 
-export function readNirvasaProposal(reply: ProposalReply): Outcome<string> {
-  const { data, result, SAVEDDETAILS: saved } = reply;
-  const message = data?.Message ?? saved?.Message ?? '';
-  const codes = [data?.StatusCode, saved?.StatusCode];
-  if (message === 'Quote Approved,Proceed Buy Policy' || codes.includes('S-001')) {
-    return accepted(message);
-  }
-  return refusedProposal(message, result?.statusCode ?? undefined);
+export function readNirvasaProposal({
+  data,
+  result,
+  SAVEDDETAILS: saved,
+}: {
+  data?: Answer;
+  SAVEDDETAILS?: Answer;
+  result?: { statusCode?: string };
+}): Outcome<string> {
+  const { Message = '', StatusCode }: Answer = { ...saved, ...data };
+  return Message === 'Quote Approved,Proceed Buy Policy' || StatusCode === 'S-001'
+    ? accepted(Message)
+    : refusedProposal(Message, result?.statusCode);
 }
 
-export function readNirvasaPayment(reply: {
-  statusCode?: string;
-  message?: string;
-}): Outcome<boolean> {
+export function readNirvasaPayment(reply: ResultReply): Outcome<boolean> {
   return reply.statusCode === 'S-001' ? accepted(true) : refusalOf(reply);
 }
 
@@ -148,64 +143,65 @@ export type SavedNirvasa = Saved<RootObject>;
 
 const SAVED = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-type Missing<T> = { [K in keyof T]?: T[K] | null };
-
 /** The record comes back as it was sent, among the parts of a price. */
-export type QuoteReply = Omit<
-  Missing<RootObject>,
-  'data' | 'insuredDetails' | 'product' | 'proposerDetails'
-> & {
-  data?: (PriceData & { Message?: string }) | null;
+export interface QuoteReply extends Partial<RootObject> {
+  data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
   errorMessage?: string;
-  product?: { sumInsured?: Amount; installmentTerm?: Amount } | null;
-  insuredDetails?: NirvasaInsured[] | null;
-  proposerDetails?: (RootObject['proposerDetails'] & { aadharNumber?: string }) | null;
-  ekycverified?: string | null;
-  ckycnumber?: string | null;
-  agentId?: string | null;
-  status?: string | null;
-};
+  proposerDetails?: RootObject['proposerDetails'] & { aadharNumber?: string };
+  ekycverified?: string;
+  ckycnumber?: string;
+  agentId?: string;
+  status?: string;
+}
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
-  if (reply.data?.Message !== SAVED) {
-    const { data, errorMessage, result } = reply;
-    return refusedQuote({ data: data ?? undefined, errorMessage, result });
-  }
-  const saved = entriesIn(reply);
-  const data = needed(saved.data);
-  const { aadharNumber, ...proposer } = saved.proposerDetails ?? {};
-  const paid = textIn(saved.product?.installmentTerm) as Frequency;
-  const installmentTerm = FREQUENCIES.includes(paid) ? paid : '1';
+  const { agentdetails, autoRenewal, data, existingInsurerData, product } = reply;
+  if (data?.Message !== SAVED) return refusedQuote(reply);
+  const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm) ?? '1';
+  const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
+  const proposerDetails = { ...knownProposer(proposer), proposerAadharNumber };
   // A quote has people from the first price on. A reply without them would delete those on the screen.
-  const insuredDetails = needed(saved.insuredDetails).map((person) =>
-    withoutNobody(readMeasures(person)),
-  );
-  const proposerDetails = {
-    ...reading(knownProposer(proposer), textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-    ...(aadharNumber && { proposerAadharNumber: aadharNumber }),
-  };
+  const insuredDetails = readPeople(needed(reply.insuredDetails), !!proposer.address1);
   tellOnce(insuredDetails.find(isSelf), proposerDetails);
   return accepted({
-    agent: saved.authenticationDetails ?? { agentId: saved.agentId ?? undefined },
+    agent: reply.authenticationDetails ?? { agentId: reply.agentId },
     parts: {
-      quoteId: needed(data.quoteId)!,
-      product: { sumInsured: textIn(saved.product?.sumInsured), installmentTerm },
+      quoteId: needed(data.quoteId),
+      product: { sumInsured: product?.sumInsured ?? '', installmentTerm },
       insuredDetails,
       proposerDetails,
-      ...(saved.existingInsurerData && { existingInsurerData: saved.existingInsurerData }),
-      ...(saved.autoRenewal && { autoRenewal: saved.autoRenewal as YesNo }),
-      source: data.referralStatus ?? saved.source ?? '',
-      quoteStatus: saved.status ?? '',
+      source: data.referralStatus ?? reply.source,
+      quoteStatus: reply.status,
       prices: pricesIn(data, installmentTerm),
-      policyStartDate: dayOf(data.policyStartDate),
-      ...allFlagsIn(saved),
-      ...(saved.agentdetails && { agentdetails: saved.agentdetails }),
-      isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
-      offline: yesNo(saved.offline),
-      offlineConsent: yesNo(saved.offlineConsent),
-      eKYCVerified: yesNo(saved.ekycverified),
-      ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
+      policyStartDate: startIn(data),
+      ...allFlagsIn(reply),
+      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
+      offline: yesNo(reply.offline),
+      offlineConsent: yesNo(reply.offlineConsent),
+      eKYCVerified: yesNo(reply.ekycverified),
+      ...(existingInsurerData && { existingInsurerData }),
+      ...(autoRenewal && { autoRenewal }),
+      ...(agentdetails && { agentdetails }),
+      ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     },
   });
+}
+
+/**
+ * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Only a "Yes", or a
+ * proposer, who comes after the questions, shows that these are answers.
+ */
+function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
+  const isAnswered = hasProposer || people.some((one) => answersOf(one).includes('Yes'));
+  return people.map((one) => ({
+    ...withoutNobody(readMeasures(withGaps(one, newNirvasaInsured('')))),
+    ...(!(isAnswered && answersOf(one).length) && UNANSWERED),
+  }));
+}
+
+const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
+
+function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
+  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData });
 }

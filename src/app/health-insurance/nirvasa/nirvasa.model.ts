@@ -19,7 +19,7 @@ export interface NirvasaInsured extends Insured {
   medicalDetailsData?: Partial<MedicalDetails>;
   lifestyleDetailsData?: Partial<LifestyleDetails>;
   additionMedicalDetails?: {
-    additionMedicalQuestionInfo: (AdditionMedicalDetail & { required1?: 'true' })[];
+    additionMedicalQuestionInfo?: (AdditionMedicalDetail & { required1?: 'true' })[];
   };
 }
 

@@ -24,7 +24,7 @@ export const NIRVASA: Product<RootObject> = {
   },
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) =>
-      one.additionMedicalDetails?.additionMedicalQuestionInfo.some((ill) => ill.nameOfIllness),
+      one.additionMedicalDetails?.additionMedicalQuestionInfo?.some((ill) => ill.nameOfIllness),
     )
       ? []
       : ['additional-medical'],
@@ -64,8 +64,12 @@ export const NIRVASA: Product<RootObject> = {
     ),
   customer: ({ insuredDetails, proposerDetails }) => {
     const self = insuredDetails?.find((one) => one.relationshipWithProposer === 'Self');
-    const { firstName = self?.firstName, lastName = self?.lastName } = proposerDetails;
-    return asCustomer({ ...proposerDetails, firstName, lastName });
+    const named = proposerDetails.firstName ? proposerDetails : self;
+    return asCustomer({
+      ...proposerDetails,
+      firstName: named?.firstName,
+      lastName: named?.lastName,
+    });
   },
   nominees: ({ proposerDetails: proposer }) => [
     nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),

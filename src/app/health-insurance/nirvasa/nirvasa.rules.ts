@@ -90,9 +90,9 @@ export function takeFlags(record: RootObject, flags: NirvasaFlags): void {
 }
 
 export function takePrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
-  record.quoteId = price.quoteId ?? record.quoteId;
-  record.source = price.source ?? record.source;
-  record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
+  record.quoteId = price.quoteId || record.quoteId;
+  record.source = price.source || record.source;
+  record.policyStartDate = price.policyStartDate || record.policyStartDate;
   record.prices = { ...record.prices, ...prices };
   if (flags) takeFlags(record, flags);
 }

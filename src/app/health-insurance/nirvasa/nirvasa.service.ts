@@ -4,8 +4,7 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named, listIn } from '../../common/backend/reply-values';
-import { PROPOSAL_FORM } from '../../common/summary/documents.rules';
+import { named } from '../../common/backend/reply-values';
 import {
   NirvasaFlags,
   NirvasaPrice,
@@ -73,17 +72,19 @@ export class NirvasaService extends ProductService<
         path: '/Admin/NVP/StatusChange',
         read: readNirvasaPayment,
       },
-      // The signed form is the only document: the list does not tell its type.
       uploadDocument: {
         ...usual.uploadDocument,
         body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
       },
+      // The list tells no types. Whether the signed form is there, only the saved quote says.
       getDocumentDetails: {
         ...usual.getDocumentDetails,
         read: (reply: Parameters<typeof readDocuments>[0]) =>
           readDocuments({
-            ...reply,
-            documents: listIn(reply?.documents).map((one) => ({ ...one, fileType: PROPOSAL_FORM })),
+            documents: reply?.documents?.map((one, at) => ({
+              ...one,
+              fileType: `Document ${at + 1}`,
+            })),
           }),
       },
     });

@@ -5,6 +5,7 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { isSigned } from '../../../common/summary/summary.rules';
 import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -26,7 +27,11 @@ export default class HealthSummaryComponent {
     backEnd: this.nirvasa,
     save: (record) => saveChange(this.nirvasa, { takePrice }, record),
     sections: sectionsOf,
-    documents: FORM_ONLY,
+    documents: {
+      ...FORM_ONLY,
+      // Once it is signed, the form is one of the documents on file.
+      rows: (record, onFile) => (isSigned(record) ? [] : FORM_ONLY.rows(record, onFile)),
+    },
     declaredStatuses: ['B'],
     proposal: ({ source }, call) => ({
       ...(call === 'getconsent' && BY_LINK),
