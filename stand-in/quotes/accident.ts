@@ -55,7 +55,7 @@ export function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expi
   };
 }
 
-/** The price, and how far the sale has come. Some amounts are texts. */
+/** The price, and how far the sale has come. */
 export function premiumDetails<R>(
   quote: Quote<R>,
   amounts: { finalPremium: number; sgst: number; cgst: number },
@@ -65,7 +65,6 @@ export function premiumDetails<R>(
     quoteDetails: {
       ...amounts,
       ...dates(quote),
-      finalPremium: String(amounts.finalPremium),
       totalTaxValue: paise(amounts.sgst + amounts.cgst),
     },
   };

@@ -119,7 +119,7 @@ function savedQuote(quote: Quote<Repayo>) {
     quoteId: quote.id,
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
-    product: { ...product, sumInsured: String(product.sumInsured) },
+    product,
     insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
     proposerDetails,
     quotedata: { ...figures(quote.record), ...dates(quote) },

@@ -5,7 +5,7 @@
  * - Above 1 crore an underwriter has to look at the proposal.
  * - Above 25 lakh (40 lakh for agents of the finance company) it needs a proof of income.
  *
- * Its prices call the people by other names, and write some amounts as text.
+ * Its prices call the people by other names.
  */
 import {
   CalculatePremiumRequest,
@@ -28,7 +28,7 @@ import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
 import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { withNulls } from '../quotes/writing';
+import { inTexts, withNulls } from '../quotes/writing';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
 export { samples } from './samples';
@@ -43,7 +43,7 @@ export const product: Product<Record_> = {
   letters: 'SPB',
   about: { text: 'pays after an accident', word: 'accident' },
   consent: { at: `${SERVICES}/OTP`, names: ['Sampara'] },
-  tells: { writing: [withNulls], documentsByName: true },
+  tells: { writing: [inTexts, withNulls], documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -164,7 +164,7 @@ function savedQuote(quote: Quote<Record_>) {
     quoteId: quote.id,
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
-    product: { ...sold, sumInsured: String(sold.sumInsured) },
+    product: sold,
     insuredDetails: insuredDetails.map((person) => ({
       ...person,
       ...covers,

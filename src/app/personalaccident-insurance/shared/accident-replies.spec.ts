@@ -10,8 +10,7 @@ it('reads lists and saved quotes as this back end spells them', () => {
     quoteId: 'Q1',
     status: 'B',
     product: { productName: 'Sampara' },
-    insuredDetails: [],
-    quotedata: { finalPremium: '590' },
+    quotedata: { finalPremium: 590 },
     referralStatus: '',
   });
   expect(saved.ok && saved.value.parts).toMatchObject({
