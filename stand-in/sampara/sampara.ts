@@ -14,19 +14,18 @@ import {
 import { Refusal, Routes } from '../core';
 import { fromTomorrow } from '../dates';
 import {
+  accidentPrice,
   accidentProposal,
   accidentSearch,
   dates,
-  DONE,
   premiumDetails,
   pricedModel,
   proposerCall,
-  refused,
 } from '../quotes/accident';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
 import { inTexts, withNulls } from '../quotes/writing';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
@@ -56,7 +55,7 @@ export const routes: Routes = {
 
   [`POST ${ROOT}/MasterDataService/getOccupations`]: () => RISKS,
 
-  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
+  [`POST ${ROOT}/calculatePremium`]: accidentPrice(product, answer),
   [`POST ${ROOT}/saveProposer`]: proposerCall(product),
   [`POST ${ROOT}/getAgentPendingQuotes`]: accidentSearch(product),
 
@@ -146,7 +145,6 @@ function answer(quote: Quote<Record_>) {
       })),
       premiumDetails: premiumDetails(quote, figures(record)),
     },
-    result: DONE,
   };
 }
 

@@ -79,11 +79,14 @@ export interface AccidentQuote {
   flags: QuoteFlags;
 }
 
-export function readPrice(reply: PriceReply): Outcome<AccidentQuote> {
+/** Of a first price, which gives the quote its number, the message alone tells that there is one. */
+export function readPrice(
+  reply: PriceReply,
+  { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
+): Outcome<AccidentQuote> {
   const { data, result } = reply;
-  if (result.message !== 'Premium calculated Successfully' || !result.Success) {
-    return refusalOf(result);
-  }
+  const isPriced = result.message === 'Premium calculated Successfully';
+  if (!isPriced || (known && !result.Success)) return refusalOf(result);
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({
@@ -142,15 +145,14 @@ interface ProposalReply {
   result?: { message?: string; statusCode?: string };
 }
 
-/** A signed form is answered in a way of its own. A mere link is sent with "Yes", a proposal with "YES" or "NO". */
+/** A code tells that a link was sent or a signed form taken. A proposal that goes on here is accepted in words. */
 export function readAccidentProposal(reply: ProposalReply, request: GProposal): Outcome<string> {
   const { data, result, SAVEDDETAILS: saved } = reply;
-  const message = (saved ?? data)?.Message ?? result?.message ?? '';
-  const byCode = saved ?? (request.sendLinktoCustomer === 'Yes' ? data : undefined);
-  const isDone = byCode
-    ? byCode.StatusCode === 'S-001'
-    : message === 'Quote Approved,Proceed Buy Policy';
-  return isDone ? accepted(message) : refusedProposal(message, result?.statusCode);
+  const { Message: message = result?.message ?? '', StatusCode: code } = saved ?? data ?? {};
+  const isSent = code === 'S-001' && (saved || request.sendLinktoCustomer !== 'NO');
+  return isSent || message === 'Quote Approved,Proceed Buy Policy'
+    ? accepted(message)
+    : refusedProposal(message, result?.statusCode);
 }
 
 /** Of a link alone, a "yes" in small letters counts, too. */
