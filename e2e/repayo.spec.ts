@@ -174,8 +174,10 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   await fill(page, { ...CONTACT, Address: HOME });
   await press(page, 'Continue');
   await expect(section(page, 'Bank')).toContainText('Sunil Patwardhan');
-  await expect(page.getByText('Send a payment link')).toBeVisible();
   await expect(page.getByText('Cheque or receipt')).toBeHidden();
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
   const [{ bankinfo }] = await sale.sent('saveProposer');
   expect(bankinfo.bankDetails).toEqual([
     { propertyName: 'RM Name', propertyValue: 'Sunil Patwardhan' },

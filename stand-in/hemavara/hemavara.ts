@@ -150,6 +150,7 @@ function pageModel(quote: Quote<HomePolicyDetails>, section = periodOf(quote, da
   return {
     ...record,
     ...knownFlags(quote),
+    ruvivoOffline: quote.ruvivoOffline,
     otpVerified: quote.otpVerified,
     eKYCVerified: record.eKYCVerified, // as the app has saved it
     referalStatus: quote.referral,

@@ -11,7 +11,7 @@ import { search } from './search';
 import { keepQuote, knownFlags, premiumFlags, quoteOf } from './store';
 
 /** How accident and loan cover are answered. */
-export const refused = ({ code, faults, message }: Refusal) => ({
+const refused = ({ code, faults, message }: Refusal) => ({
   result: {
     Success: false,
     statusCode: code || 'E-0505',
@@ -19,7 +19,20 @@ export const refused = ({ code, faults, message }: Refusal) => ({
     validationErrors: faults,
   },
 });
-export const DONE = { Success: true, message: 'Premium calculated Successfully' };
+const PRICED = 'Premium calculated Successfully';
+
+type Priced = Omit<PriceReply, 'result'>;
+
+/** Of a first price, the message alone tells that there is one. */
+export function accidentPrice<R extends Numbered>(
+  product: Product<R>,
+  answer: (quote: Quote<R>) => Priced,
+): Answer<R> {
+  return refusing(refused, ({ body }) => ({
+    ...answer(keepQuote(product, body)),
+    result: { message: PRICED, Success: body.quoteId ? true : undefined },
+  }));
+}
 
 /** Tells how far the sale has come, and of a refusal what is wrong with each entry. */
 export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R> {
@@ -55,7 +68,7 @@ export function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expi
   };
 }
 
-/** The price, and how far the sale has come. Some amounts are texts. */
+/** The price, and how far the sale has come. */
 export function premiumDetails<R>(
   quote: Quote<R>,
   amounts: { finalPremium: number; sgst: number; cgst: number },
@@ -65,15 +78,14 @@ export function premiumDetails<R>(
     quoteDetails: {
       ...amounts,
       ...dates(quote),
-      finalPremium: String(amounts.finalPremium),
       totalTaxValue: paise(amounts.sgst + amounts.cgst),
     },
   };
 }
 
 /** The record as the app keeps it, with what it reads in the last answer. */
-export function pricedModel<R>(quote: Quote<R>, answer: PriceReply) {
-  const priced = readPrice(answer);
+export function pricedModel<R>(quote: Quote<R>, answer: Priced) {
+  const priced = readPrice({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   return {
     ...quote.record,
     ...knownFlags(quote),
@@ -94,8 +106,8 @@ interface Sent {
 }
 
 /**
- * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, an
- * accepted proposal by its message.
+ * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, a
+ * proposal that goes on at the agent's by its message.
  */
 export function accidentProposal<R>(
   product: Product<R>,
@@ -118,7 +130,7 @@ export function accidentProposal<R>(
         return { SAVEDDETAILS: isDone ? { StatusCode } : { Message } };
       }
       if (!isDone) return refusedProposal(Message);
-      return { data: link === 'Yes' ? { StatusCode } : { Message } };
+      return { data: link === 'NO' ? { Message } : { StatusCode } };
     },
   );
 }

@@ -24,6 +24,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
   const pageModel = (quote: Quote<R>) => ({
     ...quote.record,
     ...knownFlags(quote),
+    ruvivoOffline: quote.ruvivoOffline,
     otpVerified: quote.otpVerified,
     referralStatus: quote.referral,
     calculatePremiumData: {
@@ -42,6 +43,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
     const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
     return {
       ...flags,
+      ruvivoOffline: quote.ruvivoOffline === 'Yes' ? 'Yes' : undefined,
       ...{ autoRenewal, ruvivoDetails, userType },
       authenticationData: blockOf(quote.agentId),
       agentdetails: { agentId: quote.agentId },

@@ -188,7 +188,6 @@ export function knownFlags<R>(quote: Quote<R>) {
     isOfflinePaymentDone: yesNo(quote.paid === 'offline'),
     offline: quote.offline,
     offlineConsent: quote.offlineConsent,
-    ruvivoOffline: quote.ruvivoOffline,
     eKYCVerified: yesNo(!!quote.kycVerified),
   };
 }

@@ -11,21 +11,20 @@ import type { Repayo } from '../../src/app/repayo/repayo.model';
 import { Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
+  accidentPrice,
   accidentProposal,
   accidentSearch,
   dates,
-  DONE,
   premiumDetails,
   pricedModel,
   proposerCall,
-  refused,
 } from '../quotes/accident';
 import { consentRoutes } from '../quotes/consent';
 import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, knownFlags, priceCall, savedQuoteCall } from '../quotes/store';
+import { flags, knownFlags, savedQuoteCall } from '../quotes/store';
 import { inTexts, withoutGaps } from '../quotes/writing';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
@@ -53,7 +52,7 @@ export const product: Product<Repayo> = {
 };
 
 export const routes: Routes = {
-  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
+  [`POST ${ROOT}/calculatePremium`]: accidentPrice(product, answer),
   [`POST ${ROOT}/saveProposer`]: proposerCall(product),
   [`POST ${ROOT}/gProposalService`]: accidentProposal(product, ({ record }) =>
     checkManager(record),
@@ -105,7 +104,6 @@ function answer(quote: Quote<Repayo>) {
       })),
       premiumDetails: premiumDetails(quote, figures(record)),
     },
-    result: DONE,
   };
 }
 
@@ -119,7 +117,7 @@ function savedQuote(quote: Quote<Repayo>) {
     quoteId: quote.id,
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
-    product: { ...product, sumInsured: String(product.sumInsured) },
+    product,
     insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
     proposerDetails,
     quotedata: { ...figures(quote.record), ...dates(quote) },

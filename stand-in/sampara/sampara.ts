@@ -5,7 +5,7 @@
  * - Above 1 crore an underwriter has to look at the proposal.
  * - Above 25 lakh (40 lakh for agents of the finance company) it needs a proof of income.
  *
- * Its prices call the people by other names, and write some amounts as text.
+ * Its prices call the people by other names.
  */
 import {
   CalculatePremiumRequest,
@@ -14,21 +14,20 @@ import {
 import { Refusal, Routes } from '../core';
 import { fromTomorrow } from '../dates';
 import {
+  accidentPrice,
   accidentProposal,
   accidentSearch,
   dates,
-  DONE,
   premiumDetails,
   pricedModel,
   proposerCall,
-  refused,
 } from '../quotes/accident';
 import { paise } from '../quotes/money';
 import { isChild } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { priceCall, savedFlags, savedQuoteCall } from '../quotes/store';
+import { savedFlags, savedQuoteCall } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { withNulls } from '../quotes/writing';
+import { inTexts, withNulls } from '../quotes/writing';
 import { checkComplete, checkRecord, customerOf, RISKS } from './checks';
 
 export { samples } from './samples';
@@ -43,7 +42,7 @@ export const product: Product<Record_> = {
   letters: 'SPB',
   about: { text: 'pays after an accident', word: 'accident' },
   consent: { at: `${SERVICES}/OTP`, names: ['Sampara'] },
-  tells: { writing: [withNulls], documentsByName: true },
+  tells: { writing: [inTexts, withNulls], documentsByName: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -56,7 +55,7 @@ export const routes: Routes = {
 
   [`POST ${ROOT}/MasterDataService/getOccupations`]: () => RISKS,
 
-  [`POST ${ROOT}/calculatePremium`]: priceCall(product, refused, answer),
+  [`POST ${ROOT}/calculatePremium`]: accidentPrice(product, answer),
   [`POST ${ROOT}/saveProposer`]: proposerCall(product),
   [`POST ${ROOT}/getAgentPendingQuotes`]: accidentSearch(product),
 
@@ -146,7 +145,6 @@ function answer(quote: Quote<Record_>) {
       })),
       premiumDetails: premiumDetails(quote, figures(record)),
     },
-    result: DONE,
   };
 }
 
@@ -164,7 +162,7 @@ function savedQuote(quote: Quote<Record_>) {
     quoteId: quote.id,
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
-    product: { ...sold, sumInsured: String(sold.sumInsured) },
+    product: sold,
     insuredDetails: insuredDetails.map((person) => ({
       ...person,
       ...covers,

@@ -36,8 +36,8 @@ export const REPAYO: Product<Repayo> = {
   priceLines: ({ price }) =>
     price
       ? [
-          { label: 'Loan cover', amount: price.finalPremium - price.taxes },
-          { label: 'Taxes', amount: price.taxes },
+          { label: 'Loan cover', amount: price.finalPremium - price.totalTaxValue },
+          { label: 'Taxes', amount: price.totalTaxValue },
         ]
       : [],
 };

@@ -1,9 +1,6 @@
 import { Injectable } from '@angular/core';
 import { ProductService } from '../common/backend/product.service';
-import {
-  ACCIDENT_NUMBERS,
-  accidentCalls,
-} from '../personalaccident-insurance/shared/accident-calls';
+import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
   AccidentQuote,
   SavedAccident,
@@ -26,7 +23,6 @@ export class RepayoService extends ProductService<
   constructor() {
     super('EMI_PATH', {
       ...calls,
-      numbers: ACCIDENT_NUMBERS,
       retrievequotedetails: {
         ...calls.retrievequotedetails,
         path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',

@@ -1,4 +1,5 @@
-import { accepted, refused } from '../backend/outcome';
+import { accepted } from '../backend/outcome';
+import { refusalOf, ResultReply } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
 
@@ -65,6 +66,7 @@ export const DETAILS_KYC = {
     proposer: (record) => record.proposerDetails,
     insured: (record) => record.insuredDetails.filter(isSelf),
   },
-  readSaved: (reply: { result?: { Success?: boolean; message?: string }; data?: object }) =>
-    reply.result?.Success && reply.data ? accepted(undefined) : refused(reply.result?.message),
+  // What isn't saved is refused, also without a word.
+  readSaved: ({ data, result }: { result?: ResultReply & { Success?: boolean }; data?: object }) =>
+    result?.Success && data ? accepted(undefined) : refusalOf({ statusCode: 'E', ...result }),
 } satisfies Partial<ProductKyc<DetailsRecord>>;

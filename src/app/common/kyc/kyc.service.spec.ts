@@ -294,11 +294,14 @@ describe('KycService', () => {
   it('stays when the result is not saved, so that the check can be repeated', () => {
     const record = open();
     const tell = () => TestBed.inject(MessageService).messages();
-    for (const message of ['Too old', undefined]) {
+    for (const [result, told] of [
+      [{ message: 'Too old' }, 'Too old'],
+      [{ message: 'Validation Failed', validationErrors: { age: 'Too old' } }, 'Too old'],
+      [{}, expect.stringContaining('could not be done')],
+    ]) {
       kyc.check(record);
-      const refusal = { result: { message } };
-      answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [SAVE, refusal]);
-      expect(tell()).toEqual([message ?? expect.stringContaining('could not be done')]);
+      answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [SAVE, { result }]);
+      expect(tell()).toEqual([told]);
     }
     expect(record.value()).toEqual(PROPOSAL);
     expect(opened).toEqual([]);

@@ -1,6 +1,6 @@
 import { Calls, renamed, usualCalls } from '../../common/backend/calls';
-import { named } from '../../common/backend/reply-values';
 import {
+  ACCIDENT_NUMBERS,
   AccidentQuote,
   readAccidentProposal,
   readFoundQuotes,
@@ -11,21 +11,19 @@ import {
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
-export const ACCIDENT_NUMBERS = named(
-  'sumInsured additionalSumInsured deathCoverLimit installmentTerm',
-  'heightInFeet heightInInch height weight finalPremium taxes covers people',
-);
-
 /** The back end of a product whose record is an AccidentRecord. `body`: how that travels. */
 export function accidentCalls<R extends AccidentRecord>(
   name: string,
   body: (record: R) => object,
-): Omit<Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>>, 'numbers'> {
+): Omit<Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>>, 'numbers'> & {
+  numbers: typeof ACCIDENT_NUMBERS;
+} {
   const usual = usualCalls(name);
   const at = (operation: string) => `/Product/${name}/${operation}`;
   const signed = renamed({ authenticationData: 'authenticationDetails' });
   return {
     ...usual,
+    numbers: ACCIDENT_NUMBERS,
     calculatePremium: {
       ...usual.calculatePremium,
       path: at('calculatePremium'),

@@ -1,83 +1,72 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
 import {
-  entriesIn,
   flagsIn,
-  FlagsReply,
-  listIn,
+  named,
   needed,
-  numberIn,
-  reading,
   refusalOf,
   ResultReply,
-  textIn,
+  withGaps,
   yesNo,
 } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
-import { AuthenticationData, GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
+import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { knownPerson, knownProposer, NOBODY_FOUND } from './accident-request';
 import {
   AccidentInsured,
   AccidentPrice,
   AccidentProduct,
-  AccidentProposer,
   AccidentRecord,
+  COVER_PREMIUMS,
   CoverField,
+  newPerson,
   Premiums,
 } from './accident.model';
 
-type Amount = number | string | null;
-type Result = ResultReply & { Success?: boolean | string | null };
+type Result = ResultReply & { Success?: boolean };
 
-/** Each premium of a price under its two names: a saved quote may know only the second. */
-const PREMIUMS = {
-  base: ['baseCoverPremiumAfterInstallmentLoading', 'baseCoverPremium'],
-  ttdSelected: ['TTDPremiumAfterInstallmentLoading', 'premiumForTTD'],
-  hospitalisationCoverSelected: ['HEPremiumAfterInstallmentLoading', 'premiumForHE'],
-  educationGrantSelected: ['EGPremiumAfterInstallmentLoading', 'premiumForEG'],
-} as const satisfies Record<'base' | CoverField, readonly string[]>;
-const TAXES = ['sgst', 'cgst', 'igst', 'utgst'] as const;
-
-type PremiumField = (typeof PREMIUMS)[keyof typeof PREMIUMS][number];
-export type DetailsReply = Partial<
-  Record<PremiumField | (typeof TAXES)[number] | 'totalTaxValue' | 'finalPremium', Amount>
-> & {
-  /** "23/12/2026", perhaps with a time after a blank */
-  policyStartDate?: string | null;
-  policyExpiryDate?: string | null;
+/** The amounts of a price. It has each premium under two names: a saved quote may know only the first. */
+const AMOUNTS = named(
+  'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
+  'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
+  'HEPremiumAfterInstallmentLoading EGPremiumAfterInstallmentLoading',
+  'cgst igst sgst utgst totalTaxValue finalPremium',
+);
+export const ACCIDENT_NUMBERS = {
+  ...AMOUNTS,
+  ...named('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
+  ...named('heightInFeet heightInInch height weight'),
 };
 
-interface PersonReply {
-  sumInsured?: Amount;
-  deathCoverLimit?: Amount;
-  premiumDetails?: { quoteDetails?: DetailsReply | null } | null;
+interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
+  /** "23/12/2026", perhaps with a time after a blank */
+  policyStartDate?: string;
+  policyExpiryDate?: string;
 }
 
-interface ProgressReply {
-  PaymentStatus?: string | null;
-  SendLinkToCustomer?: string | null;
-  declarations?: string | null;
-  documentUpload?: string | null;
+/** Of the insured people and of the product, the back end settles these. */
+const SUMS = ['sumInsured', 'deathCoverLimit'] as const;
+const SETTLED = ['additionalSumInsured', 'periodOfInsurance'] as const;
+
+interface PersonReply extends Pick<AccidentInsured, (typeof SUMS)[number]> {
+  premiumDetails?: { quoteDetails?: DetailsReply };
 }
 
 export interface PriceReply {
-  quoteId?: string | null;
+  quoteId?: string;
   data?: {
-    quoteId?: string | null;
-    product?: Partial<Record<(typeof SETTLED)[number], unknown>> | null;
-    referalStatus?: string | null;
-    inceptionDate?: string | null;
-    insuredDetails?: PersonReply[] | null;
-    premiumDetails?: (ProgressReply & { quoteDetails?: DetailsReply | null }) | null;
-  } | null;
+    quoteId?: string;
+    product?: Pick<AccidentProduct, (typeof SETTLED)[number]>;
+    referalStatus?: string;
+    inceptionDate?: string;
+    insuredDetails?: PersonReply[];
+    premiumDetails?: Partial<
+      Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
+    > & { quoteDetails?: DetailsReply };
+  };
   result: Result;
 }
-
-/** Of the product, only the back end knows these. */
-const SETTLED = ['additionalSumInsured', 'periodOfInsurance'] as const;
-/** The same for each insured person. */
-const SUMS = ['sumInsured', 'deathCoverLimit'] as const;
 
 /** The answer to a saved proposer has no price. */
 export interface AccidentQuote {
@@ -86,93 +75,88 @@ export interface AccidentQuote {
   settled?: Partial<AccidentProduct>;
   referral?: string;
   /** What is told of the insured people, in their order. */
-  sums: readonly Partial<Pick<AccidentInsured, (typeof SUMS)[number]>>[];
+  sums: readonly Partial<AccidentInsured>[];
   flags: QuoteFlags;
 }
 
-function isSuccess({ Success }: Result): boolean {
-  return String(Success).toLowerCase() === 'true';
-}
-
-export function readPrice(reply: PriceReply): Outcome<AccidentQuote> {
+/** Of a first price, which gives the quote its number, the message alone tells that there is one. */
+export function readPrice(
+  reply: PriceReply,
+  { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
+): Outcome<AccidentQuote> {
   const { data, result } = reply;
-  if (result.message !== 'Premium calculated Successfully' || !isSuccess(result)) {
-    return refusalOf(result);
-  }
-  const { inceptionDate, insuredDetails, premiumDetails, product } = needed(data);
+  const isPriced = result.message === 'Premium calculated Successfully';
+  if (!isPriced || (known && !result.Success)) return refusalOf(result);
+  const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
-  const price = priceIn(
-    { ...details, policyStartDate: details.policyStartDate || inceptionDate },
-    listIn(insuredDetails),
-  );
-  const quoteId = needed(textIn(reply.quoteId || data!.quoteId));
-  const settled = toldOf(product ?? {}, SETTLED);
-  return accepted({ ...progressIn(reply), quoteId, price, settled });
+  return accepted({
+    ...progressIn(reply),
+    quoteId: needed(reply.quoteId || data!.quoteId),
+    price: priceIn(
+      { ...details, policyStartDate: details.policyStartDate || inceptionDate },
+      insuredDetails,
+    ),
+    settled: toldOf(product, SETTLED),
+  });
 }
 
 export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
-  return isSuccess(reply.result) && reply.data
-    ? accepted(progressIn(reply))
-    : refusalOf(reply.result);
+  return reply.result.Success && reply.data ? accepted(progressIn(reply)) : refusalOf(reply.result);
 }
 
 function progressIn({ data }: PriceReply) {
-  const { PaymentStatus, SendLinkToCustomer, ...flags } = data!.premiumDetails ?? {};
+  const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
+  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = premiumDetails;
   return {
-    referral: data!.referalStatus || undefined,
-    sums: listIn(data!.insuredDetails).map((one) => reading(toldOf(one, SUMS), numberIn, ...SUMS)),
-    flags: flagsIn({
-      declarations: flags.declarations,
-      documentUpload: flags.documentUpload,
-      isPaymentDone: PaymentStatus,
-      sendLinkToCustomer: SendLinkToCustomer,
-    }),
+    referral: referalStatus,
+    sums: insuredDetails.map((one) => toldOf(one, SUMS)),
+    flags: flagsIn({ ...premiumDetails, isPaymentDone, sendLinkToCustomer }),
   };
 }
 
-function priceIn(details: DetailsReply, people: readonly PersonReply[]): AccidentPrice {
-  const parts = TAXES.reduce((sum, tax) => sum + (numberIn(details[tax]) ?? 0), 0);
+function priceIn(details: DetailsReply, people: readonly PersonReply[] = []): AccidentPrice {
+  const { cgst = 0, igst = 0, sgst = 0, utgst = 0 } = details;
   return {
-    finalPremium: needed(numberIn(details.finalPremium)),
-    taxes: numberIn(details.totalTaxValue) ?? Math.round(parts * 100) / 100,
-    covers: premiumsIn(details),
-    people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails ?? {})),
+    ...premiumsIn(details),
+    finalPremium: needed(details.finalPremium),
+    totalTaxValue: details.totalTaxValue ?? Math.round((cgst + igst + sgst + utgst) * 100) / 100,
+    people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails)),
     startDate: dayOf(details.policyStartDate),
     expiryDate: dayOf(details.policyExpiryDate),
   };
 }
 
-function premiumsIn(details: DetailsReply): Premiums {
-  const premiums = Object.entries(PREMIUMS).map(([cover, [loaded, charged]]) => [
-    cover,
-    numberIn(details[loaded]) ?? numberIn(details[charged]) ?? 0,
-  ]);
-  return Object.fromEntries(premiums);
+function premiumsIn(told: DetailsReply = {}): Premiums {
+  return {
+    baseCoverPremium: told.baseCoverPremiumAfterInstallmentLoading ?? told.baseCoverPremium ?? 0,
+    premiumForTTD: told.TTDPremiumAfterInstallmentLoading ?? told.premiumForTTD ?? 0,
+    premiumForHE: told.HEPremiumAfterInstallmentLoading ?? told.premiumForHE ?? 0,
+    premiumForEG: told.EGPremiumAfterInstallmentLoading ?? told.premiumForEG ?? 0,
+  };
 }
 
-function dayOf(date?: string | null): string {
-  return textIn(date).split(' ')[0];
+function dayOf(date = ''): string {
+  return date.split(' ')[0];
 }
 
 interface ProposalReply {
-  data?: { Message?: string | null; StatusCode?: string | null } | null;
-  SAVEDDETAILS?: { Message?: string | null; StatusCode?: string | null } | null;
-  result?: { message?: string | null; statusCode?: string | null } | null;
+  data?: { Message?: string; StatusCode?: string };
+  SAVEDDETAILS?: { Message?: string; StatusCode?: string };
+  result?: { message?: string; statusCode?: string };
 }
 
-/** A signed form is answered in a way of its own. A mere link is sent with "Yes", a proposal with "YES" or "NO". */
+/** A code tells that a link was sent or a signed form taken. A proposal that goes on here is accepted in words. */
 export function readAccidentProposal(reply: ProposalReply, request: GProposal): Outcome<string> {
   const { data, result, SAVEDDETAILS: saved } = reply;
-  const message = (saved ?? data)?.Message ?? result?.message ?? '';
-  const byCode = saved ?? (request.sendLinktoCustomer === 'Yes' ? data : undefined);
-  const isDone = byCode
-    ? byCode.StatusCode === 'S-001'
-    : message === 'Quote Approved,Proceed Buy Policy';
-  return isDone ? accepted(message) : refusedProposal(message, result?.statusCode ?? undefined);
+  const { Message: message = result?.message ?? '', StatusCode: code } = saved ?? data ?? {};
+  const isSent = code === 'S-001' && (saved || request.sendLinktoCustomer !== 'NO');
+  return isSent || message === 'Quote Approved,Proceed Buy Policy'
+    ? accepted(message)
+    : refusedProposal(message, result?.statusCode);
 }
 
 /** Of a link alone, a "yes" in small letters counts, too. */
-export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
+export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
   );
@@ -193,38 +177,28 @@ const COPIED = [
   'existingInsurerData',
 ] as const;
 
-const COVERS: readonly CoverField[] = [
-  'ttdSelected',
-  'hospitalisationCoverSelected',
-  'educationGrantSelected',
-];
+const COVERS = Object.keys(COVER_PREMIUMS) as CoverField[];
 
-type SavedPerson = AccidentInsured &
-  Pick<PersonReply, 'premiumDetails'> &
-  Pick<AccidentProduct, CoverField>;
+type SavedPerson = AccidentInsured & PersonReply & Pick<AccidentProduct, CoverField>;
 
-export type SavedReply = FlagsReply &
-  Partial<Record<(typeof COPIED)[number], unknown>> & {
-    quoteId?: string | null;
-    status?: string | null;
-    authenticationDetails?: AuthenticationData | null;
-    product?: (Omit<AccidentProduct, 'sumInsured'> & { sumInsured?: Amount }) | null;
-    insuredDetails?: SavedPerson[] | null;
-    proposerDetails?: AccidentProposer | null;
-    quotedata?: DetailsReply | null;
-    referralStatus?: string | null;
-    offline?: string | null;
-    offlineConsent?: string | null;
-    ekycverified?: string | null;
-    eKYCVerified?: string | null;
-    ckycnumber?: string | null;
-    data?: { Message?: string | null } | null;
-    result?: Result | null;
-  };
+export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails'>> {
+  insuredDetails?: SavedPerson[];
+  quotedata?: DetailsReply;
+  status?: string;
+  referralStatus?: string;
+  ekycverified?: string;
+  ckycnumber?: string;
+  autoRenewal?: string;
+  campaignCode?: string;
+  campaingnCode?: string;
+  data?: { Message?: string };
+  result?: Result;
+}
 
 /** Those entries that a reply has. */
-function toldOf<N extends string>(reply: Partial<Record<N, unknown>>, names: readonly N[]) {
-  return Object.fromEntries(names.filter((name) => reply[name]).map((name) => [name, reply[name]]));
+function toldOf<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
+  const told = names.filter((name) => reply[name]).map((name) => [name, reply[name]]);
+  return Object.fromEntries(told) as Partial<Pick<T, K>>;
 }
 
 const personIn = without<SavedPerson>('premiumDetails', ...COVERS);
@@ -233,40 +207,36 @@ const personIn = without<SavedPerson>('premiumDetails', ...COVERS);
 export function readSavedAccident<R extends AccidentRecord>(
   reply: SavedReply,
 ): Outcome<SavedAccident<R>> {
-  if (!reply.insuredDetails) {
-    const { data, result } = reply;
+  const { data, insuredDetails: people = [], proposerDetails = {}, quoteId, result } = reply;
+  if (!quoteId) {
     const code = result?.statusCode;
     const reason = code === 'E-054' ? 'hidden' : undefined;
     return refused(data?.Message ?? result?.message, code, reason);
   }
-  const saved = entriesIn(reply);
-  const people = saved.insuredDetails!;
-  const { aadharNumber, ...proposer } = knownProposer(saved.proposerDetails ?? {});
-  const covers = COVERS.filter((cover) => people[0]?.[cover]);
-  const checked = saved.ekycverified ?? saved.eKYCVerified;
+  const checked = reply.ekycverified || reply.eKYCVerified;
   const parts: Partial<AccidentRecord> = {
-    quoteId: needed(textIn(saved.quoteId)),
-    quoteStatus: saved.status ?? '',
-    product: {
-      ...needed(saved.product)!,
-      sumInsured: numberIn(saved.product!.sumInsured),
-      ...Object.fromEntries(covers.map((cover) => [cover, yesNo(people[0][cover])])),
-    },
-    insuredDetails: people.map((person) => knownPerson(personIn(person) as AccidentInsured)),
+    quoteId,
+    quoteStatus: reply.status ?? '',
+    product: { ...needed(reply.product), ...toldOf(people[0] ?? {}, COVERS) },
+    ...(people.length && {
+      insuredDetails: people.map((one) =>
+        knownPerson(withGaps(personIn(one) as AccidentInsured, newPerson(''))),
+      ),
+    }),
     proposerDetails: {
-      ...reading(proposer, textIn, 'mobileNumber', 'pinCode'),
-      aadharNumber: textIn(aadharNumber).replace(/^0$/, ''),
+      ...knownProposer(proposerDetails),
+      aadharNumber: (proposerDetails.aadharNumber ?? '').replace(/^0$/, ''),
     },
-    price: priceIn(needed(saved.quotedata)!, people),
-    referalReason: saved.referralStatus || 'No',
-    ...flagsIn(saved),
+    price: priceIn(needed(reply.quotedata), people),
+    referalReason: reply.referralStatus || 'No',
+    ...flagsIn(reply),
     // Of a payment offline, the status may be all that tells.
-    ...(saved.status === 'B' && { isPaymentDone: 'Yes' }),
-    offline: yesNo(saved.offline),
-    offlineConsent: yesNo(saved.offlineConsent),
-    ...(checked && { eKYCVerified: yesNo(checked) }),
-    ...(saved.ckycnumber && { cKYCNumber: saved.ckycnumber }),
-    ...toldOf(saved, COPIED),
+    ...(reply.status === 'B' && { isPaymentDone: 'Yes' }),
+    offline: yesNo(reply.offline),
+    offlineConsent: yesNo(reply.offlineConsent),
+    ...(checked && { eKYCVerified: checked }),
+    ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
+    ...toldOf(reply, COPIED),
   };
-  return accepted({ agent: saved.authenticationDetails ?? {}, parts: parts as Partial<R> });
+  return accepted({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

@@ -25,8 +25,13 @@ export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
   price?: AccidentPrice;
 }
 
-/** The optional covers, by the fields of the record that switch them on. */
-export type CoverField = 'ttdSelected' | 'hospitalisationCoverSelected' | 'educationGrantSelected';
+/** The optional covers, by the fields of the record that switch them on, each with the name of its premium. */
+export const COVER_PREMIUMS = {
+  ttdSelected: 'premiumForTTD',
+  hospitalisationCoverSelected: 'premiumForHE',
+  educationGrantSelected: 'premiumForEG',
+} as const;
+export type CoverField = keyof typeof COVER_PREMIUMS;
 
 export interface AccidentProduct extends Partial<Record<CoverField, YesNo>> {
   productName: string;
@@ -65,14 +70,13 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
   form49?: YesNo;
 }
 
-/** Before taxes: "base" for the accident cover itself, and each optional cover by its field, also while it is off. */
-export type Premiums = Record<string, number>;
+/** Before taxes, of an optional cover also while it is off. */
+export type Premiums = Record<'baseCoverPremium' | (typeof COVER_PREMIUMS)[CoverField], number>;
 
-export interface AccidentPrice {
+export interface AccidentPrice extends Premiums {
   finalPremium: number;
-  taxes: number;
-  covers: Premiums;
-  /** The same for each insured person, in their order. */
+  totalTaxValue: number;
+  /** What each insured person costs, in their order. */
   people: readonly Premiums[];
   startDate: string;
   expiryDate: string;
@@ -96,6 +100,6 @@ export function newAccidentRecord(productName: string): AccidentRecord {
 }
 
 /** An amount that is told before taxes, as it changes the price. */
-export function withTaxes({ finalPremium, taxes }: AccidentPrice, amount: number): number {
-  return Math.round((amount * finalPremium) / (finalPremium - taxes));
+export function withTaxes({ finalPremium, totalTaxValue }: AccidentPrice, amount: number): number {
+  return Math.round((amount * finalPremium) / (finalPremium - totalTaxValue));
 }

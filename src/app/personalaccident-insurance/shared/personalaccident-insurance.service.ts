@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named, needed } from '../../common/backend/reply-values';
-import { ACCIDENT_NUMBERS, accidentCalls } from './accident-calls';
+import { needed } from '../../common/backend/reply-values';
+import { accidentCalls } from './accident-calls';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { CalculatePremiumRequest, planBody } from './plan.model';
 
@@ -20,7 +20,6 @@ export class PersonalaccidentInsuranceService extends ProductService<
   constructor() {
     super('SPB_PATH', {
       ...calls,
-      numbers: { ...ACCIDENT_NUMBERS, ...named('place') },
       retrievequotedetails: {
         ...calls.retrievequotedetails,
         path: 'sampara/retreiveQuoteDetails',

@@ -1,7 +1,13 @@
 import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { asSent } from './accident-request';
-import { AccidentInsured, AccidentRecord, CoverField, withTaxes } from './accident.model';
+import {
+  AccidentInsured,
+  AccidentRecord,
+  COVER_PREMIUMS,
+  CoverField,
+  withTaxes,
+} from './accident.model';
 
 /** What a partner bank sells. */
 export const CAMPAIGN = 'C081';
@@ -28,8 +34,8 @@ export interface CalculatePremiumRequest extends AccidentRecord {
   campaignCode: string;
   autoRenewal?: YesNo;
   // What follows stays here.
-  /** Who was left out with the prices in view, and may come back to their place among all. */
-  leftOut: { person: AccidentInsured; place: number }[];
+  /** Who was left out with the prices in view, by their place among all: they may come back to it. */
+  leftOut: Readonly<Record<number, AccidentInsured>>;
   /** Of the proposer; '' in a reopened quote. */
   yearlyIncome: string;
 }
@@ -69,7 +75,7 @@ export function isIndividual({
 /** The insured people, and in their places those who are left out. */
 export function everybody({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
   const all = [...insuredDetails];
-  for (const { person, place } of leftOut) all.splice(place, 0, person);
+  for (const [place, person] of Object.entries(leftOut)) all.splice(Number(place), 0, person);
   return all;
 }
 
@@ -82,9 +88,9 @@ export function priceOf(record: CalculatePremiumRequest, at: number): number {
   const { price } = record;
   const premiums = price?.people[at];
   if (!premiums) return 0;
-  const parts = (['base', ...chosenCovers(record)] as const).map((cover) => premiums[cover]);
+  const covers = chosenCovers(record).map((cover) => premiums[COVER_PREMIUMS[cover]]);
   return withTaxes(
     price,
-    parts.reduce((sum, part) => sum + part, 0),
+    covers.reduce((sum, part) => sum + part, premiums.baseCoverPremium),
   );
 }

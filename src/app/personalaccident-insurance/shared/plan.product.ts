@@ -1,6 +1,6 @@
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { Product } from '../../common/record/product';
-import { newAccidentRecord } from './accident.model';
+import { COVER_PREMIUMS, newAccidentRecord } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
 import {
   CalculatePremiumRequest,
@@ -30,7 +30,7 @@ export function accidentPlan({
     newRecord: () => ({
       ...newAccidentRecord('Sampara'),
       campaignCode: '',
-      leftOut: [],
+      leftOut: {},
       yearlyIncome: '',
     }),
     nominees: (record) =>
@@ -61,13 +61,13 @@ export function accidentPlan({
       if (!price) return [];
       const chosen = chosenCovers(record).map((cover) => ({
         label: COVER_NAMES[cover],
-        amount: price.covers[cover],
+        amount: price[COVER_PREMIUMS[cover]],
       }));
       const extra = chosen.reduce((sum, { amount }) => sum + amount, 0);
       return [
-        { label: 'Accident cover', amount: price.finalPremium - price.taxes - extra },
+        { label: 'Accident cover', amount: price.finalPremium - price.totalTaxValue - extra },
         ...chosen,
-        { label: 'Taxes', amount: price.taxes },
+        { label: 'Taxes', amount: price.totalTaxValue },
       ];
     },
     extraCovers: (record) => chosenCovers(record).map((cover) => COVER_NAMES[cover]),

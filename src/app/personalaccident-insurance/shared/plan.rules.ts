@@ -5,7 +5,13 @@ import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
 import { areNamed } from './accident.rules';
-import { AccidentInsured, CoverField, newPerson, withTaxes } from './accident.model';
+import {
+  AccidentInsured,
+  COVER_PREMIUMS,
+  CoverField,
+  newPerson,
+  withTaxes,
+} from './accident.model';
 import { AccidentPlan } from './plan';
 import {
   CalculatePremiumRequest,
@@ -54,7 +60,7 @@ export function enterFamily(
   }));
   // Whoever is left out can come back as long as nobody else has joined or gone.
   const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
-  if (!isSameFamily) record.leftOut = [];
+  if (!isSameFamily) record.leftOut = {};
   const [self] = record.insuredDetails;
   for (const one of everybody(record)) {
     one.gender = one === self ? genderOfSelf : genderOf(one.relationshipWithProposer, genderOfSelf);
@@ -121,7 +127,7 @@ export function turn(record: CalculatePremiumRequest, place: number, on: boolean
   const all = everybody(record);
   const isIn = all.map((one, at) => (at === place ? on : record.insuredDetails.includes(one)));
   record.insuredDetails = all.filter((_, at) => isIn[at]);
-  record.leftOut = all.flatMap((person, at) => (isIn[at] ? [] : [{ person, place: at }]));
+  record.leftOut = Object.fromEntries(Object.entries(all).filter((_, at) => !isIn[at]));
 }
 
 export const COVERS = [
@@ -138,14 +144,15 @@ function coverOf(field: CoverField, what: string): Cover<CalculatePremiumRequest
     turn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';
     },
-    price: ({ price }) => (price ? withTaxes(price, price.covers[field]) : 0),
+    price: ({ price }) => (price ? withTaxes(price, price[COVER_PREMIUMS[field]]) : 0),
   };
 }
 
 /** "Self ₹240, spouse ₹180": what a cover costs for each person, where there are several. */
 function forEach({ insuredDetails, price }: CalculatePremiumRequest, field: CoverField): string {
   if (!price || insuredDetails.length < 2) return '';
+  const costOf = (at: number) => price.people[at]?.[COVER_PREMIUMS[field]] ?? 0;
   return peopleOf(insuredDetails)
-    .map(({ name }, at) => `${name} ${rupees(withTaxes(price, price.people[at]?.[field] ?? 0))}`)
+    .map(({ name }, at) => `${name} ${rupees(withTaxes(price, costOf(at)))}`)
     .join(', ');
 }

@@ -114,7 +114,7 @@ export default class CoverSelectionComponent {
     const [name, place] = this.plan.managerRows.map((row) => bankRow(bankinfo, row));
     const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
     form.setValue(record.draft(entries, form));
-    if (!price?.people.some(({ base }) => base)) desk.reprice(); // a saved quote knows only the sum
+    if (!price?.people.some((one) => one.baseCoverPremium)) desk.reprice(); // a saved quote knows only the sum
   }
 
   private missing(record: CalculatePremiumRequest): readonly string[] {
