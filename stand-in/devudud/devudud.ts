@@ -44,7 +44,7 @@ export const product: Product<DevududModel> = {
   pageModel: (quote) => ({
     ...quote.record,
     ...flags(quote),
-    premiumDetails: { ...amounts(quote), grossPremium: quote.otherPrices[0] },
+    premiumDetails: amounts(quote),
     quoteStatus: statusOf(quote),
     otpVerified: quote.otpVerified,
   }),
@@ -151,7 +151,6 @@ function gstOn(premium: number): number {
   return paise(premium * 0.18);
 }
 
-/** Some amounts come as text. */
 function amounts({ id, otherPrices: [premium], record }: Quote<DevududModel>) {
   const gst = gstOn(premium);
   const half = paise(gst / 2);
@@ -159,7 +158,7 @@ function amounts({ id, otherPrices: [premium], record }: Quote<DevududModel>) {
   return {
     quoteId: id,
     premium,
-    grossPremium: String(premium),
+    grossPremium: premium,
     igst: isHome ? 0 : gst,
     cgst: isHome ? half : 0,
     sgst: isHome ? paise(gst - half) : 0,

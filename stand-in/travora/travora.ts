@@ -20,7 +20,7 @@ import { search } from '../quotes/search';
 import { flags, keepQuote, savedFlags, savedQuoteCall, statusOf } from '../quotes/store';
 import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
-import { withNulls } from '../quotes/writing';
+import { inTexts, withNulls } from '../quotes/writing';
 import { checkComplete, checkNotBegun, checkRecord, datesOf } from './checks';
 
 export { samples } from './samples';
@@ -36,7 +36,7 @@ export const product: Product<TravoraModel> = {
   letters: 'TRV',
   about: { text: 'covers trips within India', word: 'travora' },
   consent: { at: `${SERVICES}/OTP`, names: ['TravoraPlan'] },
-  tells: { writing: [withNulls], counts: true },
+  tells: { writing: [inTexts, withNulls], counts: true },
   block: ({ authenticationDetails }) => authenticationDetails,
   price,
   checkComplete,
@@ -68,7 +68,7 @@ function priced(record: TravoraModel, data: (quote: Quote<TravoraModel>) => obje
   const quote = keepQuote(product, record, check);
   return {
     quoteId: quote.id,
-    data: { ...data(quote), ...flags(quote), premiumDetails: { quoteDetails: inTexts(quote) } },
+    data: { ...data(quote), ...flags(quote), premiumDetails: { quoteDetails: amounts(quote) } },
     result: { statusCode: 'S-0001' },
   };
 }
@@ -131,12 +131,6 @@ function amounts({ due, record }: Quote<TravoraModel>) {
   return { finalPremium: due, ...taxes };
 }
 
-/** As replies tell them. */
-function inTexts(quote: Quote<TravoraModel>) {
-  const figures = Object.entries(amounts(quote));
-  return Object.fromEntries(figures.map(([name, amount]) => [name, String(amount)]));
-}
-
 function datesIn({ startDate, expiryDate }: Quote<TravoraModel>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
@@ -156,7 +150,7 @@ function savedQuote(quote: Quote<TravoraModel>) {
     TravellerDetails,
     proposerDetails,
     product: { ...Object.fromEntries(kept), source: quote.referral },
-    quote: inTexts(quote),
+    quote: amounts(quote),
     ...datesIn(quote),
     ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },
     status: statusOf(quote),

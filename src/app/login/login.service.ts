@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { inOurForm } from '../common/backend/reply-values';
 import { Globals } from '../common/session/globals';
 import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/session/seller.model';
 
@@ -20,11 +21,11 @@ export class LoginService {
   }
 
   /** The key with which the back ends know this agent. */
-  getAPIKey(agentcode: string): Promise<APIKeyDetails> {
+  async getAPIKey(agentcode: string): Promise<APIKeyDetails> {
     const { MASTER_PATH } = this.globals;
     const address = `${MASTER_PATH}/MasterData/getApiKey?agentcode=${encodeURIComponent(agentcode)}`;
     const headers = { Accept: 'application/json' };
-    return firstValueFrom(this.http.get<APIKeyDetails>(address, { headers }));
+    return inOurForm(await firstValueFrom(this.http.get(address, { headers }))) as APIKeyDetails;
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {

@@ -62,6 +62,15 @@ it.each([
   expect(await asked).toMatchObject(outcome);
 });
 
+it.each([null, 318204])('lets an agent in whose code comes as %j', async (agentid) => {
+  const service = TestBed.inject(SignInService);
+  const asked = service.ask('one', 'secret');
+  await answer('authenticateUser', { userName: 'Asha' });
+  await answer('getApiKey', { ...KEY, agentid });
+  const arrival = await asked;
+  expect(arrival.ok && service.enter(arrival.value)).toBe('/');
+});
+
 describe('the rights', () => {
   const given = () => {
     const flags = TestBed.inject(SellerService).flags();

@@ -30,7 +30,10 @@ describe('OtpService', () => {
     ['generateOTP', null, refused('No Data Found')],
     ['validateOTP', status({ StatusCode: 'S-0001' }), ACCEPTED],
     ['validateOTP', status({ StatusCode: 'E-0001', Message: 'Wrong code' }), refused('Wrong code')],
-    ['validateOTP', {}, refused('This code was not accepted. Ask for a new one')],
+    ...[{}, status({ StatusCode: 'E-0001', Message: '' })].map(
+      (reply) =>
+        ['validateOTP', reply, refused('This code was not accepted. Ask for a new one')] as const,
+    ),
     ['validateOTP', null, refused('No Data Found')],
   ] as const)('%s, answered %o → %o', (call, reply, outcome) => {
     let answer: Outcome | undefined;

@@ -30,7 +30,7 @@ export class OtpService {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[service.statusField ?? 'StatusCode'] === 'S-0001'
         ? accepted(undefined)
-        : refused(status?.Message ?? 'This code was not accepted. Ask for a new one');
+        : refused(status?.Message || 'This code was not accepted. Ask for a new one');
     });
   }
 
@@ -40,7 +40,7 @@ export class OtpService {
     call: 'Generate' | 'Validate',
     read: (reply: OtpReply) => Outcome,
   ): Observable<Outcome> {
-    return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply: OtpReply | null) =>
+    return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply?: OtpReply) =>
       reply ? read(reply) : refused('No Data Found'),
     );
   }

@@ -1,19 +1,12 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
-import {
-  entriesIn,
-  flagsIn,
-  FlagsReply,
-  needed,
-  numberIn,
-  reading,
-  refusalIn,
-  textIn,
-} from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply, needed, refusalIn } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
+import { progressOf } from '../shared/travel-replies';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 
 export interface DevududPrice {
   quoteId: string;
@@ -23,26 +16,25 @@ export interface DevududPrice {
 
 interface Reply<T> {
   code?: string;
-  message?: string | null;
-  data?: T | null;
+  message?: string;
+  data?: T;
 }
 
 export function readPrice({
   code,
-  data,
+  data = {},
   message,
 }: Reply<PremiumDetails & FlagsReply>): Outcome<DevududPrice> {
   if (code !== 'S-0001') return refusalIn(message, code);
-  const premiumDetails = readAmounts(needed(data));
-  const quoteId = textIn(needed(premiumDetails.quoteId));
-  return accepted({ quoteId, premiumDetails, flags: flagsIn(data!) });
+  return accepted({
+    quoteId: needed(data.quoteId),
+    premiumDetails: readAmounts(data),
+    flags: flagsIn(data),
+  });
 }
 
-function readAmounts(details: PremiumDetails): PremiumDetails {
-  const amounts = ['premium', 'grossPremium', 'igst', 'cgst', 'utgst', 'sgst'] as const;
-  const read = reading(details, numberIn, ...amounts);
-  needed(read.grossPremium);
-  return read;
+function readAmounts(amounts: PremiumDetails = {}): PremiumDetails {
+  return { ...amounts, grossPremium: needed(amounts.grossPremium) };
 }
 
 /** "S-0001", which is a price, is no success here. */
@@ -52,55 +44,41 @@ export function readSaved({ code, message }: Reply<unknown>): Outcome {
 
 export type SavedDevudud = Saved<DevududModel>;
 
-type QuoteReply = FlagsReply &
-  Partial<
-    Pick<
-      DevududModel,
-      | 'quoteId'
-      | 'quoteStatus'
-      | 'travellerDetails'
-      | 'product'
-      | 'proposer'
-      | 'authenticationDetails'
-    >
-  > & {
-    data?: PremiumDetails & { Message?: string };
-    result?: { statusCode?: string };
-  };
+type QuoteReply = FlagsReply & {
+  quoteId?: string;
+  travellerDetails?: Partial<TravellerDetail>[];
+  product?: Partial<DevududModel['product']>;
+  proposer?: Partial<DevududModel['proposer']>;
+  authenticationDetails?: DevududModel['authenticationDetails'];
+  data?: PremiumDetails & { Message?: string };
+  result?: { statusCode?: string };
+  status?: string;
+};
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
-  if (!reply.travellerDetails) return refusedQuote(reply);
-  const saved = entriesIn(reply);
-  const product = reading(
-    needed(saved.product),
-    numberIn,
-    'sumInsured',
-    'noOfTraveller',
-    'maximumDurationPerTrip',
-  );
-  const premiumDetails = readAmounts(needed(saved.data));
+  if (!reply.product) return refusedQuote(reply);
+  const fresh = DEVUDUD.newRecord();
+  const product = { ...fresh.product, ...reply.product };
   return accepted({
-    agent: saved.authenticationDetails ?? {},
+    agent: reply.authenticationDetails ?? {},
     parts: {
-      quoteId: textIn(needed(saved.quoteId ?? premiumDetails.quoteId)),
-      quoteStatus: saved.quoteStatus ?? '',
-      travellerDetails: travellersIn(saved.travellerDetails!, product.noOfTraveller),
+      quoteId: needed(reply.quoteId),
+      travellerDetails: travellersIn(reply.travellerDetails, product.noOfTraveller),
       product,
-      proposer: knownProposer(reading(needed(saved.proposer), textIn, 'mobileNumber')),
-      premiumDetails,
-      ...flagsIn(saved),
+      proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
+      premiumDetails: readAmounts(reply.data),
+      ...progressOf(reply),
     },
   });
 }
 
 /** Of those who travel, nothing may have been saved yet. */
-function travellersIn(saved: readonly TravellerDetail[], count = 1): TravellerDetail[] {
-  if (!saved.length) return Array.from({ length: count }, newTraveller);
-  return saved.map((one) => ({
-    ...knownTraveller(one),
-    nominee: one.nominee ?? { relationShip: '' },
-    student: one.student ?? {},
-  }));
+function travellersIn(saved: readonly Partial<TravellerDetail>[] = [], count = 1) {
+  const travellers = saved.length ? saved : Array.from({ length: count }, () => ({}));
+  return travellers.map((one: Partial<TravellerDetail>) => {
+    const fresh = newTraveller();
+    return knownTraveller({ ...fresh, ...one, nominee: { ...fresh.nominee, ...one.nominee } });
+  });
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {

@@ -190,18 +190,19 @@ it.each([
   expect(missingScreen(record)).toBe('wf-proposer-details');
 });
 
-it('asks for everybody where nobody was saved yet', () => {
-  const { product, proposer } = DEVUDUD.newRecord();
+it.each([
+  ['Q', 'wf-insured-details'],
+  ['B', ''],
+])('asks for everybody where nobody was saved yet, unless it is paid: %s', (status, screen) => {
   const saved = readSavedQuote({
     quoteId: 'DVD-204385',
-    travellerDetails: [],
-    product: { ...product, noOfTraveller: 3 },
-    proposer,
+    product: { noOfTraveller: 3 },
     data: { grossPremium: 1854 },
+    status,
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
-  expect(missingScreen(record)).toBe('wf-insured-details');
+  expect(missingScreen(record)).toBe(screen);
 });
 
 it.each([

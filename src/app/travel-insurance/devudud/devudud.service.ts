@@ -6,7 +6,7 @@ import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { named } from '../../common/backend/reply-values';
 import { GProposal } from '../../common/common.model';
-import { readTravelProposal } from '../shared/proposal-reply';
+import { readTravelProposal } from '../shared/travel-replies';
 import {
   DevududPrice,
   readFoundQuotes,

@@ -123,7 +123,7 @@ it('asks for everybody where nobody was saved yet', () => {
   const saved = readSavedQuote({
     quoteId: 'TRV-204385',
     TravellerDetails: [],
-    product: { ...TRAVORA.newRecord().product, noofInsureds: 3 },
+    product: { noofInsureds: 3 },
     proposerDetails: { ...arvind, mobileNumber: '9812044321' },
     quote: { finalPremium: 948.72 },
   });

@@ -3,7 +3,7 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
 import { named } from '../../common/backend/reply-values';
 import { GProposal } from '../../common/common.model';
-import { readTravelProposal } from '../shared/proposal-reply';
+import { readTravelProposal } from '../shared/travel-replies';
 import {
   readPrice,
   readSaved,

@@ -1,0 +1,20 @@
+import { accepted, Outcome } from '../../common/backend/outcome';
+import { refusedProposal } from '../../common/backend/product-replies';
+import { flagsIn, FlagsReply } from '../../common/backend/reply-values';
+
+interface ProposalReply {
+  data?: { StatusCode?: string; Message?: string };
+  SAVEDDETAILS?: { StatusCode?: string; Message?: string };
+}
+
+/** A yes and a no come under different names. */
+export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
+  if (data?.StatusCode === 'S-001') return accepted(data.Message ?? '');
+  return refusedProposal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
+}
+
+/** Of a payment, the status "B" may be all that tells. */
+export function progressOf(saved: FlagsReply & { status?: string }) {
+  const payment = saved.status === 'B' && { isPaymentDone: 'Yes' };
+  return { ...flagsIn({ ...saved, ...payment }), quoteStatus: saved.status };
+}
