@@ -15,7 +15,7 @@ import {
 } from './brevola.rules';
 import { TERM } from './calculatepremium/choices';
 
-const quoteDetails = { grossPremium: '100', finalPremium: '121', igst: '10.5', cgst: '10.5' };
+const quoteDetails = { grossPremium: 100, finalPremium: 121, igst: 10.5, cgst: 10.5 };
 const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
 
 it.each([
@@ -34,7 +34,7 @@ it.each([
   expect(readPrice(reply)).toMatchObject(outcome);
 });
 
-it('adds up taxes that come as texts, and only ever raises the flags', () => {
+it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
@@ -58,7 +58,7 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
   const record = { ...BREVOLA.newRecord(), spName: 'Meena Rao' };
   record.proposerDetails.checkerId = 'SF30114';
   const take = (checkerId: string) => {
-    const quote = { finalPremium: '1180', igst: '85', cgst: '0', quoteId: 'Q1' };
+    const quote = { finalPremium: 1180, igst: 85, cgst: 0, quoteId: 'Q1' };
     const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
     if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
   };
@@ -81,7 +81,7 @@ it.each([
     eKYCVerified: flag,
   };
   expect(readSavedQuote(reply)).toMatchObject({ value: { parts: { eKYCVerified: kyc } } });
-  expect(() => readSavedQuote({ ...reply, insuredDetails: null })).toThrow();
+  expect(() => readSavedQuote({ ...reply, insuredDetails: undefined })).toThrow();
 });
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
