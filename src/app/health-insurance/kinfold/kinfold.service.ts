@@ -103,9 +103,8 @@ export class KinfoldService extends ProductService<
   }
 }
 
-function readFound({
-  AgentPendingQuotesResponse: found,
-  QuoteDetailsForAgent,
-}: SearchReply & { AgentPendingQuotesResponse?: SearchReply | null }): Outcome<QuotePage> {
-  return readSearch(found ? { ...found, data: found.data ?? [] } : { QuoteDetailsForAgent });
+function readFound(
+  reply: SearchReply & { AgentPendingQuotesResponse?: SearchReply } = {},
+): Outcome<QuotePage> {
+  return readSearch(reply.AgentPendingQuotesResponse ?? reply);
 }

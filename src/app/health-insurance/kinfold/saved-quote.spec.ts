@@ -1,4 +1,5 @@
-import { newKinfoldPolicy } from './kinfold.model';
+import { inOurForm } from '../../common/backend/reply-values';
+import { KINFOLD_NUMBERS, newKinfoldPolicy } from './kinfold.model';
 import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
 
 const record = newKinfoldPolicy();
@@ -17,8 +18,8 @@ const insured = (entries: object) => ({
   medicalQuestions: { medicalQuestionOne: 'No' },
   lifeStyleInformation: { isSmoking: 'NO' },
 });
-const reply = (changes: object = {}, member: object = insured({})) =>
-  ({
+const reply = (changes: object = {}, member: object = insured({})) => {
+  const told = {
     quoteId: 'KNF-1',
     quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1 },
     calcalulatePremium: {
@@ -31,7 +32,9 @@ const reply = (changes: object = {}, member: object = insured({})) =>
     proposalRequest: null,
     insuredRequest: { insuredDetails: [member] },
     ...changes,
-  }) as unknown as SavedQuoteReply;
+  };
+  return inOurForm(told, KINFOLD_NUMBERS) as SavedQuoteReply;
+};
 const partsOf = (saved: SavedQuoteReply) => {
   const outcome = readSavedQuote(saved);
   return outcome.ok ? outcome.value.parts : {};
