@@ -14,7 +14,7 @@ import {
   RejectionReply,
 } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
-import { isDate, toText } from '../../common/fields/dates';
+import { toText } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
 
@@ -74,10 +74,10 @@ export function readLine(line: KinfoldQuote): KinfoldQuote {
   };
 }
 
-/** Nobody tells in which form the date comes. */
+/** Nobody tells in which form the date comes. Where it begins with two digits, they are the day. */
 function dayOf(text = ''): string {
-  if (isDate(text)) return text;
-  const day = [parseISO(text), new Date(text)].find(isValid);
+  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
+  const day = [parseISO(yearFirst), new Date(text)].find(isValid);
   return day ? toText(day) : '';
 }
 

@@ -44,8 +44,8 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] & {
   insuredRequest?: { insuredDetails?: InsuredReply[] };
 };
 
-/** Who sells it, and what a consent is for, this browser knows better. */
-const withoutState = without<KinfoldModel>('auth', 'otpVerified', 'process');
+/** Who sells it, and what a consent is for, this browser knows better. A KYC check is not always told. */
+const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified', 'process');
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
@@ -62,10 +62,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       quoteId: needed(reply.quoteId),
       quoteStatus: reply.quoteStatus,
       referralStatus: reply.referalStatus,
-      eKYCVerified: yesNo(premium.eKYCVerified),
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
       offline: isSet(offline),
       offlineConsent: isSet(offlineConsent),
+      ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
       product: readProduct(premium.product),
