@@ -115,6 +115,7 @@ export type SavedBrevola = Saved<DevazuBrevola>;
 
 export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
   FlagsReply & {
+    /** Missing as long as there is only a price. */
     proposerDetails?: BrevolaProposer;
     insuredDetails?: InsuredDetail[];
     quote?: QuoteReply;
@@ -131,22 +132,22 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
   const { insuredDetails, proposerDetails, quote } = reply;
-  if (!proposerDetails) return refusedQuote(reply);
+  if (!quote) return refusedQuote(reply);
+  // Who has an address from the KYC register is verified, unless the reply says otherwise.
+  const isVerified = reply.eKYCVerified || (proposerDetails?.permanentAddress1 && 'Yes');
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: {
-      quoteId: needed(quote?.quoteId),
-      premiumResponse: { data: { premiumDetails: { quoteDetails: readQuote(needed(quote)) } } },
+      quoteId: needed(quote.quoteId),
+      premiumResponse: { data: { premiumDetails: { quoteDetails: readQuote(quote) } } },
       quoteStatus: reply.status ?? '',
       periodOfInsurance: reply.periodOfInsurance || 1,
       policyStartDate: reply.inceptionDate,
       policyEndDate: reply.expirydate,
       usertype: reply.usertype,
-      // A quote has people from the first price on. A reply without them would delete those on the screen.
-      insuredDetails: needed(insuredDetails).map(readPerson),
-      proposerDetails,
-      // Who has an address from the KYC register is verified, unless the reply says otherwise.
-      eKYCVerified: yesNo(reply.eKYCVerified || (proposerDetails.permanentAddress1 && 'Yes')),
+      ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
+      ...(proposerDetails && { proposerDetails }),
+      ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
       ...flagsIn(reply),
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
       offlineConsent: yesNo(reply.offlineConsent),

@@ -80,9 +80,33 @@ it.each([
     quote: { ...quoteDetails, quoteId: 'Q1' },
     eKYCVerified: flag,
   };
-  expect(readSavedQuote(reply)).toMatchObject({ value: { parts: { eKYCVerified: kyc } } });
-  expect(() => readSavedQuote({ ...reply, insuredDetails: undefined })).toThrow();
+  expect(taken(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
 });
+
+it('keeps what the saved quote leaves out, but nobody whom only a new record supposes', () => {
+  const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
+  const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' };
+  const known: DevazuBrevola = {
+    ...BREVOLA.newRecord(),
+    quoteId: 'Q1',
+    eKYCVerified: 'Yes',
+    insuredDetails: [arvind],
+    proposerDetails: { address1: '14 Lake View Road', pinCode: '411038' },
+  };
+  expect(taken(known, reply)).toMatchObject(known);
+  const { address1, pinCode } = known.proposerDetails;
+  const told = { ...reply, insuredDetails: [arvind], proposerDetails: { address1 } };
+  expect(taken(known, told).proposerDetails.pinCode).toBe(pinCode);
+  expect(missingScreen(taken(BREVOLA.newRecord(), told))).toBe('');
+  expect(missingScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
+});
+
+function taken(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
+  const record = structuredClone(known);
+  const saved = readSavedQuote(reply);
+  if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
+  return record;
+}
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({
