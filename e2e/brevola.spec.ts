@@ -151,6 +151,25 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
   expect(await sale.sent('/api/backend/devazu/Services/Admin/Devazu/StatusChange')).toHaveLength(1);
 });
 
+test('a saved price without a proposer is completed, or asked for anew', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted');
+  await sale.reopen(quote);
+  await press(page, 'Back');
+  await fill(page, { City: 'Kochi', ...CONTACT });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the plans' })).toBeVisible();
+
+  await sale.reopen(quote);
+  for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
+    await fill(page.locator('[data-of]').nth(at), { 'First name': name });
+    await press(page, 'Continue');
+  }
+  await enterProposer(page, { City: 'Pune', ...CONTACT });
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
 test('a customer completes a quote from the link of the price screen', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('calculatepremium', quote);

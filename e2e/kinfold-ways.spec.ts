@@ -218,12 +218,10 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
 test('each call that fails can be tried again', async ({ page, sale }) => {
   const quote = await sale.quote('medical');
   await sale.open('kinfold-premium-form', quote);
-  for (const call of ['CalculatePremium', 'ProceedPremium']) {
-    await sale.fail(call, { how: 'no answer' });
-    await press(page, 'See prices');
-    await expect(message(page)).toContainText('No answer came');
-    await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
-  }
+  await sale.fail('CalculatePremium', { how: 'no answer' });
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('No answer came');
+  await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
   await press(page, 'See prices');
   await press(page, 'Continue');
   for (const heading of ['Who are they?', 'Health questions']) {
@@ -245,6 +243,26 @@ test('each call that fails can be tried again', async ({ page, sale }) => {
   await press(page, 'Submit the proposal');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
+test('a new quote keeps its first number when it is refused the second', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('quoted');
+  const Result = { message: 'Please try again later' };
+  await page.route(
+    '**/ProceedPremium',
+    (route) => route.fulfill({ json: { PREMIUMDETAILS: { Result } } }),
+    {
+      times: 1,
+    },
+  );
+  await sale.open('kinfold-premium-form', { auth, record: { ...record, quoteId: '' } });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
+  const { quoteId } = (await sale.record()) as { quoteId: string };
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  expect(await sale.sent('ProceedPremium')).toMatchObject([{ quoteId }]);
+  expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
 
 test('KYC finds another state on a quote for three years', async ({ page, sale }) => {

@@ -1,3 +1,4 @@
+import { inOurForm } from './common/backend/reply-values';
 import { applyKycDetails } from './common/kyc/kyc-details';
 import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
@@ -260,12 +261,12 @@ it.each([
     },
   ],
 ])('%s: takes the price of another state', (key, path, before, reply, after) => {
-  const { address, home, take } = by(key).kyc!.price!;
+  const { address, home, numbers, take } = by(key).kyc!.price!;
   const record = structuredClone<object>(before);
   expect([address.path, home(record).state]).toEqual([path, 'Goa']);
   expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
   expect(record).toEqual(before);
-  expect(take(record, reply)).toBe(true);
+  expect(take(record, inOurForm(reply, numbers))).toBe(true);
   expect(record).toEqual(after);
 });
 

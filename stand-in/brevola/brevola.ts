@@ -6,7 +6,8 @@
  * - A PAN that begins with ZZ belongs to another customer: the call centre can't sell then.
  *
  * Its consent service writes `statusCode` with a small letter. Saved quotes have their taxes and the term as
- * texts, and only those flags that are "Yes".
+ * texts, and only those flags that are "Yes". They have no PIN code, and tell of a proposer whose address isn't known
+ * only to customers with a link.
  */
 import type { asSent } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
@@ -196,7 +197,9 @@ function savedQuote(quote: Quote<DevazuBrevola>) {
   return {
     ...Object.fromEntries(raised.map((flag) => [flag, 'Yes'])),
     insuredDetails,
-    proposerDetails,
+    ...((quote.linkSent || proposerDetails.address1) && {
+      proposerDetails: { ...proposerDetails, pinCode: undefined },
+    }),
     periodOfInsurance: String(periodOfInsurance),
     quote: { finalPremium, ...Object.fromEntries(taxes), quoteId: quote.id },
     status: known.quoteStatus,

@@ -4,7 +4,7 @@ import { ACCIDENT_SUMS } from '../../src/app/sarvik/plans';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
-import { checkDetails, isPan } from '../quotes/customer';
+import { checkDetails, checkProposer, isPan } from '../quotes/customer';
 import { customerOf } from './customer';
 
 const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
@@ -56,7 +56,9 @@ export function checkComplete(record: DevazuBrevola): void {
         !one.firstName || !one.lastName || !one.gender,
     });
   }
-  checkDetails(customerOf(record));
+  // What a saved quote doesn't tell can't come back with it.
+  const check = proposerDetails.pinCode === undefined ? checkProposer : checkDetails;
+  check(customerOf(record));
   const { panNumber: pan } = proposerDetails;
   refuse({
     'The PAN is not valid': pan && !isPan(pan),

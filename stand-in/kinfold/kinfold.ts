@@ -160,7 +160,7 @@ function lineOf({ id, record, startDate }: Quote<KinfoldModel>, years = yearsOf(
   return {
     QUOTE_ID: id,
     ...Object.fromEntries(amounts.map(([name, amount]) => [name, String(amount)])),
-    POLICYSTARTDATE: format(startDate, "yyyy-MM-dd'T'HH:mm:ss"),
+    POLICYSTARTDATE: format(startDate, 'dd-MM-yyyy HH:mm:ss'),
   };
 }
 
@@ -196,6 +196,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     calcalulatePremium: {
       ...known,
       ruvivoOffline: undefined,
+      eKYCVerified: undefined, // not always told
       ifoundryHits: record.ifoundryHits,
       noOfMembers: insuredDetails.length,
       cKYCNumber: record.cKYCNumber,

@@ -1,48 +1,44 @@
 import { accepted, Outcome } from '../common/backend/outcome';
 import { refusedProposal, refusedQuote } from '../common/backend/product-replies';
 import {
-  entriesIn,
   flagsIn,
   FlagsReply,
-  listIn,
   needed,
-  numberIn,
-  reading,
   refusalIn,
-  textIn,
+  withGaps,
   yesNo,
 } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
-import { HealthQuoteReply } from '../health-insurance/shared/saved-quote-replies';
-import type { BrevolaProposer, DevazuBrevola, InsuredDetail, QuoteDetails } from './brevola.model';
+import {
+  BrevolaProposer,
+  DevazuBrevola,
+  InsuredDetail,
+  newBrevolaInsured,
+  QuoteDetails,
+} from './brevola.model';
 
-type Amount = number | string | null;
-type QuoteReply = { [K in keyof QuoteDetails]?: Amount } & { quoteId?: string | null };
+type QuoteReply = QuoteDetails & { quoteId?: string };
 
-export interface PremiumReply {
-  quoteId?: string | null;
-  data?:
-    | (FlagsReply & {
-        premiumDetails?: { quoteDetails?: QuoteReply | null } | null;
-        inceptionDate?: string | null;
-        expirydate?: string | null;
-      })
-    | null;
-  result?: { statusCode?: string | null; message?: string | null } | null;
-  /** Some replies tell their flags here. */
-  PaymentStatus?: string | null;
-  SendLinkToCustomer?: string | null;
-  declarations?: string | null;
-  documentUpload?: string | null;
+/** Some replies tell their flags beside the price, two of them under other names. */
+export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documentUpload'> {
+  quoteId?: string;
+  data?: FlagsReply & {
+    premiumDetails?: { quoteDetails?: QuoteReply };
+    inceptionDate?: string;
+    expirydate?: string;
+  };
+  result?: { statusCode?: string; message?: string };
+  PaymentStatus?: string;
+  SendLinkToCustomer?: string;
   /** An older form, which knows no amounts. */
   PREMIUMDETAILS?: {
-    STATUS?: { statusCode?: string | null } | null;
-    DATA?: { quoteId?: string | null } | null;
-    Result?: { message?: string | null } | null;
-  } | null;
-  code?: string | null;
-  fieldErrors?: { message?: string | null }[] | null;
+    STATUS?: { statusCode?: string };
+    DATA?: { quoteId?: string };
+    Result?: { message?: string };
+  };
+  code?: string;
+  fieldErrors?: { message?: string }[];
 }
 
 export interface BrevolaPrice {
@@ -55,36 +51,35 @@ export interface BrevolaPrice {
 }
 
 export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
-  const { data, PREMIUMDETAILS: older, result } = reply;
+  const { data, fieldErrors = [], PREMIUMDETAILS: older, result } = reply;
   const quote = data?.premiumDetails?.quoteDetails;
   const flags = flagsIn({
+    ...data,
+    ...reply,
     isPaymentDone: reply.PaymentStatus ?? data?.isPaymentDone,
     sendLinkToCustomer: reply.SendLinkToCustomer ?? data?.sendLinkToCustomer,
-    declarations: reply.declarations ?? data?.declarations,
-    documentUpload: reply.documentUpload ?? data?.documentUpload,
   });
   if (result?.statusCode === 'S-0001' && quote) {
     return accepted({
-      quoteId: textIn(needed(reply.quoteId ?? quote.quoteId)),
+      quoteId: needed(reply.quoteId ?? quote.quoteId),
       quote: readQuote(quote),
-      policyStartDate: data.inceptionDate ?? undefined,
-      policyEndDate: data.expirydate ?? undefined,
+      policyStartDate: data.inceptionDate,
+      policyEndDate: data.expirydate,
       flags,
     });
   }
   if (older?.STATUS?.statusCode === 'S-001') {
-    return accepted({ quoteId: textIn(needed(older.DATA?.quoteId)), flags });
+    return accepted({ quoteId: needed(older.DATA?.quoteId), flags });
   }
-  const messages = listIn(reply.fieldErrors).flatMap(({ message }) => message || []);
+  const messages = fieldErrors.flatMap(({ message }) => message || []);
   return messages.length
     ? { ok: false, messages }
     : refusalIn(result?.message || older?.Result?.message, result?.statusCode ?? reply.code);
 }
 
-/** Amounts may be texts. A quote without its price can't be read. */
+/** A quote without its price can't be read. */
 function readQuote(quote: QuoteReply): QuoteDetails {
-  const amounts = reading(quote, numberIn, 'grossPremium', 'igst', 'cgst', 'sgst', 'utgst');
-  return { ...amounts, finalPremium: needed(numberIn(quote.finalPremium)) } as QuoteDetails;
+  return { ...quote, finalPremium: needed(quote.finalPremium) };
 }
 
 export function readSavedProposer({
@@ -97,8 +92,8 @@ export function readSavedProposer({
 }
 
 interface ProposalReply {
-  data?: { statusCode?: string | null; message?: string | null } | null;
-  SAVEDDETAILS?: { StatusCode?: string | null; Message?: string | null } | null;
+  data?: { statusCode?: string; message?: string };
+  SAVEDDETAILS?: { StatusCode?: string; Message?: string };
 }
 
 /** What a bank hands in without saying what for counts only with the words of the approval. */
@@ -113,65 +108,58 @@ export function readProposal(
       : data?.message === 'Quote Approved,Proceed Buy Policy';
   return isAccepted
     ? accepted(message)
-    : refusedProposal(message, saved?.StatusCode ?? data?.statusCode ?? undefined);
+    : refusedProposal(message, saved?.StatusCode ?? data?.statusCode);
 }
 
 export type SavedBrevola = Saved<DevazuBrevola>;
 
-type InsuredReply = Omit<InsuredDetail, 'dailyBenefit' | 'isPersonalAccidentOptd'> & {
-  dailyBenefit?: Amount;
-  isPersonalAccidentOptd?: string;
-};
-
-export interface SavedQuoteReply
-  extends FlagsReply, Pick<HealthQuoteReply, 'data' | 'errorMessage' | 'result'> {
-  proposerDetails?: BrevolaProposer | null;
-  insuredDetails?: InsuredReply[] | null;
-  quote?: QuoteReply | null;
-  status?: string | null;
-  periodOfInsurance?: Amount;
-  inceptionDate?: string | null;
-  expirydate?: string | null;
-  usertype?: string | null;
-  authenticationData?: AuthenticationData | null;
-  eKYCVerified?: string | null;
-  isOfflinePaymentDone?: string | null;
-  offlineConsent?: string | null;
-  offline?: string | null;
-}
+export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
+  FlagsReply & {
+    /** Missing as long as there is only a price. */
+    proposerDetails?: BrevolaProposer;
+    insuredDetails?: InsuredDetail[];
+    quote?: QuoteReply;
+    status?: string;
+    periodOfInsurance?: number;
+    inceptionDate?: string;
+    expirydate?: string;
+    usertype?: string;
+    authenticationData?: AuthenticationData;
+    eKYCVerified?: string;
+    offlineConsent?: string;
+    offline?: string;
+  };
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
-  if (!reply.proposerDetails) return refusedQuote(reply);
-  const saved = entriesIn(reply);
-  const proposer = needed(saved.proposerDetails);
-  const quote = needed(saved.quote);
+  const { insuredDetails, proposerDetails, quote } = reply;
+  if (!quote) return refusedQuote(reply);
+  // Who has an address from the KYC register is verified, unless the reply says otherwise.
+  const isVerified = reply.eKYCVerified || (proposerDetails?.permanentAddress1 && 'Yes');
   return accepted({
-    agent: saved.authenticationData ?? {},
+    agent: reply.authenticationData ?? {},
     parts: {
-      quoteId: textIn(needed(quote.quoteId)),
+      quoteId: needed(quote.quoteId),
       premiumResponse: { data: { premiumDetails: { quoteDetails: readQuote(quote) } } },
-      quoteStatus: saved.status ?? '',
-      periodOfInsurance: numberIn(saved.periodOfInsurance) || 1,
-      policyStartDate: saved.inceptionDate ?? undefined,
-      policyEndDate: saved.expirydate ?? undefined,
-      usertype: saved.usertype ?? undefined,
-      // A quote has people from the first price on. A reply without them would delete those on the screen.
-      insuredDetails: needed(saved.insuredDetails).map(readPerson),
-      proposerDetails: reading(proposer, textIn, 'mobileNumber', 'pinCode', 'nomineePincode'),
-      // Who has an address from the KYC register is verified, unless the reply says otherwise.
-      eKYCVerified: yesNo(saved.eKYCVerified || (proposer.permanentAddress1 && 'Yes')),
-      ...flagsIn(saved),
-      isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
-      offlineConsent: yesNo(saved.offlineConsent),
-      offline: yesNo(saved.offline),
+      quoteStatus: reply.status ?? '',
+      periodOfInsurance: reply.periodOfInsurance || 1,
+      policyStartDate: reply.inceptionDate,
+      policyEndDate: reply.expirydate,
+      usertype: reply.usertype,
+      ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
+      ...(proposerDetails && { proposerDetails }),
+      ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
+      ...flagsIn(reply),
+      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
+      offlineConsent: yesNo(reply.offlineConsent),
+      offline: yesNo(reply.offline),
     },
   });
 }
 
-function readPerson({ dailyBenefit, isPersonalAccidentOptd, ...one }: InsuredReply): InsuredDetail {
+function readPerson(one: InsuredDetail): InsuredDetail {
   return {
-    ...one,
-    dailyBenefit: needed(numberIn(dailyBenefit)),
-    isPersonalAccidentOptd: yesNo(isPersonalAccidentOptd),
+    ...withGaps(one, newBrevolaInsured('')),
+    dailyBenefit: needed(one.dailyBenefit),
+    isPersonalAccidentOptd: yesNo(one.isPersonalAccidentOptd),
   };
 }

@@ -15,7 +15,7 @@ import {
 } from './brevola.rules';
 import { TERM } from './calculatepremium/choices';
 
-const quoteDetails = { grossPremium: '100', finalPremium: '121', igst: '10.5', cgst: '10.5' };
+const quoteDetails = { grossPremium: 100, finalPremium: 121, igst: 10.5, cgst: 10.5 };
 const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
 
 it.each([
@@ -34,7 +34,7 @@ it.each([
   expect(readPrice(reply)).toMatchObject(outcome);
 });
 
-it('adds up taxes that come as texts, and only ever raises the flags', () => {
+it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
@@ -58,7 +58,7 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
   const record = { ...BREVOLA.newRecord(), spName: 'Meena Rao' };
   record.proposerDetails.checkerId = 'SF30114';
   const take = (checkerId: string) => {
-    const quote = { finalPremium: '1180', igst: '85', cgst: '0', quoteId: 'Q1' };
+    const quote = { finalPremium: 1180, igst: 85, cgst: 0, quoteId: 'Q1' };
     const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
     if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
   };
@@ -80,9 +80,33 @@ it.each([
     quote: { ...quoteDetails, quoteId: 'Q1' },
     eKYCVerified: flag,
   };
-  expect(readSavedQuote(reply)).toMatchObject({ value: { parts: { eKYCVerified: kyc } } });
-  expect(() => readSavedQuote({ ...reply, insuredDetails: null })).toThrow();
+  expect(taken(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
 });
+
+it('keeps what the saved quote leaves out, but nobody whom only a new record supposes', () => {
+  const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
+  const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' };
+  const known: DevazuBrevola = {
+    ...BREVOLA.newRecord(),
+    quoteId: 'Q1',
+    eKYCVerified: 'Yes',
+    insuredDetails: [arvind],
+    proposerDetails: { address1: '14 Lake View Road', pinCode: '411038' },
+  };
+  expect(taken(known, reply)).toMatchObject(known);
+  const { address1, pinCode } = known.proposerDetails;
+  const told = { ...reply, insuredDetails: [arvind], proposerDetails: { address1 } };
+  expect(taken(known, told).proposerDetails.pinCode).toBe(pinCode);
+  expect(missingScreen(taken(BREVOLA.newRecord(), told))).toBe('');
+  expect(missingScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
+});
+
+function taken(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
+  const record = structuredClone(known);
+  const saved = readSavedQuote(reply);
+  if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
+  return record;
+}
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({

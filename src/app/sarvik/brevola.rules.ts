@@ -169,11 +169,21 @@ export function takeSavedQuote(
   quote: SavedBrevola,
   seller: SellerService,
 ): void {
-  const { checkerId } = record.proposerDetails;
+  const { proposerDetails: known, quoteId } = record;
   takeSaved(BREVOLA, record, quote, seller);
-  if (record.proposerDetails.checkerId !== checkerId) delete record.spName; // the name of somebody else
+  if (quoteId === record.quoteId) {
+    record.proposerDetails = { ...known, ...record.proposerDetails };
+  } else if (!quote.parts.insuredDetails) {
+    record.insuredDetails = []; // a new record supposes somebody
+  }
+  if (record.proposerDetails.checkerId !== known.checkerId) delete record.spName; // the name of somebody else
   tellOnce(selfIn(record), record.proposerDetails);
   stampSeller(record, seller);
+}
+
+/** No price without it. A saved quote tells it only together with the proposer. */
+export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
+  return !!proposerDetails.city;
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
@@ -183,7 +193,8 @@ export function missingScreen(record: DevazuBrevola): string {
   if (isPaid(record)) return '';
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
-  return proposer.address1 && proposer.pinCode ? '' : 'proposerdetails';
+  // A saved quote may not tell the PIN code: only for another city it is emptied.
+  return proposer.address1 && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
 export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {

@@ -1,8 +1,9 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../common/people/city.form';
 import { saleRoutes } from '../common/record/sale.routes';
+import { afterFirstForm } from '../health-insurance/shared/after-first-form.guard';
 import { BREVOLA } from './brevola.product';
-import { derive, missingScreen, takeSavedQuote } from './brevola.rules';
+import { derive, hasCity, missingScreen, takeSavedQuote } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
 import { FAMILY, GROUP } from './family';
 
@@ -20,6 +21,7 @@ export default [
         { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
         {
           path: 'calculatepremium',
+          canActivate: [afterFirstForm(BREVOLA, hasCity)],
           loadComponent: () => import('./calculatepremium/calculatepremium.component'),
         },
         {

@@ -9,15 +9,12 @@ import {
   flagsIn,
   FlagsReply,
   needed,
-  numberIn,
-  reading,
   refusalIn,
   rejectionIn,
   RejectionReply,
-  textIn,
 } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
-import { isDate, toText } from '../../common/fields/dates';
+import { toText } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
 
@@ -30,28 +27,18 @@ export interface KinfoldPrice {
   rejection?: ReturnType<typeof rejectionIn>;
 }
 
-/** Amounts may come as texts. */
-export type QuoteReply = Record<'QUOTE_ID' | 'FINALPREMIUM', string | number> &
-  Partial<Record<keyof KinfoldQuote, string | number | null>>;
-
-export interface PremiumReply {
+/** Some replies tell their flags beside the price, two of them under other names. */
+export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documentUpload'> {
   PREMIUMDETAILS: {
-    DATA?:
-      | (FlagsReply &
-          RejectionReply & {
-            QUOTEDETAILS?: QuoteReply[] | null;
-            QUOTEDETAIL?: QuoteReply | null;
-          })
-      | null;
-    Result?: { message?: string; statusCode?: string } | null;
+    DATA?: FlagsReply &
+      RejectionReply & { QUOTEDETAILS?: KinfoldQuote[]; QUOTEDETAIL?: KinfoldQuote };
+    Result?: { message?: string; statusCode?: string };
   };
-  PaymentStatus?: string | null;
-  SendLinkToCustomer?: string | null;
-  declarations?: string | null;
-  documentUpload?: string | null;
+  PaymentStatus?: string;
+  SendLinkToCustomer?: string;
 }
 
-function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly QuoteReply[] {
+function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
   if (DATA?.QUOTEDETAILS?.length) return DATA.QUOTEDETAILS.slice(0, 3);
   return DATA?.QUOTEDETAIL ? [DATA.QUOTEDETAIL] : [];
 }
@@ -68,32 +55,29 @@ export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
     quoteId: quotes[0].QUOTE_ID,
     quotes,
     flags: flagsIn({
+      ...DATA,
+      ...reply,
       isPaymentDone: reply.PaymentStatus ?? DATA?.isPaymentDone,
       sendLinkToCustomer: reply.SendLinkToCustomer ?? DATA?.sendLinkToCustomer,
-      declarations: reply.declarations ?? DATA?.declarations,
-      documentUpload: reply.documentUpload ?? DATA?.documentUpload,
     }),
     ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
   });
 }
 
-const AMOUNTS = ['BASEPREMIUMWITHTPASTAX', 'CGST', 'SGST', 'IGST', 'UTGST'] as const;
-
 /** A quote without its price can't be read. */
-export function readLine(line: QuoteReply): KinfoldQuote {
+export function readLine(line: KinfoldQuote): KinfoldQuote {
   return {
-    ...(reading(line, numberIn, ...AMOUNTS) as Partial<KinfoldQuote>),
-    QUOTE_ID: textIn(needed(line.QUOTE_ID)),
-    FINALPREMIUM: needed(numberIn(line.FINALPREMIUM)),
-    ZONE: textIn(line.ZONE),
-    POLICYSTARTDATE: dayOf(textIn(line.POLICYSTARTDATE)),
+    ...line,
+    QUOTE_ID: needed(line.QUOTE_ID),
+    FINALPREMIUM: needed(line.FINALPREMIUM),
+    POLICYSTARTDATE: dayOf(line.POLICYSTARTDATE),
   };
 }
 
-/** Nobody tells in which form the date comes. */
-function dayOf(text: string): string {
-  if (isDate(text)) return text;
-  const day = [parseISO(text), new Date(text)].find(isValid);
+/** Nobody tells in which form the date comes. Where it begins with two digits, they are the day. */
+function dayOf(text = ''): string {
+  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
+  const day = [parseISO(yearFirst), new Date(text)].find(isValid);
   return day ? toText(day) : '';
 }
 
@@ -133,7 +117,7 @@ interface Answer {
 export function readKinfoldProposal({
   SAVEDDETAILS: { SAVEDDETAILS: inner, ...outer },
 }: {
-  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer | null };
+  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
 }): Outcome<string> {
   const message = inner?.Message || outer.Message;
   const isApproved = inner?.Message === 'Quote Approved,Proceed Buy Policy';

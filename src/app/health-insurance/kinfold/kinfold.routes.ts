@@ -1,20 +1,11 @@
-import { inject } from '@angular/core';
-import { CanActivateFn, Router, Routes } from '@angular/router';
+import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { takeSaved } from '../../common/record/saved-quote';
-import { ModelDataService } from '../../common/session/model-data.service';
-import { KinfoldModel } from './kinfold.model';
+import { afterFirstForm } from '../shared/after-first-form.guard';
 import { KINFOLD } from './kinfold.product';
 import { derive, hasContact, missingScreen } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
-
-/** Whoever goes back from the people of a saved quote: the price screen asks for prices at once. */
-const contactFirst: CanActivateFn = () => {
-  const record = inject(ModelDataService).getPageModel<KinfoldModel>(KINFOLD.recordKey);
-  const isKnown = !record || hasContact(record);
-  return isKnown || inject(Router).parseUrl(`${KINFOLD.root}/kinfold-premium-form`);
-};
 
 const screens: Routes = [
   {
@@ -23,7 +14,7 @@ const screens: Routes = [
   },
   {
     path: 'kinfold-premium',
-    canActivate: [contactFirst],
+    canActivate: [afterFirstForm(KINFOLD, hasContact)],
     loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
   },
   {

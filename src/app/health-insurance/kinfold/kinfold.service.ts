@@ -74,7 +74,7 @@ export class KinfoldService extends ProductService<
     );
   }
 
-  /** The first reply has the prices, the second the id with which the quote goes on. */
+  /** The first reply has the prices, the second the id with which the quote goes on. A refusal leaves it the first. */
   firstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(
       switchMap((first) => {
@@ -83,7 +83,7 @@ export class KinfoldService extends ProductService<
         takePrice(priced, first.value);
         return this.proceedPremium(priced).pipe(
           map((second) =>
-            second.ok ? accepted({ ...first.value, quoteId: second.value.quoteId }) : second,
+            second.ok ? accepted({ ...first.value, quoteId: second.value.quoteId }) : first,
           ),
         );
       }),
@@ -103,9 +103,8 @@ export class KinfoldService extends ProductService<
   }
 }
 
-function readFound({
-  AgentPendingQuotesResponse: found,
-  QuoteDetailsForAgent,
-}: SearchReply & { AgentPendingQuotesResponse?: SearchReply | null }): Outcome<QuotePage> {
-  return readSearch(found ? { ...found, data: found.data ?? [] } : { QuoteDetailsForAgent });
+function readFound(
+  reply: SearchReply & { AgentPendingQuotesResponse?: SearchReply } = {},
+): Outcome<QuotePage> {
+  return readSearch(reply.AgentPendingQuotesResponse ?? reply);
 }

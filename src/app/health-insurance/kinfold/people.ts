@@ -1,4 +1,3 @@
-import { numberIn, textIn } from '../../common/backend/reply-values';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
@@ -10,7 +9,7 @@ type People = Pick<KinfoldModel, 'insuredDetails'>;
 export function peopleIn({ insuredDetails }: People): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
-    bmi: textIn(bmi),
+    bmi: String(bmi ?? ''),
     weight: weightInKgs,
   }));
 }
@@ -18,7 +17,7 @@ export function peopleIn({ insuredDetails }: People): Insured[] {
 export function enterPeople(record: KinfoldModel, people: readonly Insured[]): void {
   people.forEach(({ bmi, weight, ...person }, at) =>
     Object.assign(record.insuredDetails[at].insuredInformation, person, {
-      bmi: numberIn(bmi),
+      bmi: bmi ? Number(bmi) : undefined,
       weightInKgs: weight,
     }),
   );

@@ -1,109 +1,103 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import {
-  entriesIn,
-  flagsIn,
-  listIn,
-  needed,
-  numberIn,
-  reading,
-  textIn,
-  yesNo,
-} from '../../common/backend/reply-values';
+import { flagsIn, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
+import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
-import { HealthQuoteReply } from '../shared/saved-quote-replies';
-import { QuoteReply, readLine } from './kinfold-replies';
-import type { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
+import { readLine } from './kinfold-replies';
+import {
+  InsuredDetail,
+  InsuredInformation,
+  KinfoldModel,
+  KinfoldQuote,
+  newKinfoldInsured,
+  newKinfoldPolicy,
+} from './kinfold.model';
 import { selfIn } from './people';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
-type Flag = string | boolean | null;
+type Flag = string | boolean;
 type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
 type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
 };
 
 /** The record comes back in parts, some of it under other names. */
-export interface SavedQuoteReply extends Pick<
-  HealthQuoteReply,
-  'data' | 'errorMessage' | 'result'
-> {
+export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] & {
   quoteId?: string;
   quoteStatus?: string;
   referalStatus?: string;
-  isOfflinePaymentDone?: string | null;
-  autoRenewal?: string | null;
-  quoteDetails?: QuoteReply;
-  calcalulatePremium?: Omit<KinfoldModel, 'offline' | 'offlineConsent'> & {
+  isOfflinePaymentDone?: string;
+  autoRenewal?: string;
+  quoteDetails?: KinfoldQuote;
+  calcalulatePremium?: Omit<KinfoldModel, 'insuredDetails' | 'offline' | 'offlineConsent'> & {
+    insuredDetails?: InsuredReply[];
     offline?: Flag;
     offlineConsent?: Flag;
   };
   /** Missing as long as nobody was entered. */
-  proposalRequest?: Partial<Pick<KinfoldModel, Details>> | null;
-  insuredRequest?: { insuredDetails?: InsuredReply[] | null } | null;
-}
+  proposalRequest?: Partial<Pick<KinfoldModel, Details>>;
+  insuredRequest?: { insuredDetails?: InsuredReply[] };
+};
 
-/** Who sells it, and what a consent is for, this browser knows better. */
-const withoutState = without<KinfoldModel>('auth', 'otpVerified', 'process');
+/** Who sells it, and what a consent is for, this browser knows better. A KYC check is not always told. */
+const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified', 'process');
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
-  const saved = entriesIn(reply);
-  const { offline, offlineConsent, ...premium } = needed(saved.calcalulatePremium);
-  const proposal = saved.proposalRequest ?? {};
-  const contact = reading(proposal.contactDetails ?? {}, textIn, 'mobileNumber', 'pincode');
-  const nominee = reading(proposal.generalDetails ?? {}, textIn, 'nomineeAddressPincode');
-  const proposerInfo = { ...proposal.proposerInfo };
-  const members = listIn(saved.insuredRequest?.insuredDetails ?? premium.insuredDetails);
-  const insuredDetails = readPeople(members, !!contact.addressOne);
-  tellOnce(selfIn({ insuredDetails }), proposerInfo);
-  const { autoRenewal } = saved;
+  const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
+  const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
+  const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
+  const insuredDetails = members && readPeople(members, !!contactDetails?.addressOne);
+  if (insuredDetails && proposerInfo) tellOnce(selfIn({ insuredDetails }), proposerInfo);
   return accepted({
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn({ ...premium, isOfflinePaymentDone: saved.isOfflinePaymentDone }),
-      quoteId: textIn(needed(saved.quoteId)),
-      quoteStatus: saved.quoteStatus,
-      referralStatus: saved.referalStatus,
-      eKYCVerified: yesNo(premium.eKYCVerified),
-      isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
-      offline: yesNo(offline === true ? 'Yes' : (offline as string)),
-      offlineConsent: yesNo(offlineConsent === true ? 'Yes' : (offlineConsent as string)),
-      ...(autoRenewal && { autoRenewal }),
-      premiumQuoteDetails: [readLine({ ...needed(saved.quoteDetails), QUOTE_ID: saved.quoteId! })],
+      ...flagsIn({ ...premium, isOfflinePaymentDone: reply.isOfflinePaymentDone }),
+      quoteId: needed(reply.quoteId),
+      quoteStatus: reply.quoteStatus,
+      referralStatus: reply.referalStatus,
+      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
+      offline: isSet(offline),
+      offlineConsent: isSet(offlineConsent),
+      ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),
+      ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
+      premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
       product: readProduct(premium.product),
       gaTrackerData: null,
-      insuredDetails,
+      ...(insuredDetails && { insuredDetails }),
       // Until the proposer is saved, only what was entered here tells anything of one.
-      ...(contact.mobileNumber && {
-        proposer: { mobile: contact.mobileNumber, email: contact.emailId },
+      ...(contactDetails?.mobileNumber && {
+        proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
-      ...(proposal.contactDetails && { contactDetails: contact }),
-      ...(proposal.generalDetails && { generalDetails: nominee }),
-      ...(proposal.proposerInfo && {
+      ...(contactDetails && { contactDetails }),
+      ...(generalDetails && { generalDetails }),
+      ...(proposerInfo && {
         proposerInfo: {
-          validatePan: 'No',
-          form60: 'No',
-          form49: 'No',
+          ...newKinfoldPolicy().proposerInfo,
           ...proposerInfo,
-          addressCheck: livesThere(contact, nominee) || !!proposerInfo.addressCheck,
+          ...(livesThere(contactDetails, generalDetails) && { addressCheck: true }),
         },
       }),
     },
   });
 }
 
+function isSet(flag?: Flag): YesNo {
+  return yesNo(flag === true ? 'Yes' : flag || '');
+}
+
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {
   return {
-    ...inOurWords(reading(product, textIn, 'periodOfInsurance', 'sumInsured')),
-    installmentTerm: numberIn(product.installmentTerm) || 1,
-    voluntaryCoPaymentPercentage: numberIn(product.voluntaryCoPaymentPercentage) ?? 0,
+    ...product,
+    isHospitalCashOpted: yesNo(product.isHospitalCashOpted),
+    installmentTerm: product.installmentTerm || 1,
+    voluntaryCoPaymentPercentage: product.voluntaryCoPaymentPercentage ?? 0,
   };
 }
 
@@ -124,45 +118,25 @@ function readPeople(members: readonly InsuredReply[], hasProposer: boolean): Ins
 function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {
   const { proposerRelationship, ...person } = readMeasures(one);
   const { heightInFeet, heightInInch = 0 } = person;
-  const { lifeStyleInformation, medicalQuestions } = member;
   return {
     ...member,
     insuredInformation: {
-      ...inOurWords(person),
-      relationshipWithProposer: proposerRelationship || person.relationshipWithProposer,
-      ...(heightInFeet && bodyMeasures(heightInFeet, heightInInch)),
-      bmi: numberIn(one.bmi),
+      ...withGaps(person, newKinfoldInsured('').insuredInformation),
+      ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
+      height: heightInFeet && bodyMeasures(heightInFeet, heightInInch).height,
     },
-    ...(medicalQuestions && { medicalQuestions: inOurWords(medicalQuestions) }),
-    ...(lifeStyleInformation && { lifeStyleInformation: inOurWords(lifeStyleInformation) }),
   };
 }
 
-const WORDS: Readonly<Record<string, string>> = { Y: 'Yes', YES: 'Yes', N: 'No', NO: 'No' };
-
-function inOurWords<E extends object>(entries: E): E {
-  return Object.fromEntries(
-    Object.entries(entries).map(([name, value]) => [name, WORDS[value as string] ?? value]),
-  ) as E;
-}
-
 function livesThere(
-  contact: KinfoldModel['contactDetails'],
-  nominee: KinfoldModel['generalDetails'],
+  contact: KinfoldModel['contactDetails'] = {},
+  nominee: KinfoldModel['generalDetails'] = {},
 ): boolean {
-  const home = [
-    contact.addressOne,
-    contact.addressTwo,
-    contact.city,
-    contact.state,
-    contact.pincode,
-  ];
-  const other = [
-    nominee.nomineeAddressOne,
-    nominee.nomineeAddressTwo,
-    nominee.nomineeCity,
-    nominee.nomineeState,
-    nominee.nomineeAddressPincode,
-  ];
-  return home.every((line, at) => textIn(line) === textIn(other[at]));
+  return [
+    [contact.addressOne, nominee.nomineeAddressOne],
+    [contact.addressTwo, nominee.nomineeAddressTwo],
+    [contact.city, nominee.nomineeCity],
+    [contact.state, nominee.nomineeState],
+    [contact.pincode, nominee.nomineeAddressPincode],
+  ].every(([own, other]) => (own || '') === (other || ''));
 }

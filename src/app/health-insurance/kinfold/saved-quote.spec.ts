@@ -1,4 +1,5 @@
-import { newKinfoldPolicy } from './kinfold.model';
+import { inOurForm } from '../../common/backend/reply-values';
+import { KINFOLD_NUMBERS, newKinfoldPolicy } from './kinfold.model';
 import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
 
 const record = newKinfoldPolicy();
@@ -17,8 +18,8 @@ const insured = (entries: object) => ({
   medicalQuestions: { medicalQuestionOne: 'No' },
   lifeStyleInformation: { isSmoking: 'NO' },
 });
-const reply = (changes: object = {}, member: object = insured({})) =>
-  ({
+const reply = (changes: object = {}, member: object = insured({})) => {
+  const told = {
     quoteId: 'KNF-1',
     quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1 },
     calcalulatePremium: {
@@ -31,7 +32,9 @@ const reply = (changes: object = {}, member: object = insured({})) =>
     proposalRequest: null,
     insuredRequest: { insuredDetails: [member] },
     ...changes,
-  }) as unknown as SavedQuoteReply;
+  };
+  return inOurForm(told, KINFOLD_NUMBERS) as SavedQuoteReply;
+};
 const partsOf = (saved: SavedQuoteReply) => {
   const outcome = readSavedQuote(saved);
   return outcome.ok ? outcome.value.parts : {};
@@ -58,7 +61,18 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     ],
   });
   expect(parts).not.toHaveProperty('otpVerified');
+  expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed here still counts
 });
+
+it.each(['04/03/2027', '04-03-2027', '04-03-2027 00:00:00', '2027-03-04T00:00:00', '4 Mar 2027'])(
+  'reads the day on which a policy starts from %s',
+  (POLICYSTARTDATE) => {
+    const { premiumQuoteDetails } = partsOf(
+      reply({ quoteDetails: { FINALPREMIUM: 1, POLICYSTARTDATE } }),
+    );
+    expect(premiumQuoteDetails![0].POLICYSTARTDATE).toBe('04/03/2027');
+  },
+);
 
 it('leaves as it is known what a quote without a proposer does not tell', () => {
   const contact = { mobileNumber: 9812044321, emailId: 'arvind@example.com' };

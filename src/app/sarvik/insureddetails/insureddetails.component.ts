@@ -8,7 +8,7 @@ import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterPeople, peopleIn, takePrice } from '../brevola.rules';
+import { enterPeople, hasCity, peopleIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits } from '../family';
 
@@ -22,15 +22,16 @@ export default class InsureddetailsComponent {
   private readonly brevola = inject(BrevolaService);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly settings: InsuredSettings<DevazuBrevola, BrevolaPrice> = {
+  protected readonly settings: InsuredSettings<DevazuBrevola, BrevolaPrice | undefined> = {
     asks: ['dateOfBirth', 'gender', 'occupation'],
     ageLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     entries: peopleIn,
     enter: enterPeople,
     waiting: 'Getting the price',
-    send: (record) => this.brevola.calculatePremium(record),
-    accept: takePrice,
+    // The proposer's page asks for the city, and saves these entries, too.
+    send: (record) => (hasCity(record) ? this.brevola.calculatePremium(record) : undefined),
+    accept: (record, price) => price && takePrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 }
