@@ -81,14 +81,14 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
 }
 
 type BankPremiumReply = PremiumReply & {
-  PREMIUMDETAILS: { QuoteDetails?: PremiumQuoteDetails };
+  PREMIUMDETAILS: { QuoteDetails: PremiumQuoteDetails };
 };
 
 /** Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. */
 function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
   const { OneYearQuoteDetails: year, QuoteDetails: due } = reply;
   const { policyStartDate, policyExpiryDate } = year ?? {};
-  const quote = { ...year, ...due, policyStartDate, policyExpiryDate };
+  const quote = { ...due, policyStartDate, policyExpiryDate };
   return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
 }
 
