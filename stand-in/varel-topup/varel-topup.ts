@@ -42,7 +42,8 @@ export const product: Product<VarelTopUpPolicyModel> = {
   consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
   tells: {
     writing: [withNulls],
-    declared: 'Payment is pending with customer',
+    declared: ({ paid }) =>
+      paid ? 'Declarations are recorded' : 'Payment is pending with customer',
     documentsByName: true,
     counts: true,
   },

@@ -22,6 +22,7 @@ import {
 } from '../health-insurance/varel-topup/varel-topup.model';
 import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
@@ -155,9 +156,9 @@ export const BANKS_EDITION: Edition = {
           'The insurer may check with Tamrin who works there',
         ]
       : [],
-  afterProposer: (record, backEnd) => {
+  afterProposer: (record) => {
     const kyc = inject(KycService);
-    const register = handOver(record, backEnd, inBanksName);
+    const register = handOver(record, inject(VarelTopupService).forHandOver, inBanksName);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
   proposal: (record, call) =>
