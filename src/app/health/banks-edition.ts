@@ -13,6 +13,7 @@ import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply } from '../health-insurance/shared/health-replies';
 import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
+import { takeSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { Edition } from '../health-insurance/varel-topup/edition';
@@ -174,6 +175,10 @@ export const BANKS_EDITION: Edition = {
     ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
   },
   settlePeople: () => undefined,
+  takeSavedQuote: (record, quote, seller) => {
+    takeSavedQuote(record, quote, seller);
+    BANK_HEALTH.takeListed(record);
+  },
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),
