@@ -197,8 +197,11 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   await expect(section(page, 'Declarations')).toHaveCount(0);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
   await declare(page);
+  const declared = page.waitForResponse(/DocumentUpload/);
   await press(page, 'Record payment');
+  await declared;
   await expect(page.getByText('is covered')).toBeVisible();
+  await expect(message(page)).toHaveCount(0);
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'FundsTransfer' }]);
 });
 

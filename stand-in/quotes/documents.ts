@@ -27,8 +27,9 @@ export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<U
   return refusing(
     ({ message }) => ({ status: message }),
     ({ body }: Call<Upload>) => {
-      keep(quoteOf(need(body, 'quoteId').quoteId, product), body, endings);
-      const status = body.fileData ? uploaded : declared;
+      const quote = quoteOf(need(body, 'quoteId').quoteId, product);
+      keep(quote, body, endings);
+      const status = body.fileData ? uploaded : declared?.(quote);
       return status && { status };
     },
   );

@@ -36,7 +36,7 @@ export interface Telling {
   /** What is said of a document that was taken, where the words matter. */
   uploaded?: string;
   /** What is said of declarations that come without a document, where anything is. */
-  declared?: string;
+  declared?(quote: Pick<Quote, 'paid'>): string;
   /** The list of documents has their names and numbers, not only their types. */
   documentsByName?: true;
   /** A list of quotes tells how many there are. */

@@ -42,7 +42,8 @@ export const product: Product<VarelTopUpPolicyModel> = {
   consent: { at: `${SERVICES}/OTP`, names: ['VarelTopUp', 'VTU', 'Health'] },
   tells: {
     writing: [withNulls],
-    declared: 'Payment is pending with customer',
+    declared: ({ paid }) =>
+      paid ? 'Declarations are recorded' : 'Payment is pending with customer',
     documentsByName: true,
     counts: true,
   },
@@ -135,7 +136,10 @@ function dueFor(record: VarelTopUpPolicyModel) {
   return { finalPremium, CGST, SGST, IGST, UTGST };
 }
 
-/** What is asked for comes back under a misspelt name, the sums as numbers, and the price as text. */
+/**
+ * What is asked for comes back under a misspelt name, the sums as numbers, and the price as text. Where the answers to
+ * the health questions are listed, they come back only there.
+ */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
   const { deductibleAmount, sumInsured } = asked;
@@ -147,6 +151,10 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
     campaignCode,
     usertype,
     calcalulatePremium: { ...data, ...sums, installmentTerm: '0' },
+    insuredDetailsList: saved.insuredDetailsList.map((one) => ({
+      ...one,
+      ...('MedicalQuestionAndAnswer' in one && { medicalDetails: undefined }),
+    })),
     quoteDetails: {
       quoteId: quote.id,
       referralStatus: quote.referral,

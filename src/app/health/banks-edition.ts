@@ -13,6 +13,7 @@ import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply } from '../health-insurance/shared/health-replies';
 import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
+import { takeSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { Edition } from '../health-insurance/varel-topup/edition';
@@ -22,6 +23,7 @@ import {
 } from '../health-insurance/varel-topup/varel-topup.model';
 import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
@@ -81,14 +83,14 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
 }
 
 type BankPremiumReply = PremiumReply & {
-  PREMIUMDETAILS: { QuoteDetails?: PremiumQuoteDetails };
+  PREMIUMDETAILS: { QuoteDetails: PremiumQuoteDetails };
 };
 
 /** Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. */
 function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
   const { OneYearQuoteDetails: year, QuoteDetails: due } = reply;
   const { policyStartDate, policyExpiryDate } = year ?? {};
-  const quote = { ...year, ...due, policyStartDate, policyExpiryDate };
+  const quote = { ...due, policyStartDate, policyExpiryDate };
   return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
 }
 
@@ -155,9 +157,9 @@ export const BANKS_EDITION: Edition = {
           'The insurer may check with Tamrin who works there',
         ]
       : [],
-  afterProposer: (record, backEnd) => {
+  afterProposer: (record) => {
     const kyc = inject(KycService);
-    const register = handOver(record, backEnd, inBanksName);
+    const register = handOver(record, inject(VarelTopupService).forHandOver, inBanksName);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
   proposal: (record, call) =>
@@ -173,6 +175,10 @@ export const BANKS_EDITION: Edition = {
     ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
   },
   settlePeople: () => undefined,
+  takeSavedQuote: (record, quote, seller) => {
+    takeSavedQuote(record, quote, seller);
+    BANK_HEALTH.takeListed(record);
+  },
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),

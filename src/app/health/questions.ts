@@ -1,8 +1,18 @@
-import { HealthPart, Question, QuestionSection } from '../common/medical/medical.rules';
+import { writeAnswers } from '../common/medical/answer-fields';
+import { Answers, HealthPart, Question, QuestionSection } from '../common/medical/medical.rules';
 import { HABITS, healthPart, ticked } from '../health-insurance/shared/health-questions';
-import { LifestyleDetails, MedicalDetails } from '../health-insurance/shared/health.model';
+import {
+  LifestyleDetails,
+  MedicalDetails,
+  newMedicalDetails,
+} from '../health-insurance/shared/health.model';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isOfTamrin } from './health.model';
+
+interface BankPart extends HealthPart<VarelTopUpPolicyModel> {
+  /** Saved quotes may have the answers only in the list of what was asked. Who has none was not asked yet. */
+  takeListed(record: VarelTopUpPolicyModel): void;
+}
 
 const NUMBERS = ['One', 'Two', 'Three', 'Four'] as const;
 
@@ -34,7 +44,7 @@ const OF_TAMRIN = partOf(
 function partOf(
   asks: readonly string[],
   among: readonly Question<keyof LifestyleDetails>[] = [],
-): HealthPart<VarelTopUpPolicyModel> {
+): BankPart {
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
@@ -51,17 +61,19 @@ function partOf(
       { ...health, questions: asked },
       { ...HABITS, questions: habits },
     ],
-    people: (record) =>
-      part.people(record).map((person, at) => {
-        const member = record.insuredDetailsData[at] as BankInsured;
-        if (member.medicalDetails) return person;
-        // Some saved quotes have the answers in this list only.
-        const listed = (member.MedicalQuestionAndAnswer ?? []).map((one) => [
-          asked[Number(one.questionNumber) - 1]?.answer,
-          { yes: one.answer === 'Yes' },
+    takeListed: ({ insuredDetailsData }) => {
+      for (const member of insuredDetailsData as BankInsured[]) {
+        const { MedicalQuestionAndAnswer: list = [], medicalDetails } = member;
+        if (medicalDetails || !list.length) continue;
+        const listed = list.map(({ answer, questionNumber }) => [
+          asked[Number(questionNumber) - 1]?.answer,
+          { yes: answer === 'Yes' },
         ]);
-        return { ...person, answers: { ...person.answers, ...Object.fromEntries(listed) } };
-      }),
+        const answers = Object.fromEntries(listed) as Answers;
+        writeAnswers((member.medicalDetails = newMedicalDetails()), health.questions, answers);
+        writeAnswers((member.lifestyleDetails ??= {} as LifestyleDetails), among, answers);
+      }
+    },
     enterAnswers: (record, people) => {
       part.enterAnswers(record, people);
       record.process = 'CalculatePremium';
@@ -82,14 +94,15 @@ function partOf(
   };
 }
 
-function partFor(record: VarelTopUpPolicyModel): HealthPart<VarelTopUpPolicyModel> {
+function partFor(record: VarelTopUpPolicyModel): BankPart {
   return isOfTamrin(record) ? OF_TAMRIN : OF_BANK;
 }
 
 /** Each bank has its own questions. */
-export const BANK_HEALTH: HealthPart<VarelTopUpPolicyModel> = {
+export const BANK_HEALTH: BankPart = {
   sections: (record) => partFor(record).sections(record),
   people: (record) => partFor(record).people(record),
   enterAnswers: (record, people) => partFor(record).enterAnswers(record, people),
   enterIllnesses: (record, people) => partFor(record).enterIllnesses(record, people),
+  takeListed: (record) => partFor(record).takeListed(record),
 };

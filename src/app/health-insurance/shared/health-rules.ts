@@ -16,7 +16,7 @@ export function healthRules<R extends HealthPolicyRecord>(
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstForm]] = Object.values(product.steps);
   return {
-    saved: { backEnd, take: takeSavedQuote },
+    saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
     missingScreen: (record, seller) => {
       if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
       return (

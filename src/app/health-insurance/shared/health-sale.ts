@@ -28,6 +28,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   /** What follows from the people, such as covers that only some of them have. `before`: the record until then. */
   settlePeople(record: R, before: R): void;
   takePrice(record: R, premium: HealthPremium): void;
+  /** Where it takes more than `takeSavedQuote` of all health products. */
+  takeSavedQuote?(record: R, quote: SavedQuote<R>, seller: SellerService): void;
   /** What the customer agrees to. */
   sections(record: R): readonly SummarySection[];
   documents: DocumentPolicy<R>;

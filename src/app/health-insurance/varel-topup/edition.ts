@@ -53,7 +53,7 @@ export interface Edition extends health.HealthSale<Model> {
   /** What they declare besides the usual. */
   declarations(record: Model): readonly string[];
   /** What follows a saved proposer. For a field of a component. */
-  afterProposer(record: OpenRecord<Model>, backEnd: BackEnd): () => string | void;
+  afterProposer(record: OpenRecord<Model>): () => string | void;
   proposal(record: Model, call: ProposalCall): Partial<GProposal>;
   /** The states of a quote that need no declarations. */
   declaredStatuses: readonly string[];

@@ -1,31 +1,26 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { reading, textIn, yesNo } from '../../common/backend/reply-values';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { TopUpPremiumData, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** Much as other health products write it, but for two names. */
 export function readSavedQuote({
-  calcalulatePremium,
+  calcalulatePremium: calculatePremiumData,
   usertype,
   ...reply
 }: Omit<HealthQuoteReply, 'calculatePremiumData'> & {
-  calcalulatePremium?: HealthQuoteReply['calculatePremiumData'] & TopUpPremiumData;
-  usertype?: string | null;
+  calcalulatePremium?: HealthQuoteReply['calculatePremiumData'];
+  usertype?: string;
 }): Outcome<SavedQuote<VarelTopUpPolicyModel>> {
-  const outcome = readHealthQuote<VarelTopUpPolicyModel>({
-    ...reply,
-    calculatePremiumData: calcalulatePremium,
-  });
+  const outcome = readHealthQuote<VarelTopUpPolicyModel>({ ...reply, calculatePremiumData });
   if (!outcome.ok) return outcome;
   const { parts } = outcome.value;
-  const [first] = parts.insuredDetailsData ?? [];
+  // Where the answer itself doesn't come back, the first person tells it.
+  const isPortablePolicy = parts.insuredDetailsData?.[0]?.isInsuredOptingForPortability;
   return accepted({
     ...outcome.value,
     parts: {
-      // Where the answer itself doesn't come back, the first person tells it.
-      ...(first && { isPortablePolicy: yesNo(first.isInsuredOptingForPortability) }),
+      ...(isPortablePolicy && { isPortablePolicy }),
       ...parts,
-      calculatePremiumData: reading(parts.calculatePremiumData, textIn, 'deductibleAmount'),
       ...(usertype && { usertype, isdirectCustomer: 'No' }),
     },
   });

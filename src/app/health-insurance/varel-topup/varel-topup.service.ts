@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { usualCalls } from '../../common/backend/calls';
+import { Call, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { readUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { needed, refusalIn } from '../../common/backend/reply-values';
-import { UploadFileData } from '../../common/common.model';
+import { refusalIn } from '../../common/backend/reply-values';
+import { GProposal, UploadFileData } from '../../common/common.model';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,
@@ -32,10 +31,17 @@ export class VarelTopupService extends ProductService<
   SavedHealthProposal,
   SavedQuote<VarelTopUpPolicyModel>
 > {
+  /** There the proposal follows the declarations, and so goes out only once these are recorded. */
+  readonly forHandOver;
+
   constructor() {
     const { body, consent } = inject(PRODUCT);
     const { newUpload, usualPrice = (reply: PremiumReply) => reply } = inject(EDITION);
     const sent = (record: VarelTopUpPolicyModel) => body!(record) as VarelTopUpPolicyModel;
+    const uploadDocument: Call<UploadFileData, string> = {
+      ...usual.uploadDocument,
+      body: (upload) => ({ ...newUpload, ...upload }),
+    };
     super('VTP_PATH', {
       ...usual,
       numbers: HEALTH_NUMBERS,
@@ -58,15 +64,16 @@ export class VarelTopupService extends ProductService<
         read: readSavedProposal,
       },
       retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-      uploadDocument: {
-        ...usual.uploadDocument,
-        body: (upload) => ({ ...newUpload, ...upload }),
-        read: readDeclared,
-      },
+      uploadDocument,
       consentState: usualCalls(consent.name ?? consent.key).consentState,
       // Devazu's back end knows the policies of both.
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     });
+    this.forHandOver = {
+      uploadDocument: (upload: UploadFileData) =>
+        this.ask({ ...uploadDocument, read: readDeclared }, upload),
+      saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
+    };
   }
 
   /** The answers that a quote still lacks when it was sold along with another one. */
@@ -84,13 +91,8 @@ export class VarelTopupService extends ProductService<
   }
 }
 
-/** The proposal follows the declarations, and so only once these are recorded. */
-function readDeclared(
-  reply: Parameters<typeof readUpload>[0],
-  upload: UploadFileData,
-): Outcome<string> {
-  const isRecorded = upload.fileData || reply?.status === 'Payment is pending with customer';
-  return isRecorded ? readUpload(reply, upload) : refusalIn(needed(reply).status);
+function readDeclared({ status }: { status?: string }): Outcome<string> {
+  return status === 'Payment is pending with customer' ? accepted(status) : refusalIn(status);
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {

@@ -122,6 +122,6 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.topUp.saveProposer(record),
     accept: takeHealthProposal,
-    next: this.edition.afterProposer(this.record, this.topUp),
+    next: this.edition.afterProposer(this.record),
   };
 }
