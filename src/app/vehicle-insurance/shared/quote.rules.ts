@@ -69,15 +69,15 @@ export function modelIn(vehicle: Vehicle): Model {
   return {
     modelCode: vehicle.vehicleModelCode ?? '',
     modelName: vehicle.modelName ?? '',
-    engineCC: vehicle.engineCapacityAmount ?? '',
-    seatingCapacity: vehicle.seatingCapacity ?? '',
-    typeOfBody: vehicle.typeOfBody ?? '',
-    classOfVehicle: vehicle.vehicleClass ?? '',
+    engineCC: vehicle.engineCapacityAmount,
+    seatingCapacity: vehicle.seatingCapacity,
+    typeOfBody: vehicle.typeOfBody,
+    classOfVehicle: vehicle.vehicleClass,
   };
 }
 
 export function factsIn(vehicle: Vehicle): ModelFacts {
-  const { fuelType = '', luxuryVehicle, seatingCapacity = '', vehicleClass = '' } = vehicle;
+  const { fuelType, luxuryVehicle, seatingCapacity, vehicleClass } = vehicle;
   return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass };
 }
 
