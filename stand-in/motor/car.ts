@@ -7,6 +7,7 @@ import { motorSamples } from './samples';
 
 export const { product, routes } = motorBackEnd(CAR_EDITION, {
   services: '/api/backend/privatecarnew/Services',
+  consents: '/api/motor/privatecarnew/Services',
   letters: 'PCN',
   about: { text: 'covers damage to your car and what it does to others', word: 'car' },
   savedPrice: ['PREMIUM', 'VEHICLE_AGE', ...PRICE.taxes],

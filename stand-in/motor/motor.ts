@@ -92,6 +92,8 @@ const NEW_PRICE: PriceNames = [
 /** In what the two back ends differ. */
 interface Place {
   services: string;
+  /** Where customers consent, if elsewhere */
+  consents?: string;
   letters: string;
   about: Product<SentMotor>['about'];
   /** What it tells of a price once the vehicle's details or the proposer's are saved. */
@@ -108,14 +110,23 @@ export const PRICE = { taxes: TAXES, values: VALUES };
 /** The back end of two-wheelers or of cars. */
 export function motorBackEnd(
   edition: MotorEdition,
-  { about, foundPrice, letters, savedPrice, services, tellsNumbers, writing }: Place,
+  {
+    about,
+    consents,
+    foundPrice,
+    letters,
+    savedPrice,
+    services,
+    tellsNumbers,
+    writing,
+  }: Place,
 ) {
   const { key, name = key } = edition.product.consent;
   const product: Product<SentMotor> = {
     name: edition.product.name,
     letters,
     about,
-    consent: { at: `${services}/OTP`, names: [name] },
+    consent: { at: `${consents ?? services}/OTP`, names: [name] },
     tells: { writing, counts: true, uploaded: UPLOADED },
     block: ({ authenticationDetails }) => authenticationDetails,
     price: (record) => {

@@ -323,5 +323,6 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
       },
     },
     getDocumentById: { ...usual.getDocumentById, path: at('GetDocument') },
+    consentState: { ...usual.consentState, base: edition.consents },
   };
 }
