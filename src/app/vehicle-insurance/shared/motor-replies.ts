@@ -24,7 +24,7 @@ import {
 export const NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
-  'idv modifiedIdv loading addlDiscount voluntaryDeductible',
+  'policyTerm idv modifiedIdv loading addlDiscount voluntaryDeductible',
 );
 
 export interface PriceReply {
@@ -90,10 +90,11 @@ export function readSavedMotor(
       ? refusalIn(reply.data.Message, reply.result?.statusCode)
       : refused(NOT_SAVED);
   }
-  const { cpaCoverDetails = {}, ...sent }: SentVehicle = withOwnNames(
-    needed(request.vehicleDetails),
-    names.vehicleDetails,
-  );
+  const {
+    cpaCoverDetails = {},
+    policyTerm,
+    ...sent
+  }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const proposer = knownProposer(
@@ -113,7 +114,7 @@ export function readSavedMotor(
       showhdnDepreciation: !!vehicle.hdnDepreciation,
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
       finalDiscount: isOwnDiscount ? String(Math.round(discount * 10000) / 100) : '',
-      price,
+      price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
       isFinal: !!proposer.ResidenceAddressOne,
       source: request.source ?? '',
       quoteStatus,
@@ -131,6 +132,7 @@ export function readSavedMotor(
 
 type SentVehicle = Partial<Vehicle> & {
   cpaCoverDetails?: Flags;
+  policyTerm?: number;
   geographyExtension?: string;
   isGeoExtension_Tp?: string;
 };

@@ -195,6 +195,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
+  // Each kind of cover has a term of its own.
+  if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (typed.owner !== known.owner) {
