@@ -194,14 +194,16 @@ export function motorBackEnd(
 
   const foundQuote = (quote: Quote<SentMotor>) => {
     const { quoteId, request, vivodDetails, ...others } = knownQuote(quote);
-    const { authenticationDetails, source, ...sent } = request;
+    const { authenticationDetails, source, vehicleDetails: vehicle, ...sent } = request;
     const { agentId } = authenticationDetails;
+    const vehicleInspectionReport = vehicle.vehicleInspectionReport === 'true';
     return {
       ...others,
       ...(tellsNumbers && { quoteId, vivodDetails }),
       request: {
         ...{ ...sent, quoteId: undefined, authenticationDetails: { agentId } },
         ...(tellsNumbers && { source }),
+        vehicleDetails: { ...vehicle, vehicleInspectionReport },
       },
       response: { PREMIUMDETAILS: priced(quote, foundPrice) },
     };

@@ -68,6 +68,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       registrationNumber: 'MH12 AB 4320',
       cpaCoverisRequired: 'Yes',
       idv: 100000,
+      vehicleInspectionReport: 'true',
       electricalAccessories: { electronicAccessoriesDetails: [fitted] },
     });
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
@@ -77,7 +78,8 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const request = JSON.parse(sent, (name, value: unknown) =>
       name === 'Value' ? Number(value) : typeof value === 'number' ? String(value) : value,
     ) as Required<QuoteReply>['request'];
-    Object.assign(request!.vehicleDetails!, { addOnsOptedInPreviousPolicy: null });
+    const known = { addOnsOptedInPreviousPolicy: null, vehicleInspectionReport: true };
+    Object.assign(request!.vehicleDetails!, known);
 
     const again = JSON.stringify(asSent(saved(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));

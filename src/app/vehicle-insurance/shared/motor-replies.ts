@@ -147,6 +147,7 @@ function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehic
     ...(isAbroad && { geoExtension: 'Yes' }),
     hdnDepreciation: isSet(sent.hdnDepreciation),
     luxuryVehicle: isSet(sent.luxuryVehicle),
+    vehicleInspectionReport: isSet(sent.vehicleInspectionReport) ? 'true' : 'false',
   };
 }
 
