@@ -56,14 +56,16 @@ const PROPERTY_LIMITS = [
   template: `
     @let fields = form.controls;
     <ui-price-page title="Choose the covers" [desk]="desk">
-      @if (values().length) {
+      @if (hasValue) {
         <ui-section heading="Value" hint="Paid after a theft or total loss">
-          <ui-sum-slider
-            label="Value"
-            [sums]="values()"
-            [control]="fields.value"
-            [inWords]="money"
-          />
+          @if (values().length) {
+            <ui-sum-slider
+              label="Value"
+              [sums]="values()"
+              [control]="fields.value"
+              [inWords]="money"
+            />
+          }
           <div class="fields">
             <ui-text
               label="Value in rupees"
@@ -126,16 +128,18 @@ export default class PremiumAndPlansComponent {
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
   protected readonly coversLiability = this.cover !== 'StandAlone';
 
+  protected readonly hasValue = choosesValue(this.record.value());
+  /** Not every saved quote tells the bounds. */
   protected readonly values = computed(() => {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
-    if (!choosesValue(this.record.value()) || !least || most <= least) return [];
+    if (!least || most <= least) return [];
     const { idv = price.IDV ?? 0 } = vehicleDetails;
     return sumsBetween(least, most, Math.max(Math.round(idv * 0.05), 1));
   });
   protected readonly bounds = computed(() => {
     const [least, most] = [this.values()[0], this.values().at(-1)];
-    return `From ${rupees(least)} to ${rupees(most)}`;
+    return least && most ? `From ${rupees(least)} to ${rupees(most)}` : '';
   });
   /** The insurer's own discount. What is typed means nothing without it. */
   private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
