@@ -105,6 +105,25 @@ test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
 });
 
+test('looking at the covers saves nothing, and another discount counts as the insurer means it', async ({
+  page,
+  sale,
+}) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Cover');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  expect(await sale.sent('PrivateCarNew/CalculatePremium')).toHaveLength(0);
+  await fill(page, {
+    'Value in rupees': '400000',
+    'Final discount in percent (optional)': '40',
+  });
+  await press(page, 'Continue');
+  await expect(section(page, 'Cover')).toContainText('₹4,00,000');
+  const priced = (await sale.sent('PrivateCarNew/CalculatePremium')).at(-1)!;
+  expect(priced.vehicleDetails).toMatchObject({ modifiedIdv: 400000, addlDiscount: -0.05 });
+});
+
 test('a chosen value stays with another start, and is asked for anew where it is too high', async ({
   page,
   sale,

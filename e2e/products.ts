@@ -4,7 +4,7 @@ import { sold } from './support/sale';
 
 // What the tests sell, a product a line: its name in stand-in/products.ts, and what the app says of it.
 export const BREVOLA = sold('Brevola', app.BREVOLA);
-export const CAR = sold('Car', app.CAR);
+export const CAR = sold('Car', app.CAR, '/api/backend/privatecarnew/Services');
 export const DEVAZU = sold('Devazu', app.DEVAZU);
 export const DEVAZU_TAMRIN = sold('Devazu', app.DEVAZU_TAMRIN);
 export const DEVUDUD = sold('Devudud', app.DEVUDUD);

@@ -245,6 +245,26 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a policy for two years stays one', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { policyTerm: 2 } };
+  await sale.reopen(await sale.quote('proposer', { changes }));
+  await expect(bar(page)).toContainText('2 years');
+  await press(page, 'Change: Vehicle');
+  await fill(page, { 'Date of birth': '14/03/1979' });
+  await press(page, 'See prices');
+  for (const title of ['Choose the covers', PAPERS, PROPOSER]) {
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+    await press(page, 'Continue');
+  }
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+  for (const call of ['CalculatePremium', 'UpdateVehicleDetails']) {
+    const terms = (await sale.sent(call)).map(({ vehicleDetails }) => vehicleDetails.policyTerm);
+    expect(new Set(terms)).toEqual(new Set([2]));
+  }
+});
+
 test('a customer has no way to what the agent has to complete', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted');
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));

@@ -198,7 +198,7 @@ export const environment: Environment = {
 
   PUBLIC_WEB_URL_PREFIX: '/api/public',
   MESSAGING_PATH: 'https://api.whatsapp.com',
-  CAR_OTP_BASE_URL: '/api/backend/privatecarnew/Services',
+  CAR_OTP_BASE_URL: '/api/motor/privatecarnew/Services',
   KF_ADMIN_URL_PREFIX: '/api/backend-admin',
   OLVANE_PATH: '/api/olvane',
   TW_OTP_BASE_URL: '/api/backend/twowheeler/Services',

@@ -1,6 +1,11 @@
 import { addYears, subDays } from 'date-fns';
+import { inOurForm } from '../../src/app/common/backend/reply-values';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
-import { readSavedMotor } from '../../src/app/vehicle-insurance/shared/motor-replies';
+import {
+  NUMBERS,
+  QuoteReply,
+  readSavedMotor,
+} from '../../src/app/vehicle-insurance/shared/motor-replies';
 import { withNames, withOwnNames } from '../../src/app/vehicle-insurance/shared/motor-request';
 import {
   MotorPrice,
@@ -14,6 +19,7 @@ import { handIn } from '../quotes/proposals';
 import { Product, Quote } from '../quotes/quote';
 import { findQuotes, Search } from '../quotes/search';
 import { allQuotes, keepQuote, quoteOf, statusOf } from '../quotes/store';
+import type { Writing } from '../quotes/writing';
 import { AuthenticationBlock, authorise } from '../users';
 import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
 import { PAPERS } from './papers';
@@ -86,6 +92,8 @@ const NEW_PRICE: PriceNames = [
 /** In what the two back ends differ. */
 interface Place {
   services: string;
+  /** Where customers consent, if elsewhere */
+  consents?: string;
   letters: string;
   about: Product<SentMotor>['about'];
   /** What it tells of a price once the vehicle's details or the proposer's are saved. */
@@ -94,8 +102,7 @@ interface Place {
   foundPrice: PriceNames;
   /** A saved quote comes with its number, how the insurer has decided, and where it was handed over. */
   tellsNumbers?: true;
-  /** How it writes numbers and flags. */
-  write(value: unknown): unknown;
+  writing: readonly Writing[];
 }
 
 export const PRICE = { taxes: TAXES, values: VALUES };
@@ -103,15 +110,24 @@ export const PRICE = { taxes: TAXES, values: VALUES };
 /** The back end of two-wheelers or of cars. */
 export function motorBackEnd(
   edition: MotorEdition,
-  { about, foundPrice, letters, savedPrice, services, tellsNumbers, write }: Place,
+  {
+    about,
+    consents,
+    foundPrice,
+    letters,
+    savedPrice,
+    services,
+    tellsNumbers,
+    writing,
+  }: Place,
 ) {
   const { key, name = key } = edition.product.consent;
   const product: Product<SentMotor> = {
     name: edition.product.name,
     letters,
     about,
-    consent: { at: `${services}/OTP`, names: [name] },
-    tells: { counts: true, uploaded: UPLOADED },
+    consent: { at: `${consents ?? services}/OTP`, names: [name] },
+    tells: { writing, counts: true, uploaded: UPLOADED },
     block: ({ authenticationDetails }) => authenticationDetails,
     price: (record) => {
       const { due, start, years } = pricesOf(record);
@@ -135,7 +151,8 @@ export function motorBackEnd(
       });
     },
     pageModel: (quote) => {
-      const saved = readSavedMotor(knownQuote(quote) as never, edition, quote.id);
+      const told = inOurForm(knownQuote(quote), NUMBERS) as QuoteReply;
+      const saved = readSavedMotor(told, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };
     },
@@ -148,8 +165,6 @@ export function motorBackEnd(
     proposerDetails: change(record.proposerDetails, edition.names.proposerDetails),
   });
 
-  const written = <T>(reply: T) =>
-    JSON.parse(JSON.stringify(reply, (_, value) => write(value))) as T;
   const priced = (quote: Quote<SentMotor>, names: PriceNames) => {
     const data = priceData(quote.record, quote.id);
     return { DATA: Object.fromEntries(names.map((name) => [name, data[name]])) };
@@ -162,7 +177,7 @@ export function motorBackEnd(
       const record = inWords(body, withOwnNames);
       checkSent(record, edition);
       const quote = keepQuote(product, record, check);
-      return written({ PREMIUMDETAILS: { Status: { StatusCode }, ...priced(quote, names) } });
+      return { PREMIUMDETAILS: { Status: { StatusCode }, ...priced(quote, names) } };
     });
 
   const knownQuote = (quote: Quote<SentMotor>) => ({
@@ -179,17 +194,19 @@ export function motorBackEnd(
 
   const foundQuote = (quote: Quote<SentMotor>) => {
     const { quoteId, request, vivodDetails, ...others } = knownQuote(quote);
-    const { authenticationDetails, source, ...sent } = request;
+    const { authenticationDetails, source, vehicleDetails: vehicle, ...sent } = request;
     const { agentId } = authenticationDetails;
-    return written({
+    const vehicleInspectionReport = vehicle.vehicleInspectionReport === 'true';
+    return {
       ...others,
       ...(tellsNumbers && { quoteId, vivodDetails }),
       request: {
         ...{ ...sent, quoteId: undefined, authenticationDetails: { agentId } },
         ...(tellsNumbers && { source }),
+        vehicleDetails: { ...vehicle, vehicleInspectionReport },
       },
       response: { PREMIUMDETAILS: priced(quote, foundPrice) },
-    });
+    };
   };
 
   const calls = `${services}${edition.calls}`;
@@ -223,7 +240,7 @@ export function motorBackEnd(
           const refferalStatus = isApproved(quote) ? 'Approved' : null;
           return { quoteId, status: motorStatus(quote), refferalStatus };
         });
-        return { AgentPendingQuotesResponse: written({ ...found, data }) };
+        return { AgentPendingQuotesResponse: { ...found, data } };
       },
     ),
 
@@ -243,7 +260,7 @@ export function motorBackEnd(
     [`POST ${referrals}/DocumentAuthentication`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
       const isWanted = isLuxury(quote.record);
-      return written({
+      return {
         policyDetail: {
           duzRefferalRequired: isReferred(quote),
           summaryPageDetails: {
@@ -251,7 +268,7 @@ export function motorBackEnd(
             panCardEligibility: isWanted,
           },
         },
-      });
+      };
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);

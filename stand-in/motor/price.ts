@@ -16,7 +16,7 @@ import type { Model } from './models';
 export type SentMotor = Pick<
   MotorRecord,
   'authenticationDetails' | 'existingTPPolicyDetails' | 'proposerDetails' | 'vehicleDetails'
-> & { quoteId?: string };
+> & { quoteId?: string; vehicleDetails: { policyTerm?: number } };
 
 const BONUSES = [0, 20, 25, 35, 45, 50];
 const day = (text?: string) => readDate(text?.slice(0, 10));
@@ -45,10 +45,13 @@ export function pricesOf(record: SentMotor) {
   need(vehicle, 'typeOfCover', 'policyStartDate', 'vehicleRegDate', 'vehicleModelCode', 'rtoName');
   const start = day(vehicle.policyStartDate)!;
   const model = modelOf(vehicle.vehicleModelCode);
+  const isLong = isNew(record) && vehicle.typeOfCover === 'LiabilityOnly';
+  const years = Number(vehicle.policyTerm ?? (isLong ? 5 : 1));
   refuse({
     'The policy cannot start in the past': start < startOfToday(),
     'The vehicle is insured already': !isNew(record) && daysUninsured(record) < 0,
     'List Price details not available for selected Model': !model.price,
+    'The term is wrong': isLong ? years !== 5 : ![1, 2, 3].includes(years),
   });
   const age = ageOf(vehicle.vehicleRegDate!, start);
   const worth = worthOf(model, vehicle.vehicleRegDate!, start);
@@ -62,7 +65,6 @@ export function pricesOf(record: SentMotor) {
     'The sum for the owner is out of bounds': !isSold || (ownerSum > 0 && ownerSum < 1500000),
   });
 
-  const years = isNew(record) && vehicle.typeOfCover === 'LiabilityOnly' ? 5 : 1;
   const before = BONUSES.indexOf(Number(vehicle.ncbprevious || 0));
   const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
   const bonus = vehicle.ncbprevious && !hasClaimed ? BONUSES[Math.min(before + 1, 5)] : 0;
@@ -80,7 +82,7 @@ export function pricesOf(record: SentMotor) {
   const damage =
     vehicle.typeOfCover === 'LiabilityOnly'
       ? 0
-      : ((value + fitted) * (0.017 + addOns * 0.003) * change * (100 - bonus)) / 100;
+      : (years * (value + fitted) * (0.017 + addOns * 0.003) * change * (100 - bonus)) / 100;
   const liability =
     vehicle.typeOfCover === 'StandAlone'
       ? 0

@@ -8,6 +8,7 @@
  *   the registration number: 1 is "No", 2 not recommended, 3 unknown, 4 in the future, 5 of today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
+import { inTexts, withNulls } from '../quotes/writing';
 import { TWO_WHEELERS } from './models';
 import { motorBackEnd, PRICE } from './motor';
 import { motorSamples } from './samples';
@@ -19,6 +20,6 @@ export const { product, routes } = motorBackEnd(TWO_WHEELER_EDITION, {
   savedPrice: ['PREMIUM', 'POLICY_START_DATE', 'POLICY_EXPIRY_DATE', 'POLICY_TERM'],
   foundPrice: ['PREMIUM', 'POLICY_TERM', ...PRICE.values, ...PRICE.taxes],
   tellsNumbers: true,
-  write: (value) => (typeof value === 'number' ? String(value) : value),
+  writing: [inTexts, withNulls],
 });
 export const samples = motorSamples(TWO_WHEELERS[2]);

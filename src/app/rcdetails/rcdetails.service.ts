@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { accepted, Outcome } from '../common/backend/outcome';
-import { needed, refusalIn, textIn, yesNo } from '../common/backend/reply-values';
+import { needed, refusalIn } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 
@@ -19,13 +19,10 @@ export interface CheckedVehicle {
 }
 
 interface ListReply {
-  message?: string | null;
-  quotes?:
-    | Record<
-        'quoteId' | 'registrationNumber' | 'customerName' | 'rcUploaded' | 'dlUploaded',
-        string | null
-      >[]
-    | null;
+  message?: string;
+  quotes?: Partial<
+    Record<'quoteId' | 'registrationNumber' | 'customerName' | 'rcUploaded' | 'dlUploaded', string>
+  >[];
 }
 
 /** The insurer has settled only the addresses of this service, not yet what is said there. */
@@ -60,21 +57,23 @@ export class RcdetailsService {
   }
 }
 
-function readVehicles({ message, quotes }: ListReply): Outcome<readonly CheckedVehicle[]> {
+function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
+  readonly CheckedVehicle[]
+> {
   if (message) return refusalIn(message);
   return accepted(
-    needed(quotes).map(({ rcUploaded, dlUploaded, ...quote }) => ({
-      quoteId: needed(quote.quoteId),
-      registrationNumber: textIn(quote.registrationNumber),
-      owner: textIn(quote.customerName),
+    quotes.map(({ customerName, dlUploaded, quoteId, rcUploaded, registrationNumber = '' }) => ({
+      quoteId: needed(quoteId),
+      registrationNumber,
+      owner: customerName ?? '',
       onFile: [
-        ...(yesNo(rcUploaded) === 'Yes' ? (['RC'] as const) : []),
-        ...(yesNo(dlUploaded) === 'Yes' ? (['DL'] as const) : []),
+        ...(rcUploaded === 'Yes' ? (['RC'] as const) : []),
+        ...(dlUploaded === 'Yes' ? (['DL'] as const) : []),
       ],
     })),
   );
 }
 
-function readUpload(reply: { status?: string; message?: string | null }): Outcome {
+function readUpload(reply: { status?: string; message?: string }): Outcome {
   return reply.status === 'Success' ? accepted(undefined) : refusalIn(reply.message);
 }

@@ -1,7 +1,8 @@
+import { inOurForm } from '../common/backend/reply-values';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
-import { QuoteReply, readSavedMotor } from './shared/motor-replies';
+import { NUMBERS, QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { quoteEntries } from './shared/quote.rules';
@@ -11,7 +12,8 @@ import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 /** As a back end gives back what it was sent. */
 function saved(request: object, edition: MotorEdition): MotorRecord {
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1, VEHICLE_AGE: 4 } } };
-  const quote = readSavedMotor({ request, response }, edition, 'Q1');
+  const reply = inOurForm({ request, response }, NUMBERS) as QuoteReply;
+  const quote = readSavedMotor(reply, edition, 'Q1');
   if (!quote.ok) throw new Error(quote.messages.join());
   return { ...newMotorRecord(), ...quote.value.parts };
 }
@@ -66,6 +68,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       registrationNumber: 'MH12 AB 4320',
       cpaCoverisRequired: 'Yes',
       idv: 100000,
+      vehicleInspectionReport: 'true',
       electricalAccessories: { electronicAccessoriesDetails: [fitted] },
     });
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
@@ -75,7 +78,8 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const request = JSON.parse(sent, (name, value: unknown) =>
       name === 'Value' ? Number(value) : typeof value === 'number' ? String(value) : value,
     ) as Required<QuoteReply>['request'];
-    Object.assign(request!.vehicleDetails!, { addOnsOptedInPreviousPolicy: null });
+    const known = { addOnsOptedInPreviousPolicy: null, vehicleInspectionReport: true };
+    Object.assign(request!.vehicleDetails!, known);
 
     const again = JSON.stringify(asSent(saved(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));

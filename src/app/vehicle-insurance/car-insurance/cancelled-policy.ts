@@ -1,8 +1,7 @@
-import { textIn } from '../../common/backend/reply-values';
+import { inOurForm } from '../../common/backend/reply-values';
 import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
-import { MotorRecord } from '../shared/motor.model';
-
-type Text = string | number | null;
+import { isSet } from '../shared/motor-replies';
+import { MotorRecord, Vehicle } from '../shared/motor.model';
 
 /** What the insurer's system knows of a car. Field names are its own. */
 type Car = Partial<
@@ -31,10 +30,10 @@ type Car = Partial<
     | 'previousPolicyType'
     | 'tpPreviousPolicyNo'
     | 'tpPreviousExpiryDate',
-    Text
+    string
   > &
-    Record<'companyUse' | 'isPUC', boolean | string | null>
-> & { tyreDetails?: Partial<Record<'makeOfTyre' | 'variant' | 'dotTyreIdentNo', Text>>[] | null };
+    Record<'companyUse' | 'isPUC', boolean | string>
+> & { tyreDetails?: Partial<Record<'makeOfTyre' | 'variant' | 'dotTyreIdentNo', string>>[] };
 
 /** A policy that was cancelled, as the insurer's system leaves it for a new quote of the same car. */
 export interface CancelledPolicy {
@@ -45,57 +44,58 @@ export function carryOver(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   { policyDetail }: CancelledPolicy,
 ): void {
-  const car = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
-  if (!car) return;
-  const isSet = (flag?: boolean | string | null) => String(flag) === 'true';
+  const known = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
+  if (!known) return;
+  const car = inOurForm(known) as Car;
   Object.assign(vehicle, {
-    engineNumber: textIn(car.engineNo),
-    chassisNumber: textIn(car.chassisNo),
-    engineCapacityAmount: textIn(car.engineCapacity),
-    seatingCapacity: textIn(car.seatingCapacity),
-    fuelType: textIn(car.fuelType),
-    vehicleMostlyDrivenOn: textIn(car.vehicleMostlyDrivenOn),
-    vehicleOwnership: textIn(car.vehicleOwnership),
-    typeOfBody: textIn(car.bodyType),
+    engineNumber: car.engineNo,
+    chassisNumber: car.chassisNo,
+    engineCapacityAmount: car.engineCapacity,
+    seatingCapacity: car.seatingCapacity,
+    fuelType: car.fuelType,
+    vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,
+    vehicleOwnership: car.vehicleOwnership,
+    typeOfBody: car.bodyType,
     companyUse: isSet(car.companyUse) ? 'Yes' : 'No',
     tyrecoverArray: {
-      tyreCover: (car.tyreDetails ?? []).map((tyre) => ({
-        makeOfTyre: textIn(tyre.makeOfTyre),
-        variant: textIn(tyre.variant),
-        dottyreIdentificationNo: textIn(tyre.dotTyreIdentNo),
-      })),
+      tyreCover: (car.tyreDetails ?? []).map(
+        ({ dotTyreIdentNo = '', makeOfTyre = '', variant = '' }) => ({
+          makeOfTyre,
+          variant,
+          dottyreIdentificationNo: dotTyreIdentNo,
+        }),
+      ),
     },
-    fastTagId: textIn(car.fastagNo),
-    registrationState: textIn(car.registrationState) || vehicle.registrationState,
-  });
+    fastTagId: car.fastagNo,
+    registrationState: car.registrationState || vehicle.registrationState,
+  } satisfies Partial<Vehicle>);
   if (isSet(car.isPUC)) {
-    vehicle.PUCnumber = textIn(car.pollutionCertificateNumber);
-    vehicle.PUCValidUpto = textIn(car.pucExpiryDate);
+    vehicle.PUCnumber = car.pollutionCertificateNumber;
+    vehicle.PUCValidUpto = car.pucExpiryDate;
   }
   Object.assign(proposer, {
-    ResidenceAddressOne: textIn(car.registrationAddressLine1),
-    ResidenceAddressTwo: textIn(car.registrationAddressLine2),
-    ResidencePinCode: textIn(car.pinCode),
+    ResidenceAddressOne: car.registrationAddressLine1,
+    ResidenceAddressTwo: car.registrationAddressLine2,
+    ResidencePinCode: car.pinCode,
   });
   const before = lastPolicyEntries(vehicle);
+  const { previousInsurer = '', previousInsurerAddress = '', previousPolicyNo = '' } = car;
+  const { tpPreviousExpiryDate = '', tpPreviousPolicyNo = '' } = car;
   const areSeparate = car.previousPolicyType === SEPARATE_POLICIES;
   enterLastPolicy(vehicle, {
     insurer: {
-      name: textIn(car.previousInsurer),
-      branch: textIn(car.previousInsurerBranch) || before.insurer.branch,
-      address: textIn(car.previousInsurerAddress),
+      name: previousInsurer,
+      branch: car.previousInsurerBranch || before.insurer.branch,
+      address: previousInsurerAddress,
     },
-    number: textIn(car.previousPolicyNo),
-    kind: textIn(car.previousPolicyType) || before.kind,
+    number: previousPolicyNo,
+    kind: car.previousPolicyType || before.kind,
     liability: {
       ...before.liability,
       isSame: true,
-      ...(areSeparate && {
-        number: textIn(car.tpPreviousPolicyNo),
-        expiry: textIn(car.tpPreviousExpiryDate),
-      }),
+      ...(areSeparate && { number: tpPreviousPolicyNo, expiry: tpPreviousExpiryDate }),
     },
   });
-  vehicle.previousinsurersCorrectAddress1 = textIn(car.previousInsurerAddress2);
-  vehicle.previousinsurersCorrectAddress2 = textIn(car.previousInsurerAddress3);
+  vehicle.previousinsurersCorrectAddress1 = car.previousInsurerAddress2;
+  vehicle.previousinsurersCorrectAddress2 = car.previousInsurerAddress3;
 }

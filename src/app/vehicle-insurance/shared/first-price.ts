@@ -25,13 +25,13 @@ export function firstPrice(
     ...record,
     // Under its number, the quote would be saved without the chosen value.
     ...(isChosen && { quoteId: '', proposerDetails: { dateOfBirth: proposerDetails.dateOfBirth } }),
-    price: {},
+    price: { POLICY_TERM: record.price.POLICY_TERM },
     vehicleDetails: { ...vehicle, idv: undefined, modifiedIdv: undefined },
   };
   return ask(unvalued).pipe(
     switchMap((first): Observable<Outcome<FirstPrice>> => {
       if (!first.ok) return of(first);
-      const price = first.value;
+      const price = { ...unvalued.price, ...first.value };
       const idv = price.IDV;
       const valued = { ...record, price, vehicleDetails: { ...vehicle, idv } };
       if (!isChosen) return of(accepted({ idv, price, isSaved: true }));

@@ -4,13 +4,13 @@ import { Vehicle } from './motor.model';
 export interface Inspector {
   serviceProviderName: string;
   /** The beginnings of its report numbers, with commas between them */
-  prefix: string;
+  prefix?: string;
   /** How long they are at least */
-  length: number;
+  length?: number;
   /** Whether the numbers are checked, and when */
   validationFlag: boolean;
-  effectiveStartDate: string;
-  effectiveEndDate: string;
+  effectiveStartDate?: string;
+  effectiveEndDate?: string;
 }
 
 export interface InspectionReport {
@@ -79,11 +79,15 @@ export function reportNumberProblem(
   now: Date,
 ): string {
   if (!inspector?.validationFlag || !inspector.effectiveStartDate) return '';
-  const [from, to] = [inspector.effectiveStartDate, inspector.effectiveEndDate].map(timeOf);
+  const {
+    effectiveEndDate = '',
+    effectiveStartDate,
+    length = 0,
+    prefix: prefixes = '',
+  } = inspector;
+  const [from, to] = [effectiveStartDate, effectiveEndDate].map(timeOf);
   if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
-  const isKnown = inspector.prefix.split(',').some((prefix) => number.startsWith(prefix.trim()));
+  const isKnown = prefixes.split(',').some((prefix) => number.startsWith(prefix.trim()));
   if (!isKnown) return 'Invalid VIR Number';
-  return number.length < inspector.length
-    ? `Invalid VIR Number length must be ${inspector.length}`
-    : '';
+  return number.length < length ? `Invalid VIR Number length must be ${length}` : '';
 }

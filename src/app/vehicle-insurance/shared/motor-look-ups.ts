@@ -5,7 +5,7 @@ import { environment } from '../../../environments/environment';
 import { ApiClient, Base } from '../../common/backend/api-client';
 import { accepted, Outcome, refused, unanswered } from '../../common/backend/outcome';
 import { toText } from '../../common/fields/dates';
-import { listIn, needed, numberIn, textIn } from '../../common/backend/reply-values';
+import { inOurForm, named, needed, Numbers } from '../../common/backend/reply-values';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
@@ -21,17 +21,17 @@ export interface Place {
 export interface Model {
   modelCode: string;
   modelName: string;
-  engineCC: string;
-  seatingCapacity: string;
-  typeOfBody: string;
-  classOfVehicle: string;
+  engineCC?: string;
+  seatingCapacity?: string;
+  typeOfBody?: string;
+  classOfVehicle?: string;
 }
 
 /** What a model brings along. */
 export interface ModelFacts {
-  seatingCapacity: string;
-  fuelType: string;
-  vehicleClass: string;
+  seatingCapacity?: string;
+  fuelType?: string;
+  vehicleClass?: string;
   luxuryVehicle: boolean;
   /** Its own, where the general ones don't hold. */
   usages?: readonly string[];
@@ -56,8 +56,6 @@ export interface Choice {
   of: 'area' | 'policy';
   value: string;
 }
-
-type Text = string | number | null;
 
 /** All that the insurer's services know of vehicles, offices and inspections. */
 @Injectable()
@@ -87,12 +85,12 @@ export class MotorLookUps {
     return this.common(
       'getCityAndState',
       'the RTO',
-      (reply: { dataInfo?: { cityName: string; stateName: string }[] | null }) => {
-        const [place] = needed(reply.dataInfo);
-        return place
+      ({
+        dataInfo: [place] = [],
+      }: { dataInfo?: { cityName: string; stateName: string }[] } = {}) =>
+        place
           ? accepted({ city: needed(place.cityName), state: needed(place.stateName) })
-          : refused('No city is known for this RTO. Choose another one');
-      },
+          : refused('No city is known for this RTO. Choose another one'),
       { rtoName },
     );
   }
@@ -132,17 +130,10 @@ export class MotorLookUps {
         registrationDate: '',
         creationDate: '',
       },
-      (reply: Record<keyof Model, Text>[]) =>
-        accepted(
-          reply.map((model) => ({
-            modelCode: textIn(needed(model.modelCode)),
-            modelName: textIn(model.modelName),
-            engineCC: textIn(model.engineCC),
-            seatingCapacity: textIn(model.seatingCapacity),
-            typeOfBody: textIn(model.typeOfBody),
-            classOfVehicle: textIn(model.classOfVehicle),
-          })),
-        ),
+      (reply: Model[]) => {
+        reply.forEach(({ modelCode }) => needed(modelCode));
+        return accepted(reply);
+      },
     );
   }
 
@@ -183,8 +174,8 @@ export class MotorLookUps {
     };
     const inceptionDate = toText(new Date());
     const body = { rto_Exception: false, ...empty, inceptionDate, rtoRegNo, stateName };
-    return this.register('getRTO', body, (reply: { cityList?: { key: string }[] | null }) =>
-      accepted(listIn(reply.cityList)[0]?.key),
+    return this.register('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
+      accepted(reply?.cityList?.[0]?.key),
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
@@ -214,8 +205,8 @@ export class MotorLookUps {
   }
 
   usages(): Observable<Outcome<readonly string[]>> {
-    return this.masterData((reply: { typeOfUsages?: Usages }) =>
-      accepted(usagesIn(reply.typeOfUsages)),
+    return this.masterData((reply?: { typeOfUsages?: Usages }) =>
+      accepted(usagesIn(reply?.typeOfUsages)),
     );
   }
 
@@ -245,16 +236,12 @@ export class MotorLookUps {
     return this.register(
       'getCompanyBranches',
       { companyCode },
-      (
-        reply: {
-          COMPANYBRANCHES?: { COMPANYBRANCH?: Record<string, Text>[] | null } | null;
-        } | null,
-      ) =>
-        accepted(
-          listIn(reply?.COMPANYBRANCHES?.COMPANYBRANCH).map(
-            (branch) => `${branch['BRANCH_CODE']}-${branch['BRANCH_NAME']}`,
-          ),
-        ),
+      (reply?: {
+        COMPANYBRANCHES?: { COMPANYBRANCH?: Record<'BRANCH_CODE' | 'BRANCH_NAME', string>[] };
+      }) => {
+        const { COMPANYBRANCH: branches = [] } = reply?.COMPANYBRANCHES ?? {};
+        return accepted(branches.map((one) => `${one.BRANCH_CODE}-${one.BRANCH_NAME}`));
+      },
     );
   }
 
@@ -263,10 +250,8 @@ export class MotorLookUps {
     return this.register(
       'getCompanyBranchAddress',
       { branchCode, name: name.join('-') },
-      (reply: {
-        COMPANYBRANCHADDRESSES: { COMPANYBRANCHADDRESS?: { ADDRESS1?: Text }[] | null };
-      }) =>
-        accepted(textIn(listIn(reply.COMPANYBRANCHADDRESSES.COMPANYBRANCHADDRESS)[0]?.ADDRESS1)),
+      (reply?: { COMPANYBRANCHADDRESSES?: { COMPANYBRANCHADDRESS?: { ADDRESS1?: string }[] } }) =>
+        accepted(reply?.COMPANYBRANCHADDRESSES?.COMPANYBRANCHADDRESS?.[0]?.ADDRESS1 ?? ''),
     );
   }
 
@@ -276,17 +261,9 @@ export class MotorLookUps {
       'getServiceProviders',
       'the inspectors',
       environment.INSPECTORS_OF,
-      (reply: Record<keyof Inspector, Flag>[] | null) =>
-        accepted(
-          listIn(reply).map((one) => ({
-            serviceProviderName: textIn(needed(one.serviceProviderName) as string),
-            prefix: textIn(one.prefix as Text),
-            length: numberIn(one.length as Text) ?? 0,
-            validationFlag: isSet(one.validationFlag),
-            effectiveStartDate: textIn(one.effectiveStartDate as Text),
-            effectiveEndDate: textIn(one.effectiveEndDate as Text),
-          })),
-        ),
+      (reply: (Inspector & { validationFlag?: Flag })[] = []) =>
+        accepted(reply.map((one) => ({ ...one, validationFlag: isSet(one.validationFlag) }))),
+      named('length'),
     );
   }
 
@@ -332,8 +309,8 @@ export class MotorLookUps {
     return this.gst(
       'getGSTStateCode',
       { state },
-      (reply: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: Text }[] | null } | null }) =>
-        accepted(listIn(reply.GSTSTATECODES?.GSTSTATECODE)[0]?.STATE_CODE),
+      (reply?: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: string }[] } }) =>
+        accepted(reply?.GSTSTATECODES?.GSTSTATECODE?.[0]?.STATE_CODE),
     ).pipe(
       switchMap((code) => {
         if (!code.ok) return of(code);
@@ -347,7 +324,7 @@ export class MotorLookUps {
           stateName: state,
           userName: environment.VIVOD_SERVICE_USER,
         };
-        return this.gst('getGSTValidation', body, ({ status }: { status?: string | null }) =>
+        return this.gst('getGSTValidation', body, ({ status }: { status?: string }) =>
           !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
         );
       }),
@@ -361,8 +338,7 @@ export class MotorLookUps {
     return this.gst(
       'getGstInformation',
       { GST_Number: gstin },
-      (reply: { sts?: string | null; lgnm?: string | null; errorMessage?: string | null }) => {
-        const { errorMessage, lgnm, sts } = reply;
+      ({ errorMessage, lgnm, sts }: { sts?: string; lgnm?: string; errorMessage?: string }) => {
         if (sts === 'Active') {
           const isOther = comparesNames && !isOfPerson(gstin) && name !== lgnm?.toUpperCase();
           return isOther ? refused(OTHER_NAME) : accepted(gstin);
@@ -407,13 +383,15 @@ export class MotorLookUps {
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
+    numbers?: Numbers,
   ): Observable<Outcome<T>> {
     const services = {
       PUBLIC_WEB_URL_PREFIX: '/orvexpolicyservices',
       VIVOD_URL_PREFIX: this.globals.VIVOD_CONTEXT_PATH,
       ZERUDIR_URL_PREFIX: 'orvexpolicyservices',
     };
-    return this.api.post({ base, path: `${services[base]}/${call}`, about }, body, read);
+    const path = `${services[base]}/${call}`;
+    return this.api.post({ base, path, about, numbers }, body, read);
   }
 }
 
@@ -428,89 +406,83 @@ const OTHER_NAME =
 /** All that is said of a luxury model until the owner's occupation is known. */
 const ASKS_OCCUPATION = 'Occupation is not selected. Please select and proceed';
 
-type Usages = { key: string; value: string }[] | null;
+type Usages = { key: string; value: string }[];
 
 /** "NULL" stands for none. */
-function usagesIn(usages?: Usages): readonly string[] {
-  return usages?.[0]?.key === 'NULL' ? [] : listIn(usages).map(({ value }) => value);
+function usagesIn(usages: Usages = []): readonly string[] {
+  return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
 function readFacts(reply: {
-  errorMsg?: string | null;
-  seatingCapacity?: Text;
-  fuelType?: Text;
-  classOfVehicle?: Text;
-  seatCapRange?: Text[] | null;
+  errorMsg?: string;
+  seatingCapacity?: string;
+  fuelType?: string;
+  classOfVehicle?: string;
+  seatCapRange?: string[];
   typeOfUsages?: Usages;
   luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
-  const { errorMsg, seatCapRange, typeOfUsages } = reply;
+  const { classOfVehicle, errorMsg, fuelType, typeOfUsages } = reply;
   const asksOccupation = errorMsg === ASKS_OCCUPATION;
   if (errorMsg && !asksOccupation) return refused(errorMsg);
-  if (!asksOccupation) needed(reply.fuelType || reply.classOfVehicle);
+  if (!asksOccupation) needed(fuelType || classOfVehicle);
   return accepted({
-    seatingCapacity: textIn(seatCapRange?.[0] ?? reply.seatingCapacity),
-    fuelType: textIn(reply.fuelType),
-    vehicleClass: textIn(reply.classOfVehicle),
+    seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
+    fuelType,
+    vehicleClass: classOfVehicle,
     luxuryVehicle: asksOccupation || isSet(reply.luxuryModel),
-    usages: typeOfUsages ? usagesIn(typeOfUsages) : undefined,
+    usages: typeOfUsages && usagesIn(typeOfUsages),
   });
 }
 
-type Listed = readonly (string | { value?: Text })[] | null;
+type Listed = readonly (string | { value: string })[];
 
-function readChoices(reply: {
-  vehicleMostlyDrivenOns?: Listed;
-  prevoiusInsurancetype?: Listed;
-}): Outcome<readonly Choice[]> {
-  const choices = (of: Choice['of'], list?: Listed) =>
-    listIn(list).map((one) => ({ of, value: textIn(typeof one === 'string' ? one : one.value) }));
-  const { prevoiusInsurancetype, vehicleMostlyDrivenOns } = reply;
-  return accepted([
-    ...choices('area', vehicleMostlyDrivenOns),
-    ...choices('policy', prevoiusInsurancetype),
-  ]);
+function readChoices({
+  prevoiusInsurancetype: policies = [],
+  vehicleMostlyDrivenOns: areas = [],
+}: { vehicleMostlyDrivenOns?: Listed; prevoiusInsurancetype?: Listed } = {}): Outcome<
+  readonly Choice[]
+> {
+  const choices = (of: Choice['of'], list: Listed) =>
+    list.map((one) => ({ of, value: typeof one === 'string' ? one : one.value }));
+  return accepted([...choices('area', areas), ...choices('policy', policies)]);
 }
 
 /** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */
 export function insurersIn(data: unknown): readonly Insurer[] {
   const open = (value: unknown): unknown =>
     typeof value === 'string' ? open(JSON.parse(value)) : value;
-  const entries = (open(data) as unknown[]).map(open) as Record<keyof Insurer, Text>[];
-  return entries
-    .map(({ id, value }) => ({ id: textIn(id), value: textIn(value) }))
-    .filter(({ value }) => value && value.toLowerCase() !== 'unknown');
+  const entries = inOurForm((open(data) as unknown[]).map(open)) as Partial<Insurer>[];
+  return entries.filter(
+    (one): one is Insurer => !!one.value && one.value.toLowerCase() !== 'unknown',
+  );
 }
 
-function readOwnReport(reply: {
-  approvedDate?: string | null;
-  virRefNumber?: string | null;
-  response?: string | null;
+function readOwnReport({
+  approvedDate: date = '',
+  response: status = '',
+  virRefNumber: number = '',
+}: {
+  approvedDate?: string;
+  response?: string;
+  virRefNumber?: string;
 }): Outcome<InspectionReport> {
-  const { approvedDate, response, virRefNumber } = reply;
-  return accepted({
-    number: textIn(virRefNumber),
-    status: textIn(response),
-    date: approvedDate === 'null' ? '' : textIn(approvedDate),
-  });
+  return accepted({ number, status, date: date === 'null' ? '' : date });
 }
 
-function readReport(reply: {
-  status?: string | null;
-  reportDateTime?: string | null;
-  referenceNo?: Text;
-  recommended?: string | null;
-  errorMessage?: string | null;
-}): Outcome<InspectionReport> {
-  const { recommended, referenceNo, reportDateTime, status } = reply;
-  const report = { number: textIn(referenceNo), date: textIn(reportDateTime) };
+function readReport({
+  errorMessage,
+  recommended = '',
+  referenceNo: number = '',
+  reportDateTime: date = '',
+  status,
+}: Partial<
+  Record<'errorMessage' | 'recommended' | 'referenceNo' | 'reportDateTime' | 'status', string>
+>): Outcome<InspectionReport> {
   if (status === 'Success') {
-    return accepted({
-      ...report,
-      status: recommended === 'Yes' ? 'Approved' : textIn(recommended),
-    });
+    return accepted({ number, date, status: recommended === 'Yes' ? 'Approved' : recommended });
   }
-  if (status === 'Not Recommended') return accepted({ ...report, status });
-  needed(reply.errorMessage);
+  if (status === 'Not Recommended') return accepted({ number, date, status });
+  needed(errorMessage);
   return accepted({ number: '', date: '', status: 'No Records Exist' });
 }

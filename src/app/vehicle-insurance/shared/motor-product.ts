@@ -22,7 +22,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    term: (record) => termInWords(record.price.POLICY_TERM || termOf(record)),
+    term: (record) => termInWords(termOf(record)),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - gstOf(price) },
       { label: 'Taxes', amount: gstOf(price) },

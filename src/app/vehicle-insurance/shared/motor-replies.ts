@@ -1,66 +1,53 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import {
-  entriesIn,
-  listIn,
+  named,
   needed,
-  numberIn,
   reading,
   refusalIn,
   refusalOf,
   ResultReply,
-  textIn,
 } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, withOwnNames } from './motor-request';
 import {
-  AMOUNTS,
   MotorPrice,
   MotorRecord,
   newOtherPolicy,
   newVehicle,
   Referral,
-  TEXTS,
   Vehicle,
 } from './motor.model';
-import { accessoriesOf } from './motor.rules';
 
-type Value = number | string | null | undefined;
+export const NUMBERS = named(
+  'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
+  'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
+  'policyTerm idv modifiedIdv loading addlDiscount voluntaryDeductible',
+);
 
 export interface PriceReply {
-  PREMIUMDETAILS?: {
-    Status?: { StatusCode?: string | null; Message?: string | null } | null;
-    DATA?: Partial<Record<string, Value>> | null;
-  } | null;
-  result?: ResultReply | null;
+  PREMIUMDETAILS?: { Status?: { StatusCode?: string; Message?: string }; DATA?: MotorPrice };
+  result?: ResultReply;
 }
 
 const DONE = ['S-0002', 'S-0005'];
 
 export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return refusalOf(result);
-  const { Message: message, StatusCode: code } = needed(details?.Status);
-  if (!DONE.includes(code ?? '')) {
-    // The code itself may be what there is to say.
-    return / /.test(code ?? '') ? refused(code) : refusalIn(message, code);
-  }
-  const price = priceIn(needed(details!.DATA));
+  const { Message: message, StatusCode: code = '' } = needed(details?.Status);
+  // The code itself may be what there is to say.
+  if (!DONE.includes(code)) return / /.test(code) ? refused(code) : refusalIn(message, code);
+  const price = needed(details!.DATA);
   needed(price.PREMIUM);
   return accepted(price);
 }
 
-function priceIn(data: Partial<Record<string, Value>>): MotorPrice {
-  const amounts = AMOUNTS.map((name) => [name, numberIn(data[name])]);
-  const texts = TEXTS.map((name) => [name, textIn(data[name]) || undefined]);
-  return Object.fromEntries([...amounts, ...texts].filter(([, value]) => value !== undefined));
-}
-
-export function readMotorProposal(
-  reply: PriceReply & { SAVEDDETAILS?: { Message?: string | null } | null },
-): Outcome<string> {
-  const { PREMIUMDETAILS: details, SAVEDDETAILS: saved } = reply;
+export function readMotorProposal({
+  PREMIUMDETAILS: details,
+  SAVEDDETAILS: saved,
+}: PriceReply & { SAVEDDETAILS?: { Message?: string } }): Outcome<string> {
   return DONE.includes(details?.Status?.StatusCode ?? '')
     ? accepted(saved?.Message ?? '')
     : refusalIn(saved?.Message ?? details?.Status?.Message);
@@ -71,33 +58,21 @@ export interface SavedMotor {
 }
 
 export interface QuoteReply {
-  request?: (Partial<MotorRecord> & { source?: string | null }) | null;
-  quoteId?: string | null;
-  quoteStatus?: string | null;
-  response?: PriceReply | null;
-  vivodDetails?: { vivodPolicyId?: Value } | null;
-  VIVOD_STATUS?: string | null;
-  data?: { Message?: string | null } | null;
-  result?: ResultReply | null;
+  request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> & {
+    vehicleDetails?: object;
+    proposerDetails?: object;
+    source?: string;
+  };
+  quoteId?: string;
+  quoteStatus?: string;
+  response?: PriceReply;
+  vivodDetails?: { vivodPolicyId?: string };
+  VIVOD_STATUS?: string;
+  data?: { Message?: string };
+  result?: ResultReply;
 }
 
 const NOT_SAVED = 'Unable to process data, please try after sometime';
-
-const TYPED_AS_TEXT = [
-  'seatingCapacity',
-  'engineCapacityAmount',
-  'ncbprevious',
-  'cpaSumInsured',
-  'tppdLimit',
-] as const;
-const SUMS = ['idv', 'modifiedIdv', 'loading', 'addlDiscount', 'voluntaryDeductible'] as const;
-const CHOSEN = [
-  'hdnDepreciation',
-  'hdnEngineProtector',
-  'hdnFullInvoice',
-  'hdnRoadSideAssistance',
-  'luxuryVehicle',
-] as const;
 
 /**
  * The record comes back as it was sent, but for what the back end has dropped. `askedFor`: the number of the
@@ -105,75 +80,75 @@ const CHOSEN = [
  */
 export function readSavedMotor(
   reply: QuoteReply,
-  edition: MotorEdition,
+  { names, nobody, nobodyElse }: MotorEdition,
   askedFor: string,
 ): Outcome<SavedMotor> {
-  const data = reply.response?.PREMIUMDETAILS?.DATA;
-  if (!reply.request || !data) {
+  const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
+  const price = reply.response?.PREMIUMDETAILS?.DATA;
+  if (!request || !price) {
     return reply.data
       ? refusalIn(reply.data.Message, reply.result?.statusCode)
       : refused(NOT_SAVED);
   }
-  const { authenticationDetails = {}, source, ...request } = entriesIn(reply.request);
-  const { names, nobody, nobodyElse } = edition;
-  const vehicle = withoutPlaceholders(
-    abroadIn(withOwnNames(needed(request.vehicleDetails), names.vehicleDetails)),
-    nobody,
-  );
-  for (const one of accessoriesOf(vehicle)) one.Value = textIn(one.Value);
+  const {
+    cpaCoverDetails = {},
+    policyTerm,
+    ...sent
+  }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
+  const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const proposer = knownProposer(
     withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
   );
-  const chosen = reading(reading(vehicle, numberIn, ...SUMS), isSet, ...CHOSEN);
-  const price = priceIn(data);
   const { FINAL_DISCOUNT: discount } = price;
-  const isOwnDiscount = discount !== undefined && !!(chosen.loading || chosen.addlDiscount);
-  const waiver = (vehicle as { cpaCoverDetails?: Flags }).cpaCoverDetails ?? {};
+  const isOwnDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
   return accepted({
     parts: {
       quoteId: reply.quoteId || askedFor,
-      authenticationDetails,
-      vehicleDetails: {
-        ...newVehicle(),
-        ...reading(chosen, textIn, ...TYPED_AS_TEXT),
-        hdnDepreciation: !!chosen.hdnDepreciation,
-      },
-      proposerDetails: reading(
-        proposer,
-        textIn,
-        'mobileNo',
-        'permanentPincode',
-        'ResidencePinCode',
-      ),
+      authenticationDetails: request.authenticationDetails ?? {},
+      vehicleDetails: vehicle,
+      proposerDetails: proposer,
       existingTPPolicyDetails:
         vehicle.typeOfCover === 'StandAlone' ? withoutPlaceholders(other, nobodyElse) : other,
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
-      showhdnDepreciation: !!chosen.hdnDepreciation,
-      cpaWaiwerReason: waiverIn(waiver),
+      showhdnDepreciation: !!vehicle.hdnDepreciation,
+      cpaWaiwerReason: waiverIn(cpaCoverDetails),
       finalDiscount: isOwnDiscount ? String(Math.round(discount * 10000) / 100) : '',
-      price,
+      price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
       isFinal: !!proposer.ResidenceAddressOne,
-      source: source ?? '',
-      quoteStatus: textIn(reply.quoteStatus),
-      isPaymentDone: reply.quoteStatus === 'B' ? 'Yes' : 'No',
+      source: request.source ?? '',
+      quoteStatus,
+      isPaymentDone: quoteStatus === 'B' ? 'Yes' : 'No',
       referral: {
         isNeeded: false,
         documents: [],
         reasons: [],
-        policyId: textIn(reply.vivodDetails?.vivodPolicyId),
-        answer: textIn(reply.VIVOD_STATUS),
+        policyId: vivodDetails?.vivodPolicyId ?? '',
+        answer,
       },
     },
   });
 }
 
+type SentVehicle = Partial<Vehicle> & {
+  cpaCoverDetails?: Flags;
+  policyTerm?: number;
+  geographyExtension?: string;
+  isGeoExtension_Tp?: string;
+};
+
 /** Some quotes have a field for damage and one for liability in neighbouring countries. */
-function abroadIn(vehicle: object): MotorRecord['vehicleDetails'] {
-  const { geographyExtension, isGeoExtension_Tp, ...others } = vehicle as Vehicle &
-    Partial<Record<'geographyExtension' | 'isGeoExtension_Tp', string>>;
+function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehicle): Vehicle {
   const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
-  return isAbroad ? { ...others, geoExtension: 'Yes' } : others;
+  const chosen = ['hdnEngineProtector', 'hdnFullInvoice', 'hdnRoadSideAssistance'] as const;
+  return {
+    ...newVehicle(),
+    ...reading(sent, isSet, ...chosen),
+    ...(isAbroad && { geoExtension: 'Yes' }),
+    hdnDepreciation: isSet(sent.hdnDepreciation),
+    luxuryVehicle: isSet(sent.luxuryVehicle),
+    vehicleInspectionReport: isSet(sent.vehicleInspectionReport) ? 'true' : 'false',
+  };
 }
 
 function waiverIn(details: Flags): string {
@@ -197,61 +172,53 @@ const DOCUMENTS: Readonly<Record<string, string>> = {
 };
 
 export function readReferral(reply: {
-  policyDetail: {
-    duzRefferalRequired?: Flag;
-    summaryPageDetails?: Flags | null;
-  };
+  policyDetail?: { duzRefferalRequired?: Flag; summaryPageDetails?: Flags };
 }): Outcome<Pick<Referral, 'documents' | 'isNeeded'>> {
-  const { duzRefferalRequired, summaryPageDetails: asked } = needed(reply.policyDetail);
+  const { duzRefferalRequired, summaryPageDetails: asked = {} } = needed(reply.policyDetail);
   return accepted({
     isNeeded: isSet(duzRefferalRequired),
     documents: Object.keys(DOCUMENTS)
-      .filter((flag) => isSet(asked?.[flag]))
+      .filter((flag) => isSet(asked[flag]))
       .map((flag) => DOCUMENTS[flag]),
   });
 }
 
-export type Flag = boolean | number | string | null | undefined;
+export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 
 /** Back ends set a flag in many ways: whatever stands there counts, but for a no. */
-export function isSet(flag: Flag): boolean {
-  return !['', 'no', 'n', 'false', '0', 'null'].includes(String(flag ?? '').toLowerCase());
+export function isSet(flag: Flag = ''): boolean {
+  return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
 }
 
 /** Texts, or records with a text in them */
-export function readReasons(reply: readonly unknown[] | null): Outcome<readonly string[]> {
-  const textOf = (reason: unknown) =>
-    typeof reason === 'string' ? reason : Object.values(reason ?? {}).join(' ');
-  return accepted(listIn(reply).map(textOf));
+export function readReasons(
+  reply: readonly (string | Record<string, string>)[] = [],
+): Outcome<readonly string[]> {
+  return accepted(
+    reply.map((one) => (typeof one === 'string' ? one : Object.values(one).join(' '))),
+  );
 }
 
-type Rows = NonNullable<SearchReply['data']>;
+type Row = NonNullable<SearchReply['data']>[0] & { refferalStatus?: string };
 
 export interface FoundReply {
-  AgentPendingQuotesResponse?:
-    (Omit<SearchReply, 'data'> & { data?: (Rows[0] & Referred)[] | null }) | null;
+  AgentPendingQuotesResponse?: Omit<SearchReply, 'data'> & { data?: Row[] };
   QuoteDetailsForAgent?: SearchReply['QuoteDetailsForAgent'];
-}
-
-interface Referred {
-  refferalStatus?: string | null;
 }
 
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
 export const APPROVED = 'AP';
 
-/** A search that finds nothing may do so without a word. `what`: for rows that tell no names. */
+/** `what`: for rows that tell no names. */
 export function readFoundMotor(
-  reply: FoundReply | null,
+  { AgentPendingQuotesResponse: page = {}, QuoteDetailsForAgent }: FoundReply = {},
   search: QuoteSearch,
   what: string,
 ): Outcome<QuotePage> {
-  const { AgentPendingQuotesResponse: page, QuoteDetailsForAgent } = reply ?? {};
-  if (!page?.data && !QuoteDetailsForAgent) return accepted({ rows: [], pages: 0, total: 0 });
-  const found = readSearch({ ...page, data: page?.data ?? undefined, QuoteDetailsForAgent });
+  const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
-  const told = page?.data ?? [];
+  const { data: told = [] } = page;
   const rows = found.value.rows.map((row, at) => ({
     ...row,
     proposerName: told[at].proposerName === undefined ? what : row.proposerName,

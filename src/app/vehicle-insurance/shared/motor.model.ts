@@ -146,24 +146,23 @@ export type OtherPolicy = Record<
 > &
   Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>>;
 
-export const AMOUNTS = [
-  'PREMIUM',
-  'CGST',
-  'SGST',
-  'UTGST',
-  'IGST',
-  'IDV',
-  'MINIMUM_IDV',
-  'MAXIMUM_IDV',
-  'TECHNICAL_DISCOUNT',
-  'FINAL_DISCOUNT',
-  'VEHICLE_AGE',
-  'POLICY_TERM',
-] as const;
-export const TEXTS = ['QUOTE_ID', 'POLICY_START_DATE', 'POLICY_EXPIRY_DATE'] as const;
-
 export type MotorPrice = Partial<
-  Record<(typeof AMOUNTS)[number], number> & Record<(typeof TEXTS)[number], string>
+  Record<
+    | 'PREMIUM'
+    | 'CGST'
+    | 'SGST'
+    | 'UTGST'
+    | 'IGST'
+    | 'IDV'
+    | 'MINIMUM_IDV'
+    | 'MAXIMUM_IDV'
+    | 'TECHNICAL_DISCOUNT'
+    | 'FINAL_DISCOUNT'
+    | 'VEHICLE_AGE'
+    | 'POLICY_TERM',
+    number
+  > &
+    Record<'QUOTE_ID' | 'POLICY_START_DATE' | 'POLICY_EXPIRY_DATE', string>
 >;
 
 /** What the insurer wants to see before it sells, if it wants to. */

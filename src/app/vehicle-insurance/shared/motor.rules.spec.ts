@@ -1,5 +1,6 @@
 import { addDays } from 'date-fns';
 import { accepted } from '../../common/backend/outcome';
+import { inOurForm } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';
@@ -194,7 +195,7 @@ it.each([
     duzRefferalRequired: panCardEligibility,
     summaryPageDetails: { panCardEligibility },
   };
-  expect(readReferral({ policyDetail })).toEqual(
+  expect(readReferral(inOurForm({ policyDetail }) as object)).toEqual(
     accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
   );
 });
@@ -202,7 +203,7 @@ it.each([
 it('finds no quotes where a search says nothing', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
-  for (const reply of [null, {}, { AgentPendingQuotesResponse: {} }]) {
+  for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
     expect(readFoundMotor(reply, search, 'Car')).toEqual(nothing);
   }
 });

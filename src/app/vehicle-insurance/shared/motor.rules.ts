@@ -159,18 +159,22 @@ export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: 
     : '';
 }
 
-/** In years. A new vehicle has to be insured against liability for five. */
-export function termOf({ isNewUser, vehicleDetails }: MotorRecord): number {
-  return isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly' ? 5 : 1;
+/**
+ * In years. Other channels sell two-wheelers for two or three, too. A new vehicle has to be insured against
+ * liability for five.
+ */
+export function termOf({ isNewUser, price, vehicleDetails }: MotorRecord): number {
+  const isLong = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
+  return price.POLICY_TERM || (isLong ? 5 : 1);
 }
 
 /** From the first to the last day. Not every reply tells them, and what a customer has agreed to must not change. */
 export function periodOf(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
-  const start = dayOf(price.POLICY_START_DATE ?? vehicleDetails.policyStartDate);
+  const start = dayOf(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
   const told = dayOf(price.POLICY_EXPIRY_DATE);
   if (told || !isDate(start)) return [start, told];
-  const next = addYears(toDate(start), price.POLICY_TERM || termOf(record));
+  const next = addYears(toDate(start), termOf(record));
   return [start, toText(subDays(next, 1))];
 }
 

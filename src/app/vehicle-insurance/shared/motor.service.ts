@@ -4,7 +4,7 @@ import { Call, Calls, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named, needed, textIn } from '../../common/backend/reply-values';
+import { needed } from '../../common/backend/reply-values';
 import {
   GProposal,
   QuotePage,
@@ -17,6 +17,7 @@ import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
   FoundReply,
+  NUMBERS,
   PriceReply,
   QuoteReply,
   readFoundMotor,
@@ -124,8 +125,8 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   private handOver(quoteId: string): Observable<Outcome<Codes>> {
-    const read = (reply: { vivodPolicyId?: string | number | null }) =>
-      accepted({ policyId: textIn(needed(reply.vivodPolicyId)) });
+    const read = (reply: { vivodPolicyId?: string }) =>
+      accepted({ policyId: needed(reply.vivodPolicyId) });
     return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
       switchMap((codes) =>
         codes.ok ? this.tellOfDocuments(codes.value.policyId).pipe(map(() => codes)) : of(codes),
@@ -249,11 +250,7 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
   const body = (record: MotorRecord) => asSent(record, edition);
   return {
     ...usual,
-    numbers: named(
-      'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
-      'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
-      'idv modifiedIdv loading addlDiscount voluntaryDeductible',
-    ),
+    numbers: NUMBERS,
     calculatePremium: {
       path: at('CalculatePremium'),
       about: 'the price',
@@ -297,8 +294,7 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply, search) =>
-        readFoundMotor(reply as FoundReply | null, search, edition.product.name),
+      read: (reply, search) => readFoundMotor(reply as FoundReply, search, edition.product.name),
     },
     uploadDocument: {
       path: at('DocumentUpload'),
@@ -327,5 +323,6 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
       },
     },
     getDocumentById: { ...usual.getDocumentById, path: at('GetDocument') },
+    consentState: { ...usual.consentState, base: edition.consents },
   };
 }

@@ -12,9 +12,9 @@ export interface PriceEntries {
 }
 
 export function priceEntries({ finalDiscount, price, vehicleDetails }: MotorRecord): PriceEntries {
-  const { electricalAccessories, modifiedIdv, nonElectricalAccesories } = vehicleDetails;
+  const { electricalAccessories, idv, modifiedIdv, nonElectricalAccesories } = vehicleDetails;
   return {
-    value: String(modifiedIdv || price.IDV || ''),
+    value: String(modifiedIdv || price.IDV || idv || ''),
     discount: finalDiscount,
     deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
     limit: vehicleDetails.tppdLimit ?? '',

@@ -1,4 +1,5 @@
 import { MotorRecord, newMotorRecord } from './motor.model';
+import { termOf } from './motor.rules';
 import { enterQuote, QuoteEntries, quoteEntries } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
@@ -51,6 +52,17 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
+});
+
+it.each<[Partial<QuoteEntries>, number]>([
+  [{ start: '25/12/2026' }, 2],
+  [{ cover: 'StandAlone' }, 1],
+  [{ age: 'New', cover: 'LiabilityOnly' }, 5],
+])('after a change to %o, a policy for two years is for %i', (changes, years) => {
+  const record = priced();
+  record.price.POLICY_TERM = 2;
+  enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
+  expect(termOf(record)).toBe(years);
 });
 
 it('leaves the covers when only the model is corrected, but not the discount, nor a value that nobody chose', () => {

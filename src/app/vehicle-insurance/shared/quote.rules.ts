@@ -69,15 +69,15 @@ export function modelIn(vehicle: Vehicle): Model {
   return {
     modelCode: vehicle.vehicleModelCode ?? '',
     modelName: vehicle.modelName ?? '',
-    engineCC: vehicle.engineCapacityAmount ?? '',
-    seatingCapacity: vehicle.seatingCapacity ?? '',
-    typeOfBody: vehicle.typeOfBody ?? '',
-    classOfVehicle: vehicle.vehicleClass ?? '',
+    engineCC: vehicle.engineCapacityAmount,
+    seatingCapacity: vehicle.seatingCapacity,
+    typeOfBody: vehicle.typeOfBody,
+    classOfVehicle: vehicle.vehicleClass,
   };
 }
 
 export function factsIn(vehicle: Vehicle): ModelFacts {
-  const { fuelType = '', luxuryVehicle, seatingCapacity = '', vehicleClass = '' } = vehicle;
+  const { fuelType, luxuryVehicle, seatingCapacity, vehicleClass } = vehicle;
   return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass };
 }
 
@@ -195,6 +195,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
+  // Each kind of cover has a term of its own.
+  if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (typed.owner !== known.owner) {

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
@@ -16,6 +23,7 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { MotorCoversComponent } from '../covers.component';
+import { brings, judge } from '../looked-up';
 import { MotorRecord } from '../motor.model';
 import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
@@ -48,14 +56,16 @@ const PROPERTY_LIMITS = [
   template: `
     @let fields = form.controls;
     <ui-price-page title="Choose the covers" [desk]="desk">
-      @if (values().length) {
+      @if (hasValue) {
         <ui-section heading="Value" hint="Paid after a theft or total loss">
-          <ui-sum-slider
-            label="Value"
-            [sums]="values()"
-            [control]="fields.value"
-            [inWords]="money"
-          />
+          @if (values().length) {
+            <ui-sum-slider
+              label="Value"
+              [sums]="values()"
+              [control]="fields.value"
+              [inWords]="money"
+            />
+          }
           <div class="fields">
             <ui-text
               label="Value in rupees"
@@ -118,21 +128,24 @@ export default class PremiumAndPlansComponent {
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
   protected readonly coversLiability = this.cover !== 'StandAlone';
 
+  protected readonly hasValue = choosesValue(this.record.value());
+  /** Not every saved quote tells the bounds. */
   protected readonly values = computed(() => {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
-    if (!choosesValue(this.record.value()) || !least || most <= least) return [];
+    if (!least || most <= least) return [];
     const { idv = price.IDV ?? 0 } = vehicleDetails;
     return sumsBetween(least, most, Math.max(Math.round(idv * 0.05), 1));
   });
   protected readonly bounds = computed(() => {
     const [least, most] = [this.values()[0], this.values().at(-1)];
-    return `From ${rupees(least)} to ${rupees(most)}`;
+    return least && most ? `From ${rupees(least)} to ${rupees(most)}` : '';
   });
   /** The insurer's own discount. What is typed means nothing without it. */
   private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
-    const { FINAL_DISCOUNT: final = 0 } = this.record.value().price;
+    const { FINAL_DISCOUNT: final } = this.record.value().price;
+    if (final === undefined) return 'Below 0 the policy costs less';
     const percent = Math.round(final * 10000) / 100;
     return (this.technical() ?? 0) < 0
       ? `Now ${Math.abs(percent)} % off`
@@ -179,32 +192,42 @@ export default class PremiumAndPlansComponent {
     const { electrical, others } = this.form.controls;
     entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
     entries.others.forEach((one) => others.push(accessoryForm(one)));
+    const { discount } = this.form.controls;
+    discount.addAsyncValidators(this.bringsTechnical());
+    enable(discount, this.coversDamage); // what nobody sees must not hold the quote up
     this.form.setValue(entries);
     effect(() => {
-      // What nobody sees must not hold the quote up.
-      enable(this.form.controls.discount, this.coversDamage && this.technical() !== undefined);
+      const isTold = this.technical() !== undefined;
+      const { finalDiscount } = untracked(this.record.value);
+      if (isTold && discount.value !== finalDiscount) untracked(() => judge(discount));
     });
     if (valueProblem(this.record.value())) {
       // The vehicle was valued anew, and the price is not for the value that stands here.
       this.form.controls.value.markAsTouched();
       this.desk.reprice();
-    } else if (this.coversDamage && this.technical() === undefined) this.completePrice();
+    }
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.priceTyped());
   }
 
-  /** A saved quote tells its price, but not all that a new one is worked out from. */
-  private completePrice(): void {
-    this.motor
-      .calculatePremium(this.record.value())
-      .pipe(takeUntilDestroyed())
-      .subscribe((found) => {
-        if (!found.ok) return; // the next change asks again
-        this.record.change((record) => {
-          record.price = { TECHNICAL_DISCOUNT: 0, ...found.value, ...record.price };
+  /**
+   * A saved quote tells its price, but not all that a new one is worked out from. A price saves the quote, so
+   * nobody asks for one before another discount is typed.
+   */
+  private bringsTechnical() {
+    const { record } = this;
+    return brings(
+      (discount) =>
+        (this.technical() === undefined && discount !== record.value().finalDiscount) || undefined,
+      () => this.motor.calculatePremium(record.value()),
+      (found) => {
+        if (!found) return;
+        record.change((copy) => {
+          copy.price = { TECHNICAL_DISCOUNT: 0, ...found, ...copy.price };
         });
-      });
+      },
+    );
   }
 
   /** A quote is kept under its number only once it goes on. */
@@ -220,7 +243,7 @@ export default class PremiumAndPlansComponent {
 
   /** Each entry is priced as soon as it makes sense. */
   private priceTyped(): void {
-    if (this.form.invalid) return;
+    if (!this.form.valid) return;
     const entries = this.form.getRawValue() as PriceEntries;
     const changed = structuredClone(this.record.value());
     enterPrice(changed, entries);
