@@ -1,3 +1,5 @@
+import { inOurForm } from '../../common/backend/reply-values';
+import { HEALTH_NUMBERS } from '../shared/health.model';
 import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { readSavedQuote, SavedQuoteReply } from './devazu-replies';
 
@@ -11,7 +13,7 @@ const illness = {
 
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
-function reply(change: object = {}): SavedQuoteReply {
+function reply(change: object = {}) {
   const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuPolicy();
   return {
     ...record,
@@ -28,8 +30,11 @@ function reply(change: object = {}): SavedQuoteReply {
   };
 }
 
-function parts(from: SavedQuoteReply) {
-  const outcome = readSavedQuote(from);
+/** As the back end writes it. */
+const read = (told: object) => readSavedQuote(inOurForm(told, HEALTH_NUMBERS) as SavedQuoteReply);
+
+function parts(from: object) {
+  const outcome = read(from);
   if (!outcome.ok) throw new Error('refused');
   return outcome.value.parts;
 }
@@ -49,12 +54,14 @@ describe('a saved Devazu quote', () => {
   });
 
   it('unwraps the illnesses, adds the top-up and fills in the flags', () => {
-    const saved = reply();
-    saved.isVTUOpted = 'Yes';
-    saved.quoteDetails.vtuSumInsuredPremiums = { 1000000: 99.125 };
-    saved.declarations = undefined;
-    Object.assign(saved, { userType: '', isdirectCustomer: null }); // of a direct customer
-    const { insuredDetailsData, premiumQuoteDetails, ...record } = parts(saved);
+    const { quoteDetails, ...saved } = reply();
+    const { insuredDetailsData, premiumQuoteDetails, ...record } = parts({
+      ...saved,
+      isVTUOpted: 'Yes',
+      declarations: undefined,
+      quoteDetails: { ...quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } },
+      ...{ userType: '', isdirectCustomer: null }, // of a direct customer
+    });
     expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
     expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
     expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
@@ -96,26 +103,31 @@ describe('a saved Devazu quote', () => {
       {
         insuredDetailsList: [
           { heightInFeet: '5', heightInInch: '0', height: '152', weight: '61', bmi: 26 },
-          { heightInFeet: 0, heightInInch: 0, height: 0, weight: '' },
         ],
       },
       {
         insuredDetailsData: [
           { heightInFeet: 5, heightInInch: 0, height: 152, weight: 61, bmi: '26' },
-          { heightInFeet: undefined, height: undefined, weight: undefined },
         ],
       },
     ],
   ])('brings %j along as %j', (returned, expected) => {
-    expect(parts({ ...reply(), ...returned } as SavedQuoteReply)).toMatchObject(expected);
+    expect(parts({ ...reply(), ...returned })).toMatchObject(expected);
+  });
+
+  it('has no measures of somebody who was not asked yet', () => {
+    const insuredDetailsList = [{ heightInFeet: 0, heightInInch: 0, height: '0', weight: '' }];
+    const [person] = parts({ ...reply(), insuredDetailsList }).insuredDetailsData!;
+    for (const name of ['heightInFeet', 'height', 'weight'])
+      expect(person).not.toHaveProperty(name);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {
     const nobody = { ...reply(), insuredDetailsList: null };
     expect(parts(nobody)).not.toHaveProperty('insuredDetailsData');
-    const proposerDetails = { ...nobody.proposerDetails!, address1: '14 Lake View Road' };
-    expect(() => readSavedQuote({ ...nobody, proposerDetails })).toThrow();
-    expect(() => readSavedQuote({} as SavedQuoteReply)).toThrow();
+    const proposerDetails = { ...nobody.proposerDetails, address1: '14 Lake View Road' };
+    expect(() => read({ ...nobody, proposerDetails })).toThrow();
+    expect(() => read({})).toThrow();
   });
 
   it.each([
@@ -127,6 +139,6 @@ describe('a saved Devazu quote', () => {
     ],
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
   ])('is refused by %j', (refusal, messages, reason) => {
-    expect(readSavedQuote(refusal as SavedQuoteReply)).toEqual({ ok: false, messages, reason });
+    expect(read(refusal)).toEqual({ ok: false, messages, reason });
   });
 });
