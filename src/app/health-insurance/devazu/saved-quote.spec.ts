@@ -1,6 +1,8 @@
 import { inOurForm } from '../../common/backend/reply-values';
+import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_NUMBERS } from '../shared/health.model';
-import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { readSavedQuote, SavedQuoteReply } from './devazu-replies';
 
 const illness = {
@@ -74,6 +76,7 @@ describe('a saved Devazu quote', () => {
       { existingInsurerData: [{ insurerName: 'Old' }] },
       { existingInsurerData: [{ insurerName: 'Old' }] },
     ],
+    [{ existingInsurerData: undefined }, { existingInsurerData: [] }], // nobody moves here from another insurer
     [
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
@@ -120,6 +123,27 @@ describe('a saved Devazu quote', () => {
     const [person] = parts({ ...reply(), insuredDetailsList }).insuredDetailsData!;
     for (const name of ['heightInFeet', 'height', 'weight'])
       expect(person).not.toHaveProperty(name);
+  });
+
+  it('keeps to itself from whom somebody moves here', () => {
+    const insuredDetailsList = [{ isInsuredOptingForPortability: 'Yes' }];
+    const told = { ...reply(), existingInsurerData: undefined, insuredDetailsList };
+    expect(parts(told)).not.toHaveProperty('existingInsurerData');
+  });
+
+  it('tells heights in centimetres: whoever told them here in feet needn’t do so again', () => {
+    const people = (...heights: number[]) =>
+      heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = people(152, 175);
+    Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
+    const quote = { ...parts(reply()), insuredDetailsData: people(175, 180) };
+    const seller = { agentFor: (agent: object) => agent } as SellerService;
+    takeSavedQuote(record, { agent: {}, parts: quote }, seller);
+    expect(record.insuredDetailsData).toEqual([
+      { ...people(175)[0], heightInFeet: 5, heightInInch: 9 },
+      ...people(180),
+    ]);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {

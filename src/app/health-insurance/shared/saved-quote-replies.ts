@@ -91,6 +91,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   if (!calculatePremiumData) return refusedQuote(reply);
   const { policyEndDate, ...premium } = calculatePremiumData;
   if (proposer?.address1) needed(people); // nobody gets so far without them
+  const isMoving = people?.[0]?.isInsuredOptingForPortability === 'Yes';
   const quote = readQuote(reply.quoteDetails);
   const copied = COPIED.filter((name) => reply[name] || reply[name] === false);
   const parts: Partial<HealthPolicyRecord> = {
@@ -116,6 +117,8 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     referalReason: reply.referralReason ?? '',
     ...flagsIn(reply),
     ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, yesNo(reply[name])])),
+    // Whoever moves here from another insurer says so with the first person.
+    ...(people && !isMoving && { existingInsurerData: [] }),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     ...Object.fromEntries(copied.map((name) => [name, reply[name]])),
@@ -159,10 +162,19 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { isLoanApplicable, isPortablePolicy } = record;
+  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
+  record.insuredDetailsData = record.insuredDetailsData.map((one) => withFeet(one, known));
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
+}
+
+/** Some back ends keep only the centimetres. Whoever told the same height here in feet and inches needn't do so again. */
+function withFeet<M extends InsuredDetailsData>(person: M, known: readonly M[]): M {
+  const before = known.find(({ height }) => height === person.height);
+  if (person.heightInFeet || !before?.heightInFeet) return person;
+  const { heightInFeet, heightInInch } = before;
+  return { ...person, heightInFeet, heightInInch };
 }
