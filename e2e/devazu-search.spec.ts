@@ -13,10 +13,10 @@ async function search(page: Page, criteria: Record<string, string>, status = 'An
   await press(page, 'Search');
 }
 
-/** What the screens have ticked doesn't come back, only the answers. */
-function withoutTicks(record: object): Record<string, object> {
-  const text = JSON.stringify(record, (_, value) =>
-    typeof value === 'boolean' ? undefined : value,
+/** What the screens have ticked doesn't come back, only the answers; and of a height only the centimetres. */
+function asSaved(record: object): Record<string, object> {
+  const text = JSON.stringify(record, (name, value) =>
+    typeof value === 'boolean' || /^heightIn/.test(name) ? undefined : value,
   );
   return JSON.parse(text) as Record<string, object>;
 }
@@ -69,11 +69,10 @@ for (const [state, screen] of [
     const quote = await sale.quote(state);
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = withoutTicks(
-      quote.record,
-    );
+    const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = asSaved(quote.record);
     expect(await sale.record()).toMatchObject({
       quoteId: quote.quoteId,
+      existingInsurerData: [],
       calculatePremiumData: { ...calculatePremiumData, version: 'V2' },
       insuredDetailsData,
       proposerDetailsData,

@@ -243,18 +243,26 @@ for (const [campaignCode, way] of [
   ['GHP1', 'link'],
   ['THP1', 'link'],
   ['GHP1', 'KYC check'],
+  ['THP1', "group's list"],
 ] as const) {
   test(`a quote of ${campaignCode} stays one on its way back by ${way}`, async ({ page, sale }) => {
-    const isLinked = way === 'link';
-    const quote = await sale.quote(isLinked ? 'link sent' : 'proposer', {
+    const quote = await sale.quote(way === 'link' ? 'link sent' : 'proposer', {
       changes: { campaignCode },
     });
-    if (isLinked) {
+    if (way === 'link') {
       await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
       await page.goto(sale.linkTo(quote.quoteId));
       await expect(message(page)).toContainText('No answer came');
       await press(page, 'Try again');
       await press(page, 'Change: Proposer');
+    } else if (way === "group's list") {
+      await sale.open(
+        'search-pending-quotes',
+        { auth: quote.auth },
+        { selectedProduct: 'thpGroup' },
+      );
+      await press(page, `Open quote ${quote.quoteId}`);
+      await press(page, 'Change: Cover');
     } else {
       await sale.open('policy-summary', quote, { selectedProduct: 'thpGroup' });
       await press(page, 'Check the identity');
@@ -267,9 +275,11 @@ for (const [campaignCode, way] of [
     await expect(page.getByText('is covered')).toBeVisible();
 
     const sent = await sale.sent('', quote.quoteId);
-    const campaigns = sent.map((one) => one.campaignCode).filter((code) => code);
-    const lookedUp = isLinked ? 2 : 0; // always as "GHP1"
-    expect(new Set(campaigns.slice(lookedUp))).toEqual(new Set([campaignCode]));
+    const campaigns = sent
+      .filter(({ pageNumber }) => pageNumber === undefined) // a search asks for one after the other
+      .map((one) => one.campaignCode)
+      .filter((code) => code);
+    expect(new Set(campaigns)).toEqual(new Set([campaignCode]));
   });
 }
 

@@ -87,7 +87,7 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
   };
 }
 
-/** A flag comes back while it is set, and counts do as texts. */
+/** A flag comes back while it is set, counts do as texts, and heights in centimetres only. */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const { eKYCVerified, ...flags } = savedFlags(quote);
   const saved = quotes.savedQuote(quote, { ...onlySet(flags), eKYCVerified });
@@ -104,5 +104,10 @@ function savedQuote(quote: Quote<DevazuPolicyModel>) {
       noOfAdults: String(noOfAdults),
       noOfChilds: String(noOfChilds),
     },
+    insuredDetailsList: saved.insuredDetailsList.map((one) => ({
+      ...one,
+      heightInFeet: undefined,
+      heightInInch: undefined,
+    })),
   };
 }

@@ -7,8 +7,8 @@
  * - Employees of the group pay a tenth less, its customers a twentieth.
  * - Eldest member over 65: "E-0610". Body-mass index over 45: "E-1111". Above 50,000 rupees: no sale
  *   without a PAN.
- * - The group edition "GHP1" and the other one "THP1" don't find each other's quotes. A search that names
- *   neither finds "THP1" only.
+ * - A search for the group edition, "GHP1", finds the quotes of the other one, "THP1", too. One that names neither
+ *   finds "THP1" only.
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -79,7 +79,7 @@ export const routes: Routes = {
     savedQuote,
   }),
   [`POST ${SERVICES}/Product/Tessel/getAgentPendingQuotes`]: (call: Call<Search>) => {
-    const body = { ...call.body, campaignCode: call.body.campaignCode || 'THP1' };
+    const body = { ...call.body, campaignCode: call.body.campaignCode === 'GHP1' ? '' : 'THP1' };
     return search(product, 'authenticationData')({ ...call, body } as never);
   },
   'POST /api/portal/DorventUATServices/getPolicyDetails': ({

@@ -1,12 +1,10 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { reading, textIn, yesNo } from '../../common/backend/reply-values';
+import { yesNo } from '../../common/backend/reply-values';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, withTopUp } from './devazu.model';
 
-export interface SavedQuoteReply extends HealthQuoteReply {
-  isVTUOpted?: string | null;
-  vtuQuoteId?: string | null;
-}
+export type SavedQuoteReply = HealthQuoteReply &
+  Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
 /** A saved quote may hold a top-up that was sold along. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
@@ -21,7 +19,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
       ...parts,
       isVTUOpted,
       ...(vtuQuoteId && { vtuQuoteId }),
-      calculatePremiumData: reading(parts.calculatePremiumData, textIn, 'vtuSumInsured'),
       premiumQuoteDetails: parts.premiumQuoteDetails.map((quote) =>
         withTopUp({ isVTUOpted }, quote),
       ),

@@ -1,4 +1,8 @@
-import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { inOurForm } from '../../common/backend/reply-values';
+import { SellerService } from '../../common/session/seller.service';
+import { HEALTH_NUMBERS } from '../shared/health.model';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { readSavedQuote, SavedQuoteReply } from './devazu-replies';
 
 const illness = {
@@ -11,7 +15,7 @@ const illness = {
 
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
-function reply(change: object = {}): SavedQuoteReply {
+function reply(change: object = {}) {
   const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuPolicy();
   return {
     ...record,
@@ -28,8 +32,11 @@ function reply(change: object = {}): SavedQuoteReply {
   };
 }
 
-function parts(from: SavedQuoteReply) {
-  const outcome = readSavedQuote(from);
+/** As the back end writes it. */
+const read = (told: object) => readSavedQuote(inOurForm(told, HEALTH_NUMBERS) as SavedQuoteReply);
+
+function parts(from: object) {
+  const outcome = read(from);
   if (!outcome.ok) throw new Error('refused');
   return outcome.value.parts;
 }
@@ -49,12 +56,14 @@ describe('a saved Devazu quote', () => {
   });
 
   it('unwraps the illnesses, adds the top-up and fills in the flags', () => {
-    const saved = reply();
-    saved.isVTUOpted = 'Yes';
-    saved.quoteDetails.vtuSumInsuredPremiums = { 1000000: 99.125 };
-    saved.declarations = undefined;
-    Object.assign(saved, { userType: '', isdirectCustomer: null }); // of a direct customer
-    const { insuredDetailsData, premiumQuoteDetails, ...record } = parts(saved);
+    const { quoteDetails, ...saved } = reply();
+    const { insuredDetailsData, premiumQuoteDetails, ...record } = parts({
+      ...saved,
+      isVTUOpted: 'Yes',
+      declarations: undefined,
+      quoteDetails: { ...quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } },
+      ...{ userType: '', isdirectCustomer: null }, // of a direct customer
+    });
     expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
     expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
     expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
@@ -67,6 +76,7 @@ describe('a saved Devazu quote', () => {
       { existingInsurerData: [{ insurerName: 'Old' }] },
       { existingInsurerData: [{ insurerName: 'Old' }] },
     ],
+    [{ existingInsurerData: undefined }, { existingInsurerData: [] }], // nobody moves here from another insurer
     [
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
@@ -96,26 +106,52 @@ describe('a saved Devazu quote', () => {
       {
         insuredDetailsList: [
           { heightInFeet: '5', heightInInch: '0', height: '152', weight: '61', bmi: 26 },
-          { heightInFeet: 0, heightInInch: 0, height: 0, weight: '' },
         ],
       },
       {
         insuredDetailsData: [
           { heightInFeet: 5, heightInInch: 0, height: 152, weight: 61, bmi: '26' },
-          { heightInFeet: undefined, height: undefined, weight: undefined },
         ],
       },
     ],
   ])('brings %j along as %j', (returned, expected) => {
-    expect(parts({ ...reply(), ...returned } as SavedQuoteReply)).toMatchObject(expected);
+    expect(parts({ ...reply(), ...returned })).toMatchObject(expected);
+  });
+
+  it('has no measures of somebody who was not asked yet', () => {
+    const insuredDetailsList = [{ heightInFeet: 0, heightInInch: 0, height: '0', weight: '' }];
+    const [person] = parts({ ...reply(), insuredDetailsList }).insuredDetailsData!;
+    for (const name of ['heightInFeet', 'height', 'weight'])
+      expect(person).not.toHaveProperty(name);
+  });
+
+  it('keeps to itself from whom somebody moves here', () => {
+    const insuredDetailsList = [{ isInsuredOptingForPortability: 'Yes' }];
+    const told = { ...reply(), existingInsurerData: undefined, insuredDetailsList };
+    expect(parts(told)).not.toHaveProperty('existingInsurerData');
+  });
+
+  it('tells heights in centimetres: whoever told them here in feet needn’t do so again', () => {
+    const people = (...heights: number[]) =>
+      heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = people(152, 175);
+    Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
+    const quote = { ...parts(reply()), insuredDetailsData: people(175, 180) };
+    const seller = { agentFor: (agent: object) => agent } as SellerService;
+    takeSavedQuote(record, { agent: {}, parts: quote }, seller);
+    expect(record.insuredDetailsData).toEqual([
+      { ...people(175)[0], heightInFeet: 5, heightInInch: 9 },
+      ...people(180),
+    ]);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {
     const nobody = { ...reply(), insuredDetailsList: null };
     expect(parts(nobody)).not.toHaveProperty('insuredDetailsData');
-    const proposerDetails = { ...nobody.proposerDetails!, address1: '14 Lake View Road' };
-    expect(() => readSavedQuote({ ...nobody, proposerDetails })).toThrow();
-    expect(() => readSavedQuote({} as SavedQuoteReply)).toThrow();
+    const proposerDetails = { ...nobody.proposerDetails, address1: '14 Lake View Road' };
+    expect(() => read({ ...nobody, proposerDetails })).toThrow();
+    expect(() => read({})).toThrow();
   });
 
   it.each([
@@ -127,6 +163,6 @@ describe('a saved Devazu quote', () => {
     ],
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
   ])('is refused by %j', (refusal, messages, reason) => {
-    expect(readSavedQuote(refusal as SavedQuoteReply)).toEqual({ ok: false, messages, reason });
+    expect(read(refusal)).toEqual({ ok: false, messages, reason });
   });
 });

@@ -1,6 +1,6 @@
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
-import { PremiumReply, readQuote, readSavedProposal } from './health-replies';
+import { PremiumReply, quotesIn, readSavedProposal } from './health-replies';
 import {
   CalculatePremiumData,
   HEALTH_NUMBERS,
@@ -36,11 +36,8 @@ export const HEALTH_KYC_PRICE = {
   home: (record) => record.proposerDetailsData,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
-    const { OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails } = price;
-    record.premiumQuoteDetails = [OneYearQuoteDetails, TwoYearQuoteDetails, ThreeYearQuoteDetails]
-      .filter((quote) => !!quote) // some quotes are for one year only
-      .map(readQuote);
-    const { policyStartDate } = OneYearQuoteDetails;
+    record.premiumQuoteDetails = quotesIn(price);
+    const { policyStartDate } = price.OneYearQuoteDetails;
     if (policyStartDate) record.calculatePremiumData.policyStartDate = policyStartDate;
     record.referalReason = price.referalReason;
     return true;

@@ -25,9 +25,9 @@ describe('the replies of the health products', () => {
   });
 
   it('may have a price for one year only, as long as that is the chosen term', () => {
-    const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails: null, Result: {} } };
+    const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails: undefined, Result: {} } };
     const read = (periodOfInsurance: string) =>
-      readHealthPremium(reply as never, { calculatePremiumData: { periodOfInsurance } });
+      readHealthPremium(reply, { calculatePremiumData: { periodOfInsurance } });
     expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
     expect(() => read('2')).toThrow();
   });
@@ -51,10 +51,9 @@ describe('the replies of the health products', () => {
       ok: false,
       messages: ['PAN is wrong'],
     });
-    const QuoteDetails = { finalPremium: '9.5', CGST: null } as never; // as some replies have it
-    expect(readSavedProposal({ PREMIUMDETAILS: { ...details, QuoteDetails } })).toMatchObject({
-      ok: true,
-      value: { quote: { finalPremium: 9.5, CGST: undefined } },
-    });
+    const saved = (QuoteDetails: object) =>
+      readSavedProposal({ PREMIUMDETAILS: { ...details, QuoteDetails: QuoteDetails as never } });
+    expect(saved(quote(9.5))).toMatchObject({ ok: true, value: { quote: quote(9.5) } });
+    expect(() => saved({ CGST: 9 })).toThrow();
   });
 });

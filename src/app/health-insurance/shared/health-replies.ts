@@ -1,5 +1,5 @@
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { flagsIn, needed, numberIn, reading, refusalIn } from '../../common/backend/reply-values';
+import { flagsIn, needed, refusalIn } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
@@ -25,7 +25,7 @@ export interface SavedHealthProposal {
 
 /** Two of the flags have other names here. */
 type HealthFlags = Partial<
-  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string | null>
+  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
 >;
 
 interface Result {
@@ -37,8 +37,8 @@ export interface PremiumReply {
   PREMIUMDETAILS: HealthFlags & {
     QuoteId?: string;
     OneYearQuoteDetails: PremiumQuoteDetails;
-    TwoYearQuoteDetails: PremiumQuoteDetails;
-    ThreeYearQuoteDetails: PremiumQuoteDetails;
+    TwoYearQuoteDetails?: PremiumQuoteDetails;
+    ThreeYearQuoteDetails?: PremiumQuoteDetails;
     referalReason?: string;
     vtuQuoteId?: string;
     Result: Result;
@@ -69,19 +69,19 @@ export function readHealthPremium(
     const isDeclined = statusCode === 'E-001' && message === 'Premium calculation failed';
     return isDeclined ? refused(message, '', 'declined') : refusalIn(message, statusCode);
   }
+  const quotes = quotesIn(reply);
+  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
+  const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
+  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsOf(reply) });
+}
+
+export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
   const quotes = [readQuote(reply.OneYearQuoteDetails)];
   for (const longer of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
     if (!longer) break; // some quotes are for one year only
     quotes.push(readQuote(longer));
   }
-  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
-  return accepted({
-    quoteId: reply.QuoteId,
-    quotes,
-    referalReason: reply.referalReason ?? undefined,
-    vtuQuoteId: reply.vtuQuoteId ?? undefined,
-    flags: flagsOf(reply),
-  });
+  return quotes;
 }
 
 export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposal> {
@@ -95,23 +95,10 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
   });
 }
 
-const AMOUNTS = [
-  'basePremiumwithHospitalCashCover',
-  'CGST',
-  'SGST',
-  'IGST',
-  'UTGST',
-  'KERALA_FLOOD_CESS',
-] as const;
-
 /** A quote without its price can't be read. */
 export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
-  const { finalPremium, vtuSumInsuredPremiums: topUps } = quote;
-  return {
-    ...reading(quote, numberIn, ...AMOUNTS),
-    finalPremium: needed(numberIn(finalPremium)),
-    vtuSumInsuredPremiums: topUps ? reading(topUps, numberIn, ...Object.keys(topUps)) : undefined,
-  };
+  needed(quote.finalPremium);
+  return quote;
 }
 
 function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {

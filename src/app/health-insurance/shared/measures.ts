@@ -1,5 +1,3 @@
-import { numberIn, reading } from '../../common/backend/reply-values';
-
 interface Measures {
   heightInFeet?: number;
   heightInInch?: number;
@@ -8,9 +6,10 @@ interface Measures {
   weightInKgs?: number;
 }
 
-/** They may come as texts, and as 0 before anybody was asked. Only the inches can really be 0. */
+/** Before anybody was asked, they may come as 0. Only the inches can really be that. */
 export function readMeasures<P extends Measures>(person: P): P {
-  const known = (value: number) => numberIn(value) || undefined;
-  const told = reading(person, known, 'heightInFeet', 'height', 'weight', 'weightInKgs');
-  return reading(told, numberIn, 'heightInInch');
+  const known = Object.entries(person).filter(
+    ([name, value]) => value !== 0 || name === 'heightInInch',
+  );
+  return Object.fromEntries(known) as P;
 }

@@ -1,17 +1,16 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import {
-  entriesIn,
   flagsIn,
   FlagsReply,
   needed,
-  numberIn,
   reading,
-  textIn,
+  withGaps,
   yesNo,
 } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
+import { newIllness } from '../../common/medical/medical.rules';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -21,6 +20,7 @@ import {
   CalculatePremiumData,
   HealthPolicyRecord,
   InsuredDetailsData,
+  newInsured,
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
@@ -47,36 +47,38 @@ const COPIED = [
   'userType',
 ] as const;
 
-type SavedFlag =
-  'eKYCVerified' | 'isOfflinePaymentDone' | 'offlineConsent' | 'offline' | 'ruvivoOffline';
+const SAVED_FLAGS = [
+  'eKYCVerified',
+  'isOfflinePaymentDone',
+  'offlineConsent',
+  'offline',
+  'ruvivoOffline',
+] as const;
 
 type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
   additionMedicalDetails?:
-    AdditionMedicalDetail[] | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] } | null;
+    AdditionMedicalDetail[] | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] };
 };
 
 /** How back ends return a saved quote: much is named or written differently than it was sent. */
-export interface HealthQuoteReply
-  extends
-    Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number]>>,
-    Partial<Record<SavedFlag, string | null>>,
-    FlagsReply {
-  calculatePremiumData?: Omit<CalculatePremiumData, 'installmentTerm'> & {
-    installmentTerm: string | number;
-    policyEndDate: string;
-    hospitalCashbenefitOpted?: string;
-    opttopupOpted?: string;
+export type HealthQuoteReply = FlagsReply &
+  Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
+  Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number]>> & {
+    calculatePremiumData?: CalculatePremiumData & {
+      policyEndDate: string;
+      hospitalCashbenefitOpted?: string;
+      opttopupOpted?: string;
+    };
+    /** Missing as long as nobody was entered. */
+    insuredDetailsList?: InsuredReply[];
+    proposerDetails?: ProposerDetailsData;
+    quoteDetails: PremiumQuoteDetails;
+    authenticationData?: AuthenticationData;
+    referralReason?: string;
+    data?: { Message?: string };
+    result?: { statusCode?: string };
+    errorMessage?: string;
   };
-  /** Missing as long as nobody was entered. */
-  insuredDetailsList?: InsuredReply[] | null;
-  proposerDetails?: ProposerDetailsData | null;
-  quoteDetails: PremiumQuoteDetails & { quoteId: string; referralStatus: string };
-  authenticationData?: AuthenticationData;
-  referralReason?: string;
-  data?: { Message?: string };
-  result?: { statusCode?: string };
-  errorMessage?: string;
-}
 
 /**
  * What the reply leaves out stays in the record as it was. What a product alone has of its price and of
@@ -85,13 +87,13 @@ export interface HealthQuoteReply
 export function readHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
 ): Outcome<SavedQuote<R>> {
-  if (!reply.calculatePremiumData) return refusedQuote(reply);
-  const saved = entriesIn(reply);
-  const { policyEndDate, ...premium } = needed(saved.calculatePremiumData);
-  const { insuredDetailsList: people, proposerDetails: proposer } = saved;
+  const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
+  if (!calculatePremiumData) return refusedQuote(reply);
+  const { policyEndDate, ...premium } = calculatePremiumData;
   if (proposer?.address1) needed(people); // nobody gets so far without them
-  const quote = readQuote(saved.quoteDetails);
-  const copied = COPIED.filter((name) => saved[name] || saved[name] === false);
+  const isMoving = people?.[0]?.isInsuredOptingForPortability === 'Yes';
+  const quote = readQuote(reply.quoteDetails);
+  const copied = COPIED.filter((name) => reply[name] || reply[name] === false);
   const parts: Partial<HealthPolicyRecord> = {
     process: 'calculatePremium',
     quoteId: needed(quote.quoteId),
@@ -99,55 +101,45 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
       ...reading(
-        reading(
-          reading(premium, textIn, 'sumInsured'),
-          numberIn,
-          'noOfPersons',
-          'noOfAdults',
-          'noOfChilds',
-        ),
+        withGaps(premium, { elderMemberDob: '', planType: '' }),
         onOff,
         'hospitalCashbenefitOpted',
         'opttopupOpted',
       ),
       // A bank's price for a link is asked for without a term.
-      periodOfInsurance: textIn(premium.periodOfInsurance) || '1',
+      periodOfInsurance: premium.periodOfInsurance || '1',
       version: 'V2',
       policyExpiryDate: policyEndDate,
-      installmentTerm: String(numberIn(premium.installmentTerm) || 1),
+      installmentTerm: String(Number(premium.installmentTerm) || 1),
     },
     ...(people && { insuredDetailsData: people.map(readInsured) }),
     ...(proposer && { proposerDetailsData: readProposer(proposer) }),
-    referalReason: saved.referralReason ?? '',
-    ...flagsIn(saved),
-    eKYCVerified: yesNo(saved.eKYCVerified),
-    isOfflinePaymentDone: yesNo(saved.isOfflinePaymentDone),
-    offlineConsent: yesNo(saved.offlineConsent),
-    offline: yesNo(saved.offline),
-    ruvivoOffline: yesNo(saved.ruvivoOffline),
+    referalReason: reply.referralReason ?? '',
+    ...flagsIn(reply),
+    ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, yesNo(reply[name])])),
+    // Whoever moves here from another insurer says so with the first person.
+    ...(people && !isMoving && { existingInsurerData: [] }),
     // Those whom somebody else than an agent sells to are no direct customers.
-    ...((saved.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
-    ...Object.fromEntries(copied.map((name) => [name, saved[name]])),
+    ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
+    ...Object.fromEntries(copied.map((name) => [name, reply[name]])),
   };
   tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
   return accepted({
-    agent: saved.authenticationData ?? {},
+    agent: reply.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
   });
 }
 
-function readInsured({ additionMedicalDetails: ills, ...insured }: InsuredReply) {
+function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
+  const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
   return {
-    ...reading(readMeasures(insured), textIn, 'mobileNumber', 'bmi'),
-    additionMedicalDetails: Array.isArray(ills)
-      ? ills
-      : (ills?.additionMedicalQuestionInfo ?? null),
+    ...withGaps(readMeasures(insured), newInsured('')),
+    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? null,
   };
 }
 
 /** Whether the nominee lives with the proposer may not come back apart from the address. */
-function readProposer(told: ProposerDetailsData): ProposerDetailsData {
-  const proposer = reading(told, textIn, 'mobileNumber', 'pinCode', 'nomineePincode');
+function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const homes = [
     [proposer.address1, proposer.nomineeAddress1],
     [proposer.address2, proposer.nomineeAddress2],
@@ -170,10 +162,19 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { isLoanApplicable, isPortablePolicy } = record;
+  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
+  record.insuredDetailsData = record.insuredDetailsData.map((one) => withFeet(one, known));
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
+}
+
+/** Some back ends keep only the centimetres. Whoever told the same height here in feet and inches needn't do so again. */
+function withFeet<M extends InsuredDetailsData>(person: M, known: readonly M[]): M {
+  const before = known.find(({ height }) => height === person.height);
+  if (person.heightInFeet || !before?.heightInFeet) return person;
+  const { heightInFeet, heightInInch } = before;
+  return { ...person, heightInFeet, heightInInch };
 }

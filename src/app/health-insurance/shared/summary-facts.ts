@@ -14,17 +14,23 @@ export function peopleFacts({
   insuredDetailsData: readonly Insured[];
 }): Fact[] {
   return peopleOf(members).map(({ label }, at) => {
-    const { firstName, lastName, dateOfBirth, gender, heightInFeet, ...one } = members[at];
+    const { firstName, lastName, dateOfBirth, gender, ...one } = members[at];
     const known = [
       nameOf(firstName, lastName),
       dateOfBirth,
       firstName && gender.toLowerCase(),
       one.occupation?.toLowerCase(),
-      heightInFeet && `${heightInFeet} ft ${one.heightInInch || 0} in`,
+      heightInWords(one),
       one.weight && `${one.weight} kg`,
     ];
     return [label, joined(known) || 'Still to be entered'];
   });
+}
+
+/** "5 ft 9 in", also for somebody of whom only the centimetres are known. */
+function heightInWords({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
+  const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
+  return inches && `${Math.floor(inches / 12)} ft ${inches % 12} in`;
 }
 
 export function whoBuys({

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { concatMap, first, from, map, Observable, of, switchMap } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { named } from '../../common/backend/reply-values';
+import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withKey } from '../../common/session/seller.service';
 import { peopleToPrice } from '../shared/health-people';
@@ -18,7 +19,7 @@ import {
 import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
-import { asSent } from './thp.product';
+import { asSent, THP } from './thp.product';
 import { OwnReply, readSavedQuote } from './thp-replies';
 
 const usual = usualCalls('Tessel');
@@ -30,6 +31,8 @@ export class ThpserviceService extends ProductService<
   SavedHealthProposal,
   SavedQuote<ThpPolicyModel>
 > {
+  private readonly pages: ModelDataService;
+
   constructor() {
     const pages = inject(ModelDataService);
     super('THP_PATH', {
@@ -70,26 +73,39 @@ export class ThpserviceService extends ProductService<
       consentState: usualCalls('Devazu').consentState,
       getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     });
+    this.pages = pages;
   }
 
-  /**
-   * For a quote of which only the number is known. The saved quote doesn't tell its edition, but a search finds it
-   * in its own alone. Without an answer nobody knows: it would be sold as the wrong product.
-   */
-  retrieveWithEdition(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
-    return this.retrievequotedetails(quoteId).pipe(
+  /** The saved quote doesn't tell its edition. Without an answer nobody knows: it would be sold as the wrong product. */
+  override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
+    return super.retrievequotedetails(quoteId).pipe(
       switchMap((saved) => {
         if (!saved.ok || saved.value.parts.campaignCode) return of(saved);
         const { agent, parts } = saved.value;
-        const wanted = { authenticationData: withKey(agent), campaignCode: GROUP_EDITION, quoteId };
-        return findQuote(this, wanted).pipe(
-          map((found) => {
-            if (!found.ok) return isUnanswered(found) ? found : saved;
-            const edition = found.value && { campaignCode: GROUP_EDITION };
-            return accepted({ agent, parts: { ...parts, ...edition } });
+        return this.findEdition({ authenticationData: withKey(agent), quoteId }).pipe(
+          map((edition) => {
+            if (!edition.ok) return isUnanswered(edition) ? edition : saved;
+            const known = edition.value && { campaignCode: edition.value };
+            return accepted({ agent, parts: { ...parts, ...known } });
           }),
         );
       }),
+    );
+  }
+
+  /** A search for the group's quotes may find any: only what the other one doesn't find can be the group's. */
+  private findEdition(
+    wanted: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
+  ): Observable<Outcome<string | undefined>> {
+    const open = this.pages.getPageModel<ThpPolicyModel>(THP.recordKey);
+    if (open?.quoteId === wanted.quoteId) return of(accepted(open.campaignCode));
+    return from(['THP1', GROUP_EDITION]).pipe(
+      concatMap((campaignCode) =>
+        findQuote(this, { ...wanted, campaignCode }).pipe(
+          map((found) => (found.ok ? accepted(found.value && campaignCode) : found)),
+        ),
+      ),
+      first((edition) => !edition.ok || !!edition.value, accepted(undefined)),
     );
   }
 

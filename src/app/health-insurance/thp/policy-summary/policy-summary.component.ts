@@ -30,10 +30,6 @@ export default class PolicySummaryComponent {
   protected readonly record = openSummary(THP);
   protected readonly settings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thp,
-    retrieve: (quoteId) =>
-      this.record.value().quoteId
-        ? this.thp.retrievequotedetails(quoteId)
-        : this.thp.retrieveWithEdition(quoteId),
     save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
     sections: TESSEL_SALE.sections,
     documents: TESSEL_SALE.documents,
