@@ -4,7 +4,7 @@
  * - A square foot costs 1500 to 7500 to build. Compound wall and landscape are insured for 10 to 20 % of
  *   the building, contents for 1 to 25 lakh, with the building also for less.
  * - Above a premium of 50,000 a PAN is needed. A proposer whose PAN the KYC register does not know is not
- *   approved, unless with a CKYC number.
+ *   approved, unless with a CKYC number. Nor is a building older than 30 years: an underwriter has to see it.
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
  *
  * Its replies write amounts as texts and days in milliseconds. Saved quotes tell nothing of the consent.
@@ -27,6 +27,7 @@ import {
   refused,
   toldTotalsOf,
   totalsOf,
+  WAITING,
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
@@ -162,7 +163,9 @@ const approve: Answer<Approval> = refusing(
       'The premium has changed. Please calculate it again': !isPrice(body.premium, quote.due),
       'The KYC register does not know this PAN': pan?.startsWith('NO') && !body.cKycNumber,
     });
-    return { message: 'Quote Approved,Proceed Buy Policy' };
+    return quote.referral === 'STP'
+      ? { message: 'Quote Approved,Proceed Buy Policy' }
+      : { statusCode: 'S-001', message: WAITING };
   },
 );
 

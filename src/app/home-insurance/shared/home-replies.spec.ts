@@ -1,3 +1,4 @@
+import { GProposal } from '../../common/common.model';
 import { HomePremium, readHomePremium, readHomeProposal, takePrice } from './home-replies';
 import { HomePolicyRecord, TypeOfPolicy } from './home.model';
 
@@ -37,14 +38,29 @@ it('knows contents by the number of the quote where they have none of their own'
   expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
 });
 
-const ACCEPTED = 'Quote Approved,Proceed Buy Policy';
-it.each([
-  [{ message: ACCEPTED }, true],
-  [{ message: ACCEPTED, SAVEDDETAILS: { StatusCode: 'S-0001', Message: 'Sent' } }, true],
-  [{ statusCode: 'S-001' }, true],
-  [{ SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
-  [{ SAVEDDETAILS: { Message: 'The premium has changed' } }, false],
-  [{ message: 'No agent', SAVEDDETAILS: null }, false],
-])('reads the answer %j to a proposal as %j', (reply, ok) => {
-  expect(readHomeProposal(reply)).toMatchObject({ ok });
+const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };
+const SAVED = { statusCode: 'S-001', message: 'An underwriter has to see it' };
+const NOTED = { SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Saved' } };
+const PROPOSAL = { sendLinktoCustomer: 'NO', sendProposerForm: 'Yes' };
+const OFFLINE = { referralStatus: 'STP', sendLinktoCustomer: 'Yes', offline: 'Yes' };
+it.each<[string, object, object, boolean]>([
+  ['a proposal', PROPOSAL, APPROVED, true],
+  ['a proposal', PROPOSAL, SAVED, false],
+  ['a proposal', PROPOSAL, NOTED, false],
+  ["a bank's proposal", {}, SAVED, false],
+  ['a proposal with a link', { sendLinktoCustomer: 'YES' }, SAVED, false],
+  ['a payment offline', OFFLINE, { ...APPROVED, SAVEDDETAILS: { StatusCode: 'S-0001' } }, true],
+  ['a payment offline', OFFLINE, NOTED, false],
+  ['a link', { sendLinktoCustomer: 'Yes' }, { statusCode: 'S-001' }, true],
+  ['a link', { sendLinktoCustomer: 'Yes' }, { message: 'No agent' }, false],
+  ['the signed form', { ...PROPOSAL, referralStatus: 'STP' }, NOTED, true],
+  ['the report of a payment', { ruvivoPayment: 'Yes' }, NOTED, true],
+  [
+    'the report of a payment',
+    { ruvivoPayment: 'Yes' },
+    { SAVEDDETAILS: { Message: 'The premium has changed' } },
+    false,
+  ],
+])('after %s, %j is answered by %j: %s', (_, request, reply, ok) => {
+  expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
 });

@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedProposal } from '../../common/backend/product-replies';
+import { ProposalReply, refusedProposal } from '../../common/backend/product-replies';
 import {
   dayIn,
   FLAGS,
@@ -12,7 +12,7 @@ import {
   textIn,
   yesNo,
 } from '../../common/backend/reply-values';
-import { QuoteFlags } from '../../common/common.model';
+import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
 
@@ -99,17 +99,20 @@ function policyDay(value?: number | string | null): string | undefined {
   return dayIn(text.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
 }
 
-/** The answer to a proposal comes in three forms, by what was asked for. Any of them may say yes. */
-export function readHomeProposal(reply: {
-  message?: string;
-  statusCode?: string;
-  SAVEDDETAILS?: { StatusCode?: string; Message?: string } | null;
-}): Outcome<string> {
+/**
+ * Only its message approves a proposal: what is merely saved may have to wait for an underwriter. A link, the signed
+ * form and the report of a payment need no approval, so a code says yes to them.
+ */
+export function readHomeProposal(
+  reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
+  { offline, referralStatus, ruvivoPayment, sendLinktoCustomer, sendProposerForm }: GProposal,
+): Outcome<string> {
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
-  const isAccepted =
-    message === 'Quote Approved,Proceed Buy Policy' || [statusCode, StatusCode].includes('S-001');
-  return isAccepted
+  const isLink = sendLinktoCustomer === 'Yes' && !offline;
+  const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
+  const isTaken = (isLink || isForm || !!ruvivoPayment) && statusCode === 'S-001';
+  return isTaken || message === 'Quote Approved,Proceed Buy Policy'
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);
 }
