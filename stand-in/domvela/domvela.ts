@@ -134,7 +134,7 @@ export const routes: Routes = {
 
   'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
     isSmallCheque(call.query)
-      ? { statusCode: 'S-0005', data: { isPaymentSuccess: 'false' } }
+      ? { statusCode: 'S-0005' }
       : payment(call),
 };
 

@@ -8,6 +8,7 @@ import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HomePremium,
   HomeReply,
+  readHomePayment,
   readHomePremium,
   readHomeProposal,
   readHomeProposer,
@@ -93,6 +94,7 @@ export class DomvelaService extends ProductService<
         base: 'BACKEND_URL_PREFIX',
         path: 'domvela/Services/Admin/Domvela/StatusChange',
         body: () => ({ headers: {} }),
+        read: readHomePayment,
       },
     });
   }

@@ -1,5 +1,11 @@
 import { GProposal } from '../../common/common.model';
-import { HomePremium, readHomePremium, readHomeProposal, takePrice } from './home-replies';
+import {
+  HomePremium,
+  readHomePayment,
+  readHomePremium,
+  readHomeProposal,
+  takePrice,
+} from './home-replies';
 import { HomePolicyRecord, TypeOfPolicy } from './home.model';
 
 const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
@@ -63,4 +69,12 @@ it.each<[string, object, object, boolean]>([
   ],
 ])('after %s, %j is answered by %j: %s', (_, request, reply, ok) => {
   expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
+});
+
+it.each([
+  [{ data: { isPaymentSuccess: 'true' } }, true],
+  [{ data: { isPaymentSuccess: 'false' } }, false],
+  [{}, false],
+])('reads of a recorded payment that tells %j whether it is paid: %s', (told, value) => {
+  expect(readHomePayment({ statusCode: 'S-0005', ...told })).toEqual({ ok: true, value });
 });

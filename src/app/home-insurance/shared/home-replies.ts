@@ -1,5 +1,9 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { ProposalReply, refusedProposal } from '../../common/backend/product-replies';
+import {
+  ProposalReply,
+  readStatusChange,
+  refusedProposal,
+} from '../../common/backend/product-replies';
 import {
   dayIn,
   FLAGS,
@@ -115,6 +119,11 @@ export function readHomeProposal(
   return isTaken || message === 'Quote Approved,Proceed Buy Policy'
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);
+}
+
+/** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
+export function readHomePayment(reply: Parameters<typeof readStatusChange>[0]): Outcome<boolean> {
+  return readStatusChange({ ...reply, data: { isPaymentSuccess: false, ...reply.data } });
 }
 
 /** Each wrong field has a message of its own. */
