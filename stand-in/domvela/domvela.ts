@@ -133,9 +133,7 @@ export const routes: Routes = {
   },
 
   'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
-    isSmallCheque(call.query)
-      ? { statusCode: 'S-0005' }
-      : payment(call),
+    isSmallCheque(call.query) ? { statusCode: 'S-0005' } : payment(call),
 };
 
 function isSmallCheque(query: Record<string, string>): boolean {
@@ -201,7 +199,7 @@ const inTexts = <P>(prices: P) =>
     ),
   ) as P;
 
-/** What each section costs, without its covers. Nobody has added them up yet. */
+/** What each section costs, without its covers. Nobody has added them up yet; beside a building, contents have no more. */
 function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
   const { cgst, sgst, igst, utgst } = totalsOf({ shield, content });
@@ -218,7 +216,7 @@ function firstPrice(quote: Quote<Domvela>) {
   const homeProduct = {
     ...{ cgst, sgst, igst, utgst },
     homeShield: shield && { ...costs(shield), quoteId: quote.id },
-    homeContent: content && costs(content),
+    homeContent: content && (shield ? { premium: content.premium } : costs(content)),
   };
   return { data: inTexts({ quoteId: numberOf(quote), homeProduct }) };
 }
@@ -232,7 +230,23 @@ function nextPrice(quote: Quote<Domvela>) {
     return { data: { quoteId, ...raised(quote, false), homeProduct } };
   }
   const section = { ...periodOf(quote, Number), referralStatus: quote.referral };
-  return { code: 'S-0001', data: inTexts({ quoteId, homeProduct: prices(quote, section) }) };
+  const homeProduct = { ...prices(quote, section), ...newPricesOfBoth(quote) };
+  return { code: 'S-0001', data: inTexts({ quoteId, homeProduct }) };
+}
+
+/**
+ * Of building and contents, a new price tells no days and no covers, of the contents no taxes, and the sum as it was
+ * sent.
+ */
+function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
+  const { shield, content } = partsOf(record);
+  if (!shield || !content) return {};
+  const { cgst, sgst, igst, utgst, kcess, premium } = shield;
+  return {
+    premium: record.homeProduct.premium,
+    homeShield: { cgst, sgst, igst, utgst, kcess, premium, quoteId, referralStatus },
+    homeContent: { premium: content.premium, grossPremium: content.grossPremium },
+  };
 }
 
 /** Of a quote for both, the building has the number that later requests name. */

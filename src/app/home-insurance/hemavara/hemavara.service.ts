@@ -92,7 +92,7 @@ export class HemavaraService extends ProductService<
     );
   }
 
-  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<QuoteFlags>> {
+  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
     return this.ask(
       {
         path: '/Product/Hemavara/PropertyDetails',

@@ -18,9 +18,9 @@ it.each([
   ['2026-12-23T00:00:00', '2026-12-23T00:00:00'],
   ['23/12/2026', '2026-12-23'],
   ['23/12/2026 00:00:00', '2026-12-23'],
-  [Date.UTC(2026, 11, 22, 18, 30), '2026-12-23'], // midnight in India
+  [String(Date.UTC(2026, 11, 22, 18, 30)), '2026-12-23'], // midnight in India
   [String(Date.UTC(2026, 11, 22, 18, 29)), '2026-12-22'],
-  [null, undefined],
+  [undefined, undefined],
 ])('reads the start on %j as %j', (policyStartDate, day) => {
   const outcome = read('Home Building', { homeShield: { premium: 100, policyStartDate } });
   const { homeShield } = outcome.ok ? outcome.value.homeProduct : {};
@@ -28,9 +28,9 @@ it.each([
 });
 
 it('adds up the price of both sections where nobody has', () => {
-  const sections = { homeShield: { premium: '1200.55' }, homeContent: { premium: '300.26' } };
+  const sections = { homeShield: { premium: 1200.55 }, homeContent: { premium: 300.26 } };
   expect(read('Both', sections)).toMatchObject({ value: { homeProduct: { premium: 1500.81 } } });
-  expect(read('Both', { ...sections, premium: '1500.8' })).toMatchObject({
+  expect(read('Both', { ...sections, premium: 1500.8 })).toMatchObject({
     value: { homeProduct: { premium: 1500.8 } },
   });
   expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
@@ -42,6 +42,14 @@ it('knows contents by the number of the quote where they have none of their own'
   const record = { homeProduct } as HomePolicyRecord;
   if (outcome.ok) takePrice(record, outcome.value);
   expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
+});
+
+it('keeps the days that a new price leaves out', () => {
+  const days = { policyStartDate: '2026-12-23', policyEndDate: '2027-12-22' };
+  const record = { homeProduct: { homeShield: { ...days, premium: 100 } } } as HomePolicyRecord;
+  const outcome = read('Home Building', { homeShield: { premium: 200 } });
+  if (outcome.ok) takePrice(record, outcome.value);
+  expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
 });
 
 const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };
