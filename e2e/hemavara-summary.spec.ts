@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, bar, pay } from './support/sale';
+import { agree, bar, message, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 const MODES = '/api/portal/orvexpolicyservices/getPayementModes';
@@ -93,6 +93,21 @@ for (const [loginId, usertype, partyCode] of [
     expect(await sale.sent(MODES)).toContainEqual(expect.objectContaining({ partyCode }));
   });
 }
+
+test('a proposal that waits for an underwriter is saved, and nobody pays for it yet', async ({
+  page,
+  sale,
+}) => {
+  const homeProduct = {
+    homeShield: { buildingAge: 'above 30' },
+    propertyDetails: { actualYears: 40 },
+  };
+  await sale.open(SUMMARY, await sale.quote('proposer', { changes: { homeProduct } }));
+  await agree(page);
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  await expect(page.getByRole('button', { name: 'Submit the proposal' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Pay now' })).toHaveCount(0);
+});
 
 test('a longer term costs more, and the summary tells what it was before', async ({
   page,

@@ -4,7 +4,7 @@
  * - A square foot costs 1500 to 7500 to build. Compound wall and landscape are insured for 10 to 20 % of
  *   the building, contents for 1 to 25 lakh, with the building also for less.
  * - Above a premium of 50,000 a PAN is needed. A proposer whose PAN the KYC register does not know is not
- *   approved, unless with a CKYC number.
+ *   approved, unless with a CKYC number. Nor is a building older than 30 years: an underwriter has to see it.
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
  *
  * Its replies write amounts as texts and days in milliseconds. Saved quotes tell nothing of the consent.
@@ -27,6 +27,7 @@ import {
   refused,
   toldTotalsOf,
   totalsOf,
+  WAITING,
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
@@ -132,9 +133,7 @@ export const routes: Routes = {
   },
 
   'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
-    isSmallCheque(call.query)
-      ? { statusCode: 'S-0005', data: { isPaymentSuccess: 'false' } }
-      : payment(call),
+    isSmallCheque(call.query) ? { statusCode: 'S-0005' } : payment(call),
 };
 
 function isSmallCheque(query: Record<string, string>): boolean {
@@ -162,7 +161,9 @@ const approve: Answer<Approval> = refusing(
       'The premium has changed. Please calculate it again': !isPrice(body.premium, quote.due),
       'The KYC register does not know this PAN': pan?.startsWith('NO') && !body.cKycNumber,
     });
-    return { message: 'Quote Approved,Proceed Buy Policy' };
+    return quote.referral === 'STP'
+      ? { message: 'Quote Approved,Proceed Buy Policy' }
+      : { statusCode: 'S-001', message: WAITING };
   },
 );
 
@@ -198,7 +199,7 @@ const inTexts = <P>(prices: P) =>
     ),
   ) as P;
 
-/** What each section costs, without its covers. Nobody has added them up yet. */
+/** What each section costs, without its covers. Nobody has added them up yet; beside a building, contents have no more. */
 function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
   const { cgst, sgst, igst, utgst } = totalsOf({ shield, content });
@@ -215,7 +216,7 @@ function firstPrice(quote: Quote<Domvela>) {
   const homeProduct = {
     ...{ cgst, sgst, igst, utgst },
     homeShield: shield && { ...costs(shield), quoteId: quote.id },
-    homeContent: content && costs(content),
+    homeContent: content && (shield ? { premium: content.premium } : costs(content)),
   };
   return { data: inTexts({ quoteId: numberOf(quote), homeProduct }) };
 }
@@ -229,7 +230,23 @@ function nextPrice(quote: Quote<Domvela>) {
     return { data: { quoteId, ...raised(quote, false), homeProduct } };
   }
   const section = { ...periodOf(quote, Number), referralStatus: quote.referral };
-  return { code: 'S-0001', data: inTexts({ quoteId, homeProduct: prices(quote, section) }) };
+  const homeProduct = { ...prices(quote, section), ...newPricesOfBoth(quote) };
+  return { code: 'S-0001', data: inTexts({ quoteId, homeProduct }) };
+}
+
+/**
+ * Of building and contents, a new price tells no days and no covers, of the contents no taxes, and the sum as it was
+ * sent.
+ */
+function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
+  const { shield, content } = partsOf(record);
+  if (!shield || !content) return {};
+  const { cgst, sgst, igst, utgst, kcess, premium } = shield;
+  return {
+    premium: record.homeProduct.premium,
+    homeShield: { cgst, sgst, igst, utgst, kcess, premium, quoteId, referralStatus },
+    homeContent: { premium: content.premium, grossPremium: content.grossPremium },
+  };
 }
 
 /** Of a quote for both, the building has the number that later requests name. */

@@ -3,7 +3,8 @@
  *
  * - A square foot costs 2000 to 7500 to build; for the banks' customers also less.
  * - Contents are insured for 1 to 25 lakh, with the building also for less.
- * - Nothing is referred to an underwriter, and no proof of address is needed.
+ * - A building older than 30 years goes to an underwriter: the proposal is saved, and not approved.
+ * - No proof of address is needed.
  *
  * Its replies write days as "23/12/2026 00:00:00".
  */

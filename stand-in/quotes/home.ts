@@ -35,6 +35,9 @@ export const payment: Answer = (call) => {
   return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
 };
 
+/** What is said of a proposal that is saved, and not approved. */
+export const WAITING = 'An underwriter has to look at this proposal. We will call the customer';
+
 /** The answer to a proposal has another form for each thing that is asked for. */
 export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
   return (call: Call<Proposal>) =>
@@ -45,10 +48,11 @@ export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
     })(call);
 }
 
-function said(asked: Proposal, statusCode: string, message: string) {
+function said(asked: Proposal, code: string, message: string) {
+  const statusCode = message === WAITING ? 'S-001' : code;
   const saved = { SAVEDDETAILS: { StatusCode: statusCode, Message: message } };
   const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = asked;
-  const isAccepted = statusCode === 'S-001';
+  const isAccepted = code === 'S-001';
   if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // for the form alone
   if (offline === 'Yes') {
     return isAccepted ? { message, SAVEDDETAILS: { Message: 'The customer has the link' } } : saved;
@@ -73,13 +77,13 @@ export function customerOf(record: HomePolicyRecord): Customer {
   return { city: record.homeProduct.propertyDetails?.city ?? '', ...proposerOf(record) };
 }
 
-/** Nothing is referred to an underwriter. */
+/** Of buildings only the oldest are referred to an underwriter. */
 export function homePrice({ shield, content }: Sections, prices: SectionPrices): Price {
   return {
     ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
     due: totalsOf(prices).premium,
     otherPrices: [],
-    referral: 'STP',
+    referral: shield?.buildingAge === 'above 30' ? 'REF' : 'STP',
   };
 }
 

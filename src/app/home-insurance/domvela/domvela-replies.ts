@@ -1,6 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { entriesIn, FLAGS, reading, textIn, yesNo } from '../../common/backend/reply-values';
-import { HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
+import { HomePremium, HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
 import { inOurWords } from './domvela-request';
 import { Domvela } from './domvela.model';
 
@@ -10,14 +9,30 @@ export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'o
 /** The saved record comes back as it was sent, with its prices. */
 export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   if (!reply.data) return refusal(reply);
-  const data = entriesIn(reply.data);
-  const { otpVerified, ...record } = inOurWords({ ...data, proposer: { ...data.proposer } });
+  const { otpVerified, ...record } = inOurWords(reply.data);
   return accepted({
-    ...reading(record, yesNo, ...FLAGS, 'submitproposaltoOperations'),
-    ...(otpVerified !== undefined && {
-      otpVerified: /^(true|y(es)?)$/i.test(String(otpVerified)),
-    }),
-    homeProduct: readHomeProduct(record.homeProduct),
-    proposer: reading(record.proposer, textIn, 'mobileNumber'),
+    ...record,
+    ...(otpVerified !== undefined && { otpVerified: /^(true|yes)$/i.test(String(otpVerified)) }),
+    homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
+}
+
+const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;
+
+/**
+ * Of building and contents, only the sections tell their price: that of both may be the one that was sent. The
+ * contents' taxes are what those of both have beyond the building's.
+ */
+export function eachPriced<P extends HomePremium['homeProduct']>(product: P): P {
+  const { homeShield, homeContent } = product;
+  if (!homeShield || !homeContent) return product;
+  const taxes = TAXES.filter((tax) => product[tax] !== undefined).map((tax) => [
+    tax,
+    product[tax]! - (homeShield[tax] ?? 0),
+  ]);
+  return {
+    ...product,
+    premium: undefined,
+    homeContent: { ...Object.fromEntries(taxes), ...homeContent },
+  };
 }

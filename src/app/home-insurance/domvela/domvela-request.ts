@@ -104,8 +104,9 @@ export function withoutNumber(record: Domvela): object {
 
 /** A saved record in our words. */
 export function inOurWords(saved: Domvela): Domvela {
-  const { homeProduct, proposer } = saved;
+  const { homeProduct } = saved;
   const { homeShield, homeContent, propertyDetails } = homeProduct;
+  const proposer = { ...saved.proposer };
   const both = homeShield && homeContent;
   const area = proposer.area ?? propertyDetails?.area;
   const line3 = proposer.addressLine3 ?? '';
@@ -116,7 +117,6 @@ export function inOurWords(saved: Domvela): Domvela {
       ...homeProduct,
       typeOfPolicy:
         homeProduct.typeOfPolicy ?? (both ? 'Both' : homeShield ? 'Home Building' : 'Home Content'),
-      propertyDetails: propertyDetails ?? { commAddrSame: 'No' },
       homeContent: homeContent && {
         ...homeContent,
         listPACoverEmployees: (homeContent.listPACoverEmployees ?? []).map(

@@ -3,8 +3,10 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
+import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { Domvela, newDomvela } from './domvela.model';
+import { DOMVELA } from './domvela.product';
 import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
 import { readSavedQuote } from './domvela-replies';
@@ -93,8 +95,8 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
   record.homeProduct.premium = 4000; // before somebody else has changed the quote
   const data = {
     auth: { agentId: 'VM318204' },
-    homeProduct: { homeShield: { premium: '3000' }, homeContent: { premium: '2000' } },
-    proposer: { firstName: 'Arvind', mobileNumber: 9812044321 },
+    homeProduct: { premium: 4000, homeShield: { premium: 3000 }, homeContent: { premium: 2000 } },
+    proposer: { firstName: 'Arvind', mobileNumber: '9812044321' },
   } as unknown as Domvela;
   const saved = readSavedQuote({ code: '', data });
   sessionStorage.clear(); // whoever is signed in there would take it over
@@ -127,6 +129,26 @@ it('knows the price of a quote that goes out, whether it is told again or not', 
   });
   const told = { homeShield: { premium: 3100 }, homeContent: { premium: 2000 } };
   expect(ask(told)).toMatchObject({ value: { homeProduct: { premium: 5100 } } });
+});
+
+it('knows the taxes of the contents from those of both', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const record = sale();
+  const asked = TestBed.inject(DomvelaService).calculatePremium(record);
+  asked.subscribe((outcome) => outcome.ok && takePrice(record, outcome.value));
+  const homeProduct = {
+    ...{ cgst: '270', premium: '1000' },
+    homeShield: { premium: '2180', cgst: '180' },
+    homeContent: { premium: '1090' },
+  };
+  const request = TestBed.inject(HttpTestingController).expectOne(() => true);
+  request.flush({ code: 'S-0001', data: { quoteId: 'DM-1', homeProduct } });
+  expect(record.homeProduct).toMatchObject({ premium: 3270, homeContent: { cgst: 90 } });
+  expect(DOMVELA.priceLines!(record)).toEqual([
+    { label: 'Building', amount: 2000 },
+    { label: 'Contents', amount: 1000 },
+    { label: 'Taxes', amount: 270 },
+  ]);
 });
 
 it.each([

@@ -3,11 +3,12 @@ import { map, Observable } from 'rxjs';
 import { Call, renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named, numberIn, refusalIn } from '../../common/backend/reply-values';
+import { named, refusalIn } from '../../common/backend/reply-values';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HomePremium,
   HomeReply,
+  readHomePayment,
   readHomePremium,
   readHomeProposal,
   readHomeProposer,
@@ -18,7 +19,7 @@ import { PinPlace } from '../shared/pin-code';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { asSent, sentInFull, withoutNumber } from './domvela-request';
-import { readSavedQuote, SavedQuote } from './domvela-replies';
+import { eachPriced, readSavedQuote, SavedQuote } from './domvela-replies';
 
 const usual = usualCalls('Domvela');
 
@@ -32,20 +33,17 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-/** What a saved proposer adds to the price. */
-export type ProposerPrice = Partial<Record<'premium' | 'igst' | 'sgst' | 'cgst', number>>;
-
 const PRICE: Call<Domvela, HomePremium> = {
   ...usual.calculatePremium,
   path: '/CalculatePremium',
   body: asSent,
   read: readPremium,
 };
-const PROPOSER: Call<Domvela, ProposerPrice> = {
+const PROPOSER: Call<Domvela, void> = {
   ...usual.saveProposer,
   path: '/Proposer',
   body: asSent,
-  read: readProposer,
+  read: readHomeProposer,
 };
 const SAVED_QUOTE = {
   base: 'Domvela_path',
@@ -55,12 +53,7 @@ const SAVED_QUOTE = {
 } as const;
 
 @Injectable({ providedIn: 'root' })
-export class DomvelaService extends ProductService<
-  Domvela,
-  HomePremium,
-  ProposerPrice,
-  SavedQuote
-> {
+export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
   constructor() {
     super('Domvela_Path', {
       ...usual,
@@ -93,6 +86,7 @@ export class DomvelaService extends ProductService<
         base: 'BACKEND_URL_PREFIX',
         path: 'domvela/Services/Admin/Domvela/StatusChange',
         body: () => ({ headers: {} }),
+        read: readHomePayment,
       },
     });
   }
@@ -113,7 +107,7 @@ export class DomvelaService extends ProductService<
   }
 
   /** The same. */
-  saveProposerDetails(record: Domvela): Observable<Outcome<ProposerPrice>> {
+  saveProposerDetails(record: Domvela): Observable<Outcome> {
     return this.ask({ ...PROPOSER, body: sentInFull }, record);
   }
 
@@ -185,7 +179,8 @@ function proposalToSend(proposal: DomvelaProposal): object {
 
 /** Later requests know a quote for both by the number of its building. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
-  const outcome = readHomePremium(reply, record);
+  const data = reply.data && { ...reply.data, homeProduct: eachPriced(reply.data.homeProduct) };
+  const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
   return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
@@ -193,17 +188,17 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
 
 /** Sent the whole record, the back end may tell no price: then the one that is known stays. */
 function readKnownPremium(
-  reply: HomeReply<Pick<HomePremium, 'quoteId'> & { homeProduct?: HomePremium['homeProduct'] }>,
+  reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,
 ): Outcome<HomePremium> {
-  const { data } = reply;
-  const { homeContent, homeShield } = data?.homeProduct ?? {};
-  const isPriced = !!(homeShield?.premium ?? homeContent?.premium);
+  const { homeContent, homeShield } = reply.data?.homeProduct ?? {};
   const known = record.homeProduct;
-  const homeProduct = isPriced
-    ? data!.homeProduct!
-    : { ...known, homeShield: known.homeShield && { ...known.homeShield, ...homeShield } };
-  return readPremium({ ...reply, data: data && { ...data, homeProduct } }, record);
+  const homeProduct = {
+    ...known,
+    homeShield: known.homeShield && { ...known.homeShield, ...homeShield },
+    homeContent: known.homeContent && { ...known.homeContent, ...homeContent },
+  };
+  return readPremium({ ...reply, data: reply.data && { ...reply.data, homeProduct } }, record);
 }
 
 /** Only a refusal tells something. */
@@ -211,14 +206,6 @@ function readTaken(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
     ? refusal(reply)
     : accepted(undefined);
-}
-
-function readProposer(reply: HomeReply<ProposerPrice>): Outcome<ProposerPrice> {
-  const saved = readHomeProposer(reply);
-  if (!saved.ok) return saved;
-  const names = ['premium', 'igst', 'sgst', 'cgst'] as const;
-  const amounts = names.map((name) => [name, numberIn(reply.data?.[name])] as const);
-  return accepted(Object.fromEntries(amounts.filter(([, amount]) => amount !== undefined)));
 }
 
 function rowOf(record: SavedQuote, quoteId: string): QuoteRow {
@@ -239,8 +226,8 @@ function readPlace(reply: {
   data?: {
     state?: string;
     district?: string;
-    PaPinCodeMasterMap?: Record<string, string> | null;
-  } | null;
+    PaPinCodeMasterMap?: Record<string, string>;
+  };
 }): Outcome<PinPlace> {
   const { code, data, message } = reply;
   if (code !== 'S-0001' || message !== 'Success' || !data) return refusalIn(message, code);

@@ -8,6 +8,7 @@ import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   HomePremium,
+  readHomePayment,
   readHomePremium,
   readHomeProperty,
   readHomeProposal,
@@ -73,6 +74,7 @@ export class HemavaraService extends ProductService<
         ...usual.offlinePayments,
         base: 'BACKEND_URL_PREFIX',
         path: 'hemavara/Services/Admin/Hemavara/StatusChange',
+        read: readHomePayment,
       },
     });
   }
@@ -90,7 +92,7 @@ export class HemavaraService extends ProductService<
     );
   }
 
-  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<QuoteFlags>> {
+  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
     return this.ask(
       {
         path: '/Product/Hemavara/PropertyDetails',
@@ -103,8 +105,10 @@ export class HemavaraService extends ProductService<
   }
 }
 
-function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
-  const found = readSearch(reply);
+/** A payment that was recorded offline may still fail: that alone says nothing. */
+function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
+  const data = reply.data?.map((row) => ({ ...row, isOfflinePaymentDone: undefined }));
+  const found = readSearch({ ...reply, data });
   if (!found.ok) return found;
   const nobody = { proposerEmailId: NOBODY.email, proposerMobileNo: NOBODY.mobileNumber };
   const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));

@@ -219,6 +219,16 @@ it('drops rent covers that a shorter term leaves no room for, until there is roo
 });
 
 it.each([
+  ['2027-12-22', 1, 3, '2029-12-22'],
+  ['2028-02-29', 1, 2, '2029-02-28'],
+  ['2029-02-28', 2, 1, '2028-02-29'],
+])('moves the last day %s with the term, from %i years to %i', (policyEndDate, from, to, last) => {
+  const record = quote({ building: { periodOfInsurance: from, policyEndDate } });
+  chooseTerm(record, to);
+  expect(record.homeProduct.homeShield!.policyEndDate).toBe(last);
+});
+
+it.each([
   [1, 'No', 0],
   [3, 'No', 1],
   [3, 'yes', 0],

@@ -19,7 +19,7 @@ export function costsOf(record: HomePolicyDetails): Costs {
 export function contentsProblems(record: HomePolicyDetails): readonly string[] {
   const section = record.homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
-  const valuables = [Number(jewelleryValuablesValue ?? 0), Number(paintingValuablesValue ?? 0)];
+  const valuables = [jewelleryValuablesValue ?? 0, paintingValuablesValue ?? 0];
   return [
     valuables[0] + valuables[1] > 500000 &&
       'JewelleryValuables and PaintingValuables SI should not exceed 500000',

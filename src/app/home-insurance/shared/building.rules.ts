@@ -1,3 +1,4 @@
+import { addDays, addYears, lightFormat, parseISO } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
@@ -142,12 +143,22 @@ export function rentProblems(building: HomeShield): readonly string[] {
   ].filter((problem) => typeof problem === 'string');
 }
 
-/** A policy for one year covers terrorism, a longer one the rise of building costs. */
+/**
+ * A policy for one year covers terrorism, a longer one the rise of building costs. Its last day moves with the term:
+ * not every price tells it.
+ */
 export function setTerm(building: HomeShield, years: number): void {
-  if (Number(building.periodOfInsurance) === years) return; // what was switched off stays off
+  const { periodOfInsurance: before = years, policyEndDate: end } = building;
+  if (building.periodOfInsurance === years) return; // what was switched off stays off
   building.periodOfInsurance = years;
+  if (end) building.policyEndDate = lastDay(end, years - before);
   building.coverTerrorismRisk = years === 1 ? 'Yes' : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
+}
+
+/** The day after the last one is the same in each year. */
+function lastDay(end: string, more: number): string {
+  return lightFormat(addDays(addYears(addDays(parseISO(end), 1), more), -1), 'yyyy-MM-dd');
 }
 
 /**

@@ -1,4 +1,11 @@
-import { HomePremium, readHomePremium, readHomeProposal, takePrice } from './home-replies';
+import { GProposal } from '../../common/common.model';
+import {
+  HomePremium,
+  readHomePayment,
+  readHomePremium,
+  readHomeProposal,
+  takePrice,
+} from './home-replies';
 import { HomePolicyRecord, TypeOfPolicy } from './home.model';
 
 const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
@@ -11,9 +18,9 @@ it.each([
   ['2026-12-23T00:00:00', '2026-12-23T00:00:00'],
   ['23/12/2026', '2026-12-23'],
   ['23/12/2026 00:00:00', '2026-12-23'],
-  [Date.UTC(2026, 11, 22, 18, 30), '2026-12-23'], // midnight in India
+  [String(Date.UTC(2026, 11, 22, 18, 30)), '2026-12-23'], // midnight in India
   [String(Date.UTC(2026, 11, 22, 18, 29)), '2026-12-22'],
-  [null, undefined],
+  [undefined, undefined],
 ])('reads the start on %j as %j', (policyStartDate, day) => {
   const outcome = read('Home Building', { homeShield: { premium: 100, policyStartDate } });
   const { homeShield } = outcome.ok ? outcome.value.homeProduct : {};
@@ -21,9 +28,9 @@ it.each([
 });
 
 it('adds up the price of both sections where nobody has', () => {
-  const sections = { homeShield: { premium: '1200.55' }, homeContent: { premium: '300.26' } };
+  const sections = { homeShield: { premium: 1200.55 }, homeContent: { premium: 300.26 } };
   expect(read('Both', sections)).toMatchObject({ value: { homeProduct: { premium: 1500.81 } } });
-  expect(read('Both', { ...sections, premium: '1500.8' })).toMatchObject({
+  expect(read('Both', { ...sections, premium: 1500.8 })).toMatchObject({
     value: { homeProduct: { premium: 1500.8 } },
   });
   expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
@@ -37,14 +44,45 @@ it('knows contents by the number of the quote where they have none of their own'
   expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
 });
 
-const ACCEPTED = 'Quote Approved,Proceed Buy Policy';
+it('keeps the days that a new price leaves out', () => {
+  const days = { policyStartDate: '2026-12-23', policyEndDate: '2027-12-22' };
+  const record = { homeProduct: { homeShield: { ...days, premium: 100 } } } as HomePolicyRecord;
+  const outcome = read('Home Building', { homeShield: { premium: 200 } });
+  if (outcome.ok) takePrice(record, outcome.value);
+  expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
+});
+
+const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };
+const SAVED = { statusCode: 'S-001', message: 'An underwriter has to see it' };
+const NOTED = { SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Saved' } };
+const PROPOSAL = { sendLinktoCustomer: 'NO', sendProposerForm: 'Yes' };
+const OFFLINE = { referralStatus: 'STP', sendLinktoCustomer: 'Yes', offline: 'Yes' };
+it.each<[string, object, object, boolean]>([
+  ['a proposal', PROPOSAL, APPROVED, true],
+  ['a proposal', PROPOSAL, SAVED, false],
+  ['a proposal', PROPOSAL, NOTED, false],
+  ["a bank's proposal", {}, SAVED, false],
+  ['a proposal with a link', { sendLinktoCustomer: 'YES' }, SAVED, false],
+  ['a payment offline', OFFLINE, { ...APPROVED, SAVEDDETAILS: { StatusCode: 'S-0001' } }, true],
+  ['a payment offline', OFFLINE, NOTED, false],
+  ['a link', { sendLinktoCustomer: 'Yes' }, { statusCode: 'S-001' }, true],
+  ['a link', { sendLinktoCustomer: 'Yes' }, { message: 'No agent' }, false],
+  ['the signed form', { ...PROPOSAL, referralStatus: 'STP' }, NOTED, true],
+  ['the report of a payment', { ruvivoPayment: 'Yes' }, NOTED, true],
+  [
+    'the report of a payment',
+    { ruvivoPayment: 'Yes' },
+    { SAVEDDETAILS: { Message: 'The premium has changed' } },
+    false,
+  ],
+])('after %s, %j is answered by %j: %s', (_, request, reply, ok) => {
+  expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
+});
+
 it.each([
-  [{ message: ACCEPTED }, true],
-  [{ message: ACCEPTED, SAVEDDETAILS: { StatusCode: 'S-0001', Message: 'Sent' } }, true],
-  [{ statusCode: 'S-001' }, true],
-  [{ SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
-  [{ SAVEDDETAILS: { Message: 'The premium has changed' } }, false],
-  [{ message: 'No agent', SAVEDDETAILS: null }, false],
-])('reads the answer %j to a proposal as %j', (reply, ok) => {
-  expect(readHomeProposal(reply)).toMatchObject({ ok });
+  [{ data: { isPaymentSuccess: 'true' } }, true],
+  [{ data: { isPaymentSuccess: 'false' } }, false],
+  [{}, false],
+])('reads of a recorded payment that tells %j whether it is paid: %s', (told, value) => {
+  expect(readHomePayment({ statusCode: 'S-0005', ...told })).toEqual({ ok: true, value });
 });

@@ -1,18 +1,11 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedProposal } from '../../common/backend/product-replies';
 import {
-  dayIn,
-  FLAGS,
-  flagsIn,
-  FlagsReply,
-  needed,
-  numberIn,
-  reading,
-  refusalIn,
-  textIn,
-  yesNo,
-} from '../../common/backend/reply-values';
-import { QuoteFlags } from '../../common/common.model';
+  ProposalReply,
+  readStatusChange,
+  refusedProposal,
+} from '../../common/backend/product-replies';
+import { dayIn, needed, refusalIn } from '../../common/backend/reply-values';
+import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
 
@@ -26,10 +19,10 @@ export interface HomePremium {
 }
 
 export interface HomeReply<T> {
-  code: string;
-  data?: T | null;
+  code?: string;
+  data?: T;
   message?: string;
-  fieldErrors?: { message: string }[] | null;
+  fieldErrors?: { message: string }[];
 }
 
 type Asked = Pick<HomePolicyRecord, 'homeProduct'>;
@@ -48,13 +41,13 @@ export function readHomePremium(
 export function readHomeProperty(
   reply: HomeReply<{
     quoteId?: string;
-    homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply | null>>;
+    homeProduct?: Partial<Record<'homeShield' | 'homeContent', Partial<QuoteFlags>>>;
   }>,
-): Outcome<QuoteFlags> {
+): Outcome<Partial<QuoteFlags>> {
   const { code, data } = reply;
   if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
-  return accepted(flagsIn(homeContent ?? homeShield ?? {}));
+  return accepted(homeContent ?? homeShield ?? {});
 }
 
 /** The answer to the saved proposer. */
@@ -62,13 +55,17 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
   return reply.code === 'S-0003' ? accepted(undefined) : refusal(reply);
 }
 
-/** With the price of what is insured, which must be there. Not every reply adds up that of both sections. */
+/**
+ * With the price of what is insured, which must be there. Not every reply adds up that of both sections, and a saved
+ * quote may have no property yet.
+ */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
   const { homeShield, homeContent } = product;
   const read = {
-    ...reading(product, numberIn, ...PRICE),
-    homeShield: homeShield ? readSection(homeShield, BUILDING) : null,
-    homeContent: homeContent ? readSection(homeContent, CONTENTS) : null,
+    ...product,
+    propertyDetails: product.propertyDetails ?? { commAddrSame: 'No' },
+    homeShield: homeShield ? withDays(homeShield) : null,
+    homeContent: homeContent ? withDays(homeContent) : null,
   };
   if (read.typeOfPolicy === 'Both') {
     read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
@@ -81,37 +78,42 @@ function sumOf(building?: number, contents?: number): number | undefined {
   return building && contents ? toPaise(building + contents) / 100 : undefined;
 }
 
-function readSection<S extends HomeShield | HomeContent>(
-  section: S & Partial<QuoteFlags>,
-  amounts: readonly (keyof S)[],
-) {
-  const priced = reading(section, numberIn, ...amounts);
-  const dated = reading(priced, policyDay, 'policyStartDate', 'policyEndDate');
-  return reading(dated, yesNo, ...FLAGS);
+const DAYS = ['policyStartDate', 'policyEndDate'] as const;
+
+function withDays<S extends HomeShield | HomeContent>(section: S): S {
+  const days = DAYS.flatMap((name) => (section[name] ? [[name, policyDay(section[name])]] : []));
+  return { ...section, ...Object.fromEntries(days) };
 }
 
 const INDIA = 5.5 * 60 * 60 * 1000;
 
 /** Also with a time of day, and in milliseconds: the insurer's days begin at midnight in India. */
-function policyDay(value?: number | string | null): string | undefined {
-  const text = textIn(value);
-  if (/^\d{13}$/.test(text)) return new Date(Number(text) + INDIA).toISOString().slice(0, 10);
-  return dayIn(text.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
+function policyDay(day: string): string | undefined {
+  if (/^\d{13}$/.test(day)) return new Date(Number(day) + INDIA).toISOString().slice(0, 10);
+  return dayIn(day.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
 }
 
-/** The answer to a proposal comes in three forms, by what was asked for. Any of them may say yes. */
-export function readHomeProposal(reply: {
-  message?: string;
-  statusCode?: string;
-  SAVEDDETAILS?: { StatusCode?: string; Message?: string } | null;
-}): Outcome<string> {
+/**
+ * Only its message approves a proposal: what is merely saved may have to wait for an underwriter. A link, the signed
+ * form and the report of a payment need no approval, so a code says yes to them.
+ */
+export function readHomeProposal(
+  reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
+  { offline, referralStatus, ruvivoPayment, sendLinktoCustomer, sendProposerForm }: GProposal,
+): Outcome<string> {
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
-  const isAccepted =
-    message === 'Quote Approved,Proceed Buy Policy' || [statusCode, StatusCode].includes('S-001');
-  return isAccepted
+  const isLink = sendLinktoCustomer === 'Yes' && !offline;
+  const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
+  const isTaken = (isLink || isForm || !!ruvivoPayment) && statusCode === 'S-001';
+  return isTaken || message === 'Quote Approved,Proceed Buy Policy'
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);
+}
+
+/** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
+export function readHomePayment(reply: Parameters<typeof readStatusChange>[0]): Outcome<boolean> {
+  return readStatusChange({ ...reply, data: { isPaymentSuccess: false, ...reply.data } });
 }
 
 /** Each wrong field has a message of its own. */
@@ -141,20 +143,24 @@ const CONTENTS = [
   'paCoverPremium',
   'valuebleContents',
 ] as const;
-const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
+const POLICY = ['quoteId', ...DAYS] as const;
 
-/** Takes a new price into the record. What the customer has chosen stays as it is. */
+/** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
 export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
   const priced = premium.homeProduct;
   if (building && priced.homeShield) {
-    copy([...POLICY, ...BUILDING], priced.homeShield, building);
+    copy([...POLICY, ...BUILDING], { ...daysOf(building), ...priced.homeShield }, building);
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
   }
   if (contents && priced.homeContent) {
-    copy([...POLICY, ...CONTENTS, 'clientCode'], priced.homeContent, contents);
+    copy(
+      [...POLICY, ...CONTENTS, 'clientCode'],
+      { ...daysOf(contents), ...priced.homeContent },
+      contents,
+    );
     contents.totalSI = contents.premium;
     record.quoteId = contents.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeContent.referralStatus ?? record.referalStatus;
@@ -164,6 +170,10 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
     record.quoteId = premium.quoteId;
     record.referalStatus = priced.homeShield?.referralStatus ?? record.referalStatus;
   }
+}
+
+function daysOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
+  return { policyStartDate, policyEndDate };
 }
 
 function copy<T, K extends keyof T>(fields: readonly K[], from: Pick<T, K>, to: T): void {

@@ -265,7 +265,7 @@ export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
 
-/** Records, replies and saved quotes spell it "yes", "Yes", "YES" and "Y". */
+/** Records and saved quotes spell it "yes", "Yes" and "Y". */
 export function isYes(choice?: string | null): boolean {
   return /^y(es)?$/i.test(choice ?? '');
 }
@@ -273,12 +273,12 @@ export function isYes(choice?: string | null): boolean {
 /** In years. Contents that are insured with the building are so for as long. */
 export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
-  return Number((homeShield ?? homeContent)?.periodOfInsurance ?? 0);
+  return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
 
-/** The first and the last day, as dd/MM/yyyy. */
+/** The first and the last day, as dd/MM/yyyy. Of building and contents, the building may have them alone. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
-  const section = homeProduct.homeContent ?? homeProduct.homeShield;
+  const section = homeProduct.homeShield ?? homeProduct.homeContent;
   return [section?.policyStartDate, section?.policyEndDate].map((date) =>
     date ? toText(parseISO(date)) : '',
   );
@@ -294,7 +294,7 @@ export function rentsWithBuilding({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const building = homeProduct.homeShield;
-  const months = (count?: number | null) => `${count} ${Number(count) === 1 ? 'month' : 'months'}`;
+  const months = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
   return [
     isYes(building?.lossOfRent) ? `Loss of rent for ${months(building!.noOfMonths)}` : '',
     isYes(building?.alternateAccommodation)
@@ -317,5 +317,5 @@ export function sumInsuredOfContents(section: HomeContent): number {
     section.paintingValuablesValue,
     section.baggageValue,
   ];
-  return values.reduce<number>((sum, value) => sum + Number(value ?? 0), 0);
+  return values.reduce<number>((sum, value) => sum + (value ?? 0), 0);
 }

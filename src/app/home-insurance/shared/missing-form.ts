@@ -28,7 +28,7 @@ export function missingForm(
       !!homeShield && (!buildingSI || isTooMuch || hasLongRent || (!isPriced && !homeContent)),
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
-    buildingDetails: !property?.address1 || !property.pincode,
+    buildingDetails: !property.address1 || !property.pincode,
     // The KYC register may have told another city, without its PIN code.
     proposerDetails:
       !(proposer.addressLine1 && proposer.pincode && proposer.mobileNumber && proposer.email) ||

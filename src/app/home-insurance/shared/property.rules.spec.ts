@@ -41,7 +41,7 @@ it.each([
 });
 
 it.each(['Y', 'Yes', 'N', 'No'])('sends paintings saved as "%s" as the back end wants', (saved) => {
-  const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: null });
+  const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: {} });
   enterProperty(record, propertyEntries(record));
   expect(record.homeProduct.homeContent!.paintingValuables).toBe(
     saved.startsWith('Y') ? 'Yes' : 'No',

@@ -12,12 +12,11 @@ export interface PropertyEntries extends HomeAddress {
 
 type InsuredHome = Pick<HomePolicyRecord, 'homeProduct'>;
 
-/** A saved quote may have no property yet. */
 export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
   const { homeShield, propertyDetails } = homeProduct;
   return {
-    ...addressEntries(propertyDetails ?? {}),
-    floorNumber: String(propertyDetails?.floorNumber || ''),
+    ...addressEntries(propertyDetails),
+    floorNumber: String(propertyDetails.floorNumber || ''),
     isOwner: isYes(homeShield?.proposerOwnerSame) ? 'Yes' : 'No',
   };
 }
@@ -32,8 +31,8 @@ export function enterProperty(
   const address = { ...typed, state: place?.state || typed.state };
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Without an answer about the same PIN code, what is known of it stays.
-  const isSame = String(propertyDetails?.pincode || '') === address.pinCode;
-  const district = place && (place.district || (isSame && propertyDetails?.district) || '');
+  const isSame = String(propertyDetails.pincode || '') === address.pinCode;
+  const district = place && (place.district || (isSame && propertyDetails.district) || '');
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,

@@ -41,7 +41,7 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
   return {
     proposer: {
       ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
-      mobileNumber: String(proposer.mobileNumber ?? ''),
+      mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.email ?? '',
       aadharNumber: maskTail(proposer.aadharNumber),
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
@@ -112,9 +112,8 @@ export function deriveHome(record: ProposedHome, before: ProposedHome): void {
   if (now.spouse.nominee.firstName) enterSpouse(record.homeProduct, now.spouse);
 }
 
-/** A saved quote may have no property yet. */
 function insuredHome({ homeProduct }: ProposedHome): HomeAddress {
-  return addressEntries(homeProduct.propertyDetails ?? {});
+  return addressEntries(homeProduct.propertyDetails);
 }
 
 function moveToInsuredHome(record: ProposedHome): void {

@@ -65,14 +65,14 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
     sqftAreaBuilt,
     totalSI,
   } = building;
-  const age = propertyDetails?.actualYears ?? buildingAge;
+  const age = propertyDetails.actualYears ?? buildingAge;
   return [
     ['Sum insured', inWords(buildingSI)],
-    ['Built-up area', Number(sqftAreaBuilt) ? `${sqftAreaBuilt} sq ft` : ''],
-    ['Building cost', Number(costOfConstruction) ? `${rupees(costOfConstruction)} a sq ft` : ''],
+    ['Built-up area', sqftAreaBuilt ? `${sqftAreaBuilt} sq ft` : ''],
+    ['Building cost', costOfConstruction ? `${rupees(costOfConstruction)} a sq ft` : ''],
     ['Compound wall', inWords(compoundwallSI)],
     ['Landscape', inWords(landscapeSI)],
-    ['Total', Number(compoundwallSI) || Number(landscapeSI) ? inWords(totalSI) : ''],
+    ['Total', compoundwallSI || landscapeSI ? inWords(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
     ['Built of', builtOf],
   ];
@@ -102,9 +102,9 @@ function loanOn({ homeProduct: { homeShield } }: HomePolicyRecord): string {
 }
 
 function propertyFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const property = homeProduct.propertyDetails;
-  if (!property?.address1) return []; // a saved quote may have no property yet
-  const { address1, address2, address3, address4, area, city, pincode, floorNumber } = property;
+  const { address1, address2, address3, address4, area, city, pincode, floorNumber } =
+    homeProduct.propertyDetails;
+  if (!address1) return [];
   return [
     ['Address', addressOf([address1, address2, address3, address4, area], city, pincode)],
     ['Floor', String(floorNumber || '')],
@@ -151,5 +151,5 @@ function whoBuys<R extends HomePolicyRecord>(product: Product<R>, record: R): Fa
 }
 
 function inWords(sum?: number | null): string {
-  return Number(sum) ? rupeesInWords(sum!) : '';
+  return sum ? rupeesInWords(sum) : '';
 }

@@ -4,7 +4,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
-import { DomvelaService, ProposerPrice } from '../domvela.service';
+import { DomvelaService } from '../domvela.service';
 import { needsPan, takesStaff } from '../quote.rules';
 
 @Component({
@@ -18,18 +18,11 @@ export default class ProposerDetailsComponent {
   private readonly seller = inject(SellerService);
 
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: HomeProposerSettings<Domvela, ProposerPrice> = {
+  protected readonly settings: HomeProposerSettings<Domvela, void> = {
     // Customers with a link keep the address that their seller could enter.
     takesStaff: takesStaff(this.seller) || !this.seller.auth(),
     neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
     omitsRelation: ({ homeProduct }) => !!homeProduct.homeContent,
     send: (record) => this.domvela.saveProposer(record),
-    accept: ({ homeProduct }, price) => {
-      Object.assign(homeProduct, price);
-      const { homeShield, typeOfPolicy } = homeProduct;
-      // The taxes are those of both together; the building keeps its own price.
-      if (typeOfPolicy === 'Both')
-        Object.assign(homeShield!, price, { premium: homeShield!.premium });
-    },
   };
 }

@@ -19,7 +19,7 @@ import { HemavaraService } from '../hemavara.service';
 export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: PropertySettings<HomePolicyDetails, QuoteFlags> = {
+  protected readonly settings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     keepsFloorAndOwner: true,
     send: (record) => this.hemavara.saveBuildingDetails(record),
     accept: raiseFlags,
