@@ -110,16 +110,7 @@ export const PRICE = { taxes: TAXES, values: VALUES };
 /** The back end of two-wheelers or of cars. */
 export function motorBackEnd(
   edition: MotorEdition,
-  {
-    about,
-    consents,
-    foundPrice,
-    letters,
-    savedPrice,
-    services,
-    tellsNumbers,
-    writing,
-  }: Place,
+  { about, consents, foundPrice, letters, savedPrice, services, tellsNumbers, writing }: Place,
 ) {
   const { key, name = key } = edition.product.consent;
   const product: Product<SentMotor> = {

@@ -1,10 +1,7 @@
 import { QuoteFlags, YesNo } from '../common.model';
 import { Outcome, refused } from './outcome';
 
-/**
- * Back ends write the same value in several ways. These bring it into ours, once, where a reply comes
- * in. A reader that throws has a reply that can't be read.
- */
+/** What readers of replies are made of. One that throws has a reply that can't be read. */
 
 /** The names of all numbers in a record. One that holds nothing but numbers is named itself. */
 export type NumbersIn<T> = T extends object
@@ -52,33 +49,43 @@ export function inOurForm(told: unknown, numbers: Numbers = {}, isNumber = false
 }
 const ANSWERS: Readonly<Record<string, string>> = { YES: 'Yes', NO: 'No' };
 
+/** Undefined when there is none: a missing amount is not 0. */
+function numberIn(value: number | string): number | undefined {
+  const number = value === '' ? NaN : Number(value);
+  return Number.isNaN(number) ? undefined : number;
+}
+
 /** For what a reply must have. */
-export function needed<T>(value: T | null | undefined): T {
-  if (value === null || value === undefined || value === '') throw new Error('Incomplete reply');
+export function needed<T>(value: T | undefined): T {
+  if (value === undefined || value === '') throw new Error('Incomplete reply');
   return value;
 }
 
 /** A refusal says why, or has at least the code of an error. */
-export function refusalIn(message?: string | null, code?: string | null): Outcome<never> {
+export function refusalIn(message?: string, code?: string): Outcome<never> {
   needed(message || code?.replace(/^S.*/, ''));
   return refused(message, code);
 }
 
 /** How some back ends tell the result of a request: each wrong entry has a message of its own. */
 export interface ResultReply {
-  message?: string | null;
-  statusCode?: string | null;
-  validationErrors?: Record<string, string> | null;
+  message?: string;
+  statusCode?: string;
+  validationErrors?: Record<string, string>;
 }
 
-export function refusalOf({ message, statusCode, validationErrors }: ResultReply): Outcome<never> {
-  const messages = Object.values(validationErrors ?? {});
+export function refusalOf({
+  message,
+  statusCode,
+  validationErrors = {},
+}: ResultReply): Outcome<never> {
+  const messages = Object.values(validationErrors);
   return messages.length ? { ok: false, messages } : refusalIn(message, statusCode);
 }
 
-/** Anything but "YES", "Yes" and "Y" is a no, and so is nothing at all. */
-export function yesNo(flag?: string | null): YesNo {
-  return ['YES', 'Yes', 'Y'].includes(flag ?? '') ? 'Yes' : 'No';
+/** Anything but "Yes" and "Y" is a no, and so is nothing at all. */
+export function yesNo(flag = ''): YesNo {
+  return ['Yes', 'Y'].includes(flag) ? 'Yes' : 'No';
 }
 
 export const FLAGS = [
@@ -88,7 +95,7 @@ export const FLAGS = [
   'documentUpload',
 ] as const satisfies readonly (keyof QuoteFlags)[];
 
-export type FlagsReply = Partial<Record<keyof QuoteFlags | 'isOfflinePaymentDone', string | null>>;
+export type FlagsReply = Partial<Record<keyof QuoteFlags | 'isOfflinePaymentDone', string>>;
 
 /** A premium that was paid offline may be told of by that alone. */
 export function flagsIn(reply: FlagsReply): QuoteFlags {
@@ -98,8 +105,8 @@ export function flagsIn(reply: FlagsReply): QuoteFlags {
 }
 
 export interface RejectionReply {
-  declarationsReject?: string | null;
-  rejectComment?: string | null;
+  declarationsReject?: string;
+  rejectComment?: string;
 }
 
 /** Whether the insurer has rejected the declarations, and why. "No" stands for no comment, too. */
@@ -107,25 +114,9 @@ export function rejectionIn({ declarationsReject, rejectComment }: RejectionRepl
   return { declarationsReject: yesNo(declarationsReject), rejectComment: rejectComment || 'No' };
 }
 
-/** A list without entries may be missing. */
-export function listIn<T>(entries?: readonly T[] | null): readonly T[] {
-  return entries ?? [];
-}
-
-/** Numbers may come as text. Undefined when there is none: a missing amount is not 0. */
-export function numberIn(value?: number | string | null): number | undefined {
-  const number = value === '' ? NaN : Number(value ?? NaN);
-  return Number.isNaN(number) ? undefined : number;
-}
-
-/** Mobile numbers, PIN codes and the like may come as numbers. */
-export function textIn(value?: number | string | null): string {
-  return String(value ?? '');
-}
-
 /** Days come as "2026-12-23T00:00:00" and as "23/12/2026". The first is what we keep of them. */
-export function dayIn(value?: string | null): string | undefined {
-  const day = textIn(value).replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$2-$1');
+export function dayIn(value: string): string | undefined {
+  const day = value.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$2-$1');
   return /^\d{4}-\d\d-\d\d/.test(day) ? day : undefined;
 }
 
@@ -138,7 +129,7 @@ export function withGaps<T extends object>(told: T, fresh: Partial<T>): T {
   return { ...Object.fromEntries(gaps), ...told };
 }
 
-/** The same entries, with the named ones read by one of the functions above. Missing ones stay so. */
+/** The same entries, with the named ones put in another way. Missing ones stay so. */
 export function reading<T extends object, K extends keyof T>(
   entries: T,
   read: (value: never) => unknown,
@@ -149,12 +140,4 @@ export function reading<T extends object, K extends keyof T>(
     { ...entries },
     Object.fromEntries(found.map((name) => [name, read(entries[name] as never)])),
   );
-}
-
-/** What somebody has entered comes back without the nulls that stand for what they left out. */
-export function entriesIn<T>(reply: T): T {
-  if (Array.isArray(reply)) return reply.map(entriesIn) as T;
-  if (!reply || typeof reply !== 'object') return reply;
-  const entries = Object.entries(reply).filter(([, value]) => value !== null);
-  return Object.fromEntries(entries.map(([name, value]) => [name, entriesIn(value)])) as T;
 }

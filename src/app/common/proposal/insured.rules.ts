@@ -1,5 +1,4 @@
 import { AbstractControl } from '@angular/forms';
-import { numberIn } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
@@ -141,7 +140,7 @@ export function finishedPerson(
     lastName: typed.lastName.trim() || '.', // the back ends need a last name
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&
-      bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), numberIn(weight))),
+      bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), Number(weight) || undefined)),
     ...(wellness !== undefined && coverOf(person, wellness, mobileNumber)),
   };
 }
