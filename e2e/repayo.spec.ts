@@ -150,6 +150,7 @@ test('a quote that is opened again does not say that there was no other insurer'
   await press(page, 'Previous insurer: Cover');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect.poll(() => sale.sent('saveProposer')).toHaveLength(1); // by the summary, once it is open
   const [saved] = await sale.sent('saveProposer');
   expect(saved).not.toHaveProperty('existingInsurerData');
 });
