@@ -195,7 +195,6 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     isOfflinePaymentDone,
     calcalulatePremium: {
       ...known,
-      ruvivoOffline: undefined,
       eKYCVerified: undefined, // not always told
       ifoundryHits: record.ifoundryHits,
       noOfMembers: insuredDetails.length,

@@ -205,7 +205,6 @@ function savedQuote(quote: Quote<RootObject>) {
   return {
     ...record,
     ...known,
-    ruvivoOffline: undefined,
     product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
     authenticationDetails: undefined,
     agentId: quote.agentId,
