@@ -49,7 +49,7 @@ export class SubmissionService {
       isDigitalUpload: !isSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.handIn(record, settings, 'submitSummaryDetails').pipe(
+    return this.handIn(record, settings).pipe(
       switchMap((outcome) => {
         const proposalForm = record.value().otpVerified && settings.proposalForm?.(record.value());
         const due = [
@@ -63,12 +63,14 @@ export class SubmissionService {
     );
   }
 
-  /** Hands the proposal in with its signed form. */
+  /** The signed form stands in for the customer's code. It approves nothing: the proposal follows it. */
   sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    return this.handIn(record, settings, 'sendProposalForm');
+    return this.send(record, settings, 'sendProposalForm').pipe(
+      switchMap((form) => (form.ok ? this.handIn(record, settings) : of(form))),
+    );
   }
 
   /** With the link the customer agrees and pays. */
@@ -90,10 +92,11 @@ export class SubmissionService {
   private handIn<R extends SummaryRecord>(
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
-    call: ProposalCall,
   ): Observable<Outcome<string>> {
     const noteAnswer = this.proofs.noteSent(record.product, record.value());
-    return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
+    return this.send(record, settings, 'submitSummaryDetails').pipe(
+      tap(({ ok }) => noteAnswer(ok)),
+    );
   }
 
   private send<R extends SummaryRecord>(
