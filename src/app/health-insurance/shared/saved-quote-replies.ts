@@ -36,6 +36,7 @@ const COPIED = [
   'autoRenewal',
   'cKYCNumber',
   'campaignCode',
+  'eKYCVerified',
   'existingInsurerData',
   'groupCompanyName',
   'isLoanApplicable',
@@ -47,13 +48,7 @@ const COPIED = [
   'userType',
 ] as const;
 
-const SAVED_FLAGS = [
-  'eKYCVerified',
-  'isOfflinePaymentDone',
-  'offlineConsent',
-  'offline',
-  'ruvivoOffline',
-] as const;
+const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruvivoOffline'] as const;
 
 type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
   additionMedicalDetails?:
