@@ -167,7 +167,12 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await press(page, 'Back');
   await expect(page).toHaveURL(/insurer-details$/);
   const birthDate = page.getByLabel('Date of birth').first();
-  await press(page, 'Arvind Mehta Self Complete');
+  // Of their heights, the back end keeps only the centimetres, and the form asks for feet.
+  for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
+    if (at) await page.getByRole('button', { name }).click();
+    await page.getByLabel('Height, feet').nth(at).fill('5');
+    await page.getByLabel('Inches').nth(at).fill('6');
+  }
   await birthDate.fill('13/03/1978');
   await press(page, 'Arvind Mehta Self Complete');
   await press(page, 'Continue');

@@ -13,7 +13,7 @@ test.use({ product: HEMAVARA });
 test('a seller finds home quotes again', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
-  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await expect(page.getByText('Page 1', { exact: true })).toBeVisible(); // nobody tells how many there are
   await press(page, 'Next page');
   await expect(results(page)).toHaveCount(2);
 
@@ -25,12 +25,12 @@ test('a seller finds home quotes again', async ({ page }) => {
   await expectAccessible(page);
 });
 
-test('after a full page comes another one, unless it was the last', async ({ page, sale }) => {
+test('another page may follow any, until one turns out to be the last', async ({ page, sale }) => {
   const makeTen = () => Promise.all(Array.from({ length: 10 }, () => sale.quote('quoted', SELLER)));
   const [{ auth }] = await makeTen();
   const pages = page.getByRole('navigation', { name: 'Pages' });
   await sale.open(SEARCH, { auth });
-  await expect(page.getByText('Page 1 of 2')).toBeVisible();
+  await expect(page.getByText('Page 1', { exact: true })).toBeVisible();
   await press(page, 'Next page');
   await expect(pages).toHaveCount(0); // while it looks, too
   await expect(results(page)).toHaveCount(10);
@@ -39,7 +39,7 @@ test('after a full page comes another one, unless it was the last', async ({ pag
   await makeTen();
   await page.reload();
   await press(page, 'Next page');
-  await expect(page.getByText('Page 2 of 3')).toBeVisible();
+  await expect(page.getByText('Page 2', { exact: true })).toBeVisible();
   await press(page, 'Next page');
   await expect(page.getByText('Page 2 of 2')).toBeVisible();
   await expect(results(page)).toHaveCount(10);

@@ -66,22 +66,25 @@ describe('a proposal', () => {
     ['getconsent', undefined, undefined, 'No', 'Yes'],
   ] as const)('sends with %s', (operation, link, form, isOfflinePaymentDone, offline) => {
     service[operation](record, settings).subscribe();
-    expect(proposals[0]).toEqual({
-      ...SENT,
-      authenticationData: { agentId: 'A1' },
-      isOTPVerified: 'Yes',
-      sendLinktoCustomer: link,
-      sendProposerForm: form,
-      isOfflinePaymentDone,
-      offline,
-    });
+    expect(proposals).toEqual([
+      {
+        ...SENT,
+        authenticationData: { agentId: 'A1' },
+        isOTPVerified: 'Yes',
+        sendLinktoCustomer: link,
+        sendProposerForm: form,
+        isOfflinePaymentDone,
+        offline,
+      },
+    ]);
   });
 
-  it('follows its signed form, which approves nothing', () => {
-    service.sendProposalForm(record, settings).subscribe();
+  it('follows its signed form where that is only noted', () => {
+    const noting = { ...settings, onlyNotesForm: true } as const;
+    service.sendProposalForm(record, noting).subscribe();
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     isAccepted = false;
-    service.sendProposalForm(record, settings).subscribe();
+    service.sendProposalForm(record, noting).subscribe();
     expect(proposals).toHaveLength(3);
   });
 

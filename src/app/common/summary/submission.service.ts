@@ -49,7 +49,7 @@ export class SubmissionService {
       isDigitalUpload: !isSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.handIn(record, settings).pipe(
+    return this.handIn(record, settings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
         const proposalForm = record.value().otpVerified && settings.proposalForm?.(record.value());
         const due = [
@@ -63,13 +63,16 @@ export class SubmissionService {
     );
   }
 
-  /** The signed form stands in for the customer's code. It approves nothing: the proposal follows it. */
+  /** Hands the proposal in with its signed form, or after it. */
   sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
+    if (!settings.onlyNotesForm) return this.handIn(record, settings, 'sendProposalForm');
     return this.send(record, settings, 'sendProposalForm').pipe(
-      switchMap((form) => (form.ok ? this.handIn(record, settings) : of(form))),
+      switchMap((form) =>
+        form.ok ? this.handIn(record, settings, 'submitSummaryDetails') : of(form),
+      ),
     );
   }
 
@@ -92,11 +95,10 @@ export class SubmissionService {
   private handIn<R extends SummaryRecord>(
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
+    call: ProposalCall,
   ): Observable<Outcome<string>> {
     const noteAnswer = this.proofs.noteSent(record.product, record.value());
-    return this.send(record, settings, 'submitSummaryDetails').pipe(
-      tap(({ ok }) => noteAnswer(ok)),
-    );
+    return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
   }
 
   private send<R extends SummaryRecord>(

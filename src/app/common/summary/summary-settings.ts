@@ -57,6 +57,8 @@ export interface SummarySettings<R> {
   hold?(record: R, onFile: readonly string[]): Hold | undefined;
   /** Without it, the back end takes no documents, nor the declarations. */
   documents?: DocumentPolicy<R>;
+  /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */
+  onlyNotesForm?: true;
   /** What customers declare besides the usual. */
   declarations?(record: R): readonly string[];
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */

@@ -1,3 +1,4 @@
+import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { peopleFacts, whoBuys } from '../../health-insurance/shared/summary-facts';
@@ -25,6 +26,14 @@ export function sectionsOf(record: DevazuBrevola): SummarySection[] {
       also: [{ label: 'Add or remove', screen: 'getQuote' }],
       facts: peopleFacts({ insuredDetailsData: people }),
     },
-    { heading: 'Proposer', screen: 'proposerdetails', facts: whoBuys(asHealth(record)) },
+    { heading: 'Proposer', screen: 'proposerdetails', facts: proposerIn(record) },
   ];
+}
+
+/** Saved quotes have no PIN code. With and without it, customers agree to the same. */
+function proposerIn(record: DevazuBrevola): Fact[] {
+  const { pinCode = '', ...proposerDetailsData } = asHealth(record).proposerDetailsData;
+  return whoBuys({ proposerDetailsData }).flatMap((fact): Fact[] =>
+    fact[0] === 'Address' ? [fact, ['PIN code', pinCode, 'masked']] : [fact],
+  );
 }

@@ -52,6 +52,7 @@ export default class QuoteSummaryComponent {
           ? 'Please upload proposal document or check the declerations'
           : '',
     },
+    onlyNotesForm: true,
     declaredStatuses: ['B', 'O', 'K'],
     proposal: proposalOf,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),

@@ -28,6 +28,7 @@ export default class CoverageReadyComponent {
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,
+    onlyNotesForm: true,
     declaredStatuses: ['B'],
     proposal: ({ isPaymentDone, referalReason }, call) => ({
       ...(call === 'getconsent' && { ...BY_LINK, isOfflinePaymentDone: undefined }),
