@@ -126,10 +126,12 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 }
 
 function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
+  // Whoever has answered and names no illness has none.
+  const none = insured.medicalDetails ? [] : null;
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
   return {
-    ...withGaps(readMeasures(insured), newInsured('')),
-    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? null,
+    ...withGaps(readMeasures(insured), { ...newInsured(''), occupation: '' }),
+    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? none,
   };
 }
 
