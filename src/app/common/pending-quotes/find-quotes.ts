@@ -32,9 +32,9 @@ export function findNearest(
     findQuotes(backEnd, { ...search, pageNumber }).pipe(
       switchMap((outcome) => {
         if (!outcome.ok || outcome.value.rows.length) return of(outcome);
-        const isThere = (page: number) => page >= 0 && page < outcome.value.pages;
-        if (isThere(pageNumber + onwards)) return from(pageNumber + onwards, onwards);
-        return onwards === way && isThere(start - way) ? from(start - way, -way) : of(outcome);
+        const next = pageNumber + onwards;
+        if (next >= 0 && (onwards < 0 || next < outcome.value.pages)) return from(next, onwards);
+        return onwards === way && start - way >= 0 ? from(start - way, -way) : of(outcome);
       }),
     );
   return from(start, way).pipe(

@@ -135,6 +135,7 @@ describe('on a search by pages', () => {
     [
       ['another page may follow any that has some', turnTo(0, 1, [3]), [0], [0, 3, Infinity]],
       ['after the last one it goes back', turnTo(1, 1, [3]), [1, 0], [0, 3, 1]],
+      ['also when that says only that there is nothing', turnTo(1, 1, [3], 0), [1, 0], [0, 3, 1]],
       ['nothing is asked for once', turnTo(0, 1, []), [0], [0, 0, 0]],
       ['empty pages are passed over', turnTo(1, 1, [9, 0, 0, 2], 4), [1, 2, 3], [3, 2, 4]],
       ['on the way back, too', turnTo(2, -1, [9, 0, 0, 2], 4), [2, 1, 0], [0, 9, 4]],
