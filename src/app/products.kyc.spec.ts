@@ -1,4 +1,4 @@
-import { inOurForm } from './common/backend/reply-values';
+import { inOurForm } from './common/backend/reply-form';
 import { applyKycDetails } from './common/kyc/kyc-details';
 import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';

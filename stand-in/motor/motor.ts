@@ -1,5 +1,5 @@
 import { addYears, subDays } from 'date-fns';
-import { inOurForm } from '../../src/app/common/backend/reply-values';
+import { inOurForm } from '../../src/app/common/backend/reply-form';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import {
   NUMBERS,

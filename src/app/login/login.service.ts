@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { inOurForm } from '../common/backend/reply-values';
+import { inOurForm } from '../common/backend/reply-form';
 import { Globals } from '../common/session/globals';
 import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/session/seller.model';
 

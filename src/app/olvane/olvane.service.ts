@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { named, needed } from '../common/backend/reply-values';
+import { named } from '../common/backend/reply-form';
+import { needed } from '../common/backend/reply-values';
 import { asSent } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 

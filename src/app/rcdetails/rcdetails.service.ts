@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, Outcome } from '../common/backend/outcome';
-import { needed, refusalIn } from '../common/backend/reply-values';
+import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
+import { needed } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 

@@ -1,13 +1,7 @@
-import { accepted, Outcome } from '../common/backend/outcome';
+import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
 import { refusedProposal, refusedQuote } from '../common/backend/product-replies';
-import {
-  flagsIn,
-  FlagsReply,
-  needed,
-  refusalIn,
-  withGaps,
-  yesNo,
-} from '../common/backend/reply-values';
+import { flagsIn, FlagsReply } from '../common/backend/quote-flags';
+import { needed, withGaps, yesNo } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
 import {

@@ -1,4 +1,4 @@
-import { raiseFlags } from '../common/backend/product-replies';
+import { raiseFlags } from '../common/backend/quote-flags';
 import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
 import { renameNominees } from '../common/people/nominees';

@@ -1,4 +1,4 @@
-import { inOurForm } from '../common/backend/reply-values';
+import { inOurForm } from '../common/backend/reply-form';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';

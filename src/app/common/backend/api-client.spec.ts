@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
 import { accepted, Outcome } from './outcome';
-import { named } from './reply-values';
+import { named } from './reply-form';
 
 describe('the client of all services', () => {
   let api: ApiClient;

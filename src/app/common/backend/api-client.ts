@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
 import { failureWith, NO_ANSWER, Outcome, unreadable } from './outcome';
-import { inOurForm, Numbers } from './reply-values';
+import { inOurForm, Numbers } from './reply-form';
 
 /** The fields of `Globals` that hold an address. */
 export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];

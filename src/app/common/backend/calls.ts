@@ -11,7 +11,6 @@ import {
 } from '../common.model';
 import { Base, Endpoint } from './api-client';
 import { Outcome } from './outcome';
-import { NumbersIn } from './reply-values';
 import {
   Consent,
   readBankPayment,
@@ -25,6 +24,7 @@ import {
   readStatusChange,
   readUpload,
 } from './product-replies';
+import { NumbersIn } from './reply-form';
 
 /** A call to a back end: where it goes, what travels, and how the reply is read. */
 export interface Call<In, Out> {

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { AuthenticationData } from '../common.model';
 import { ApiClient } from './api-client';
-import { accepted, Outcome, refused } from './outcome';
-import { needed, refusalIn } from './reply-values';
+import { accepted, Outcome, refusalIn, refused } from './outcome';
+import { needed } from './reply-values';
 
 export interface BankEmployee {
   employeeName: string;

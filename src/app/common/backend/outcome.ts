@@ -1,3 +1,5 @@
+import { needed } from './reply-values';
+
 /** What a screen can do more about than showing the words of the refusal. */
 export type Reason =
   | 'declined' // these people can't be insured
@@ -58,4 +60,26 @@ export function failureWith(status: number, about?: string): Outcome<never> {
         "The insurer's system refused access. If it does so again, sign in or open the link anew",
       )
     : unanswered("The insurer's system has a fault. Try again in a few minutes");
+}
+
+/** A refusal says why, or has at least the code of an error. */
+export function refusalIn(message?: string, code?: string): Outcome<never> {
+  needed(message || code?.replace(/^S.*/, ''));
+  return refused(message, code);
+}
+
+/** How some back ends tell the result of a request: each wrong entry has a message of its own. */
+export interface ResultReply {
+  message?: string;
+  statusCode?: string;
+  validationErrors?: Record<string, string>;
+}
+
+export function refusalOf({
+  message,
+  statusCode,
+  validationErrors = {},
+}: ResultReply): Outcome<never> {
+  const messages = Object.values(validationErrors);
+  return messages.length ? { ok: false, messages } : refusalIn(message, statusCode);
 }

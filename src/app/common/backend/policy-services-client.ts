@@ -4,7 +4,8 @@ import { PolicyExpiry, Receipt } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
-import { named, needed } from './reply-values';
+import { named } from './reply-form';
+import { needed } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];

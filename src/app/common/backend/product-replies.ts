@@ -6,8 +6,9 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../common.model';
-import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
-import { FLAGS, flagsIn, FlagsReply, needed, refusalIn } from './reply-values';
+import { accepted, NO_ANSWER, Outcome, refusalIn, refused } from './outcome';
+import { flagsIn, FlagsReply } from './quote-flags';
+import { needed } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
 
@@ -164,11 +165,4 @@ export function readConsent(reply?: {
   const code = StatusCode ?? statusCode;
   if (code === 'S-0003') return accepted('verified');
   return accepted(code === 'S-0005' ? 'declared' : 'none');
-}
-
-/** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
-export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
-  for (const flag of FLAGS) {
-    if (flags[flag] === 'Yes') record[flag] = 'Yes';
-  }
 }

@@ -16,7 +16,7 @@ import { ApiClient, Base } from './api-client';
 import { Call, Calls } from './calls';
 import { Outcome } from './outcome';
 import { Consent } from './product-replies';
-import { named } from './reply-values';
+import { named } from './reply-form';
 
 /** How many there are of the quotes that a search finds. */
 const PAGES = named('availablePages totalAvailableRecords');

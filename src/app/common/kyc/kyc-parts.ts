@@ -1,5 +1,4 @@
-import { accepted } from '../backend/outcome';
-import { refusalOf, ResultReply } from '../backend/reply-values';
+import { accepted, refusalOf, ResultReply } from '../backend/outcome';
 import { YesNo } from '../common.model';
 import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
 

@@ -1,6 +1,6 @@
 import { Endpoint } from '../backend/api-client';
 import { Outcome } from '../backend/outcome';
-import { Numbers } from '../backend/reply-values';
+import { Numbers } from '../backend/reply-form';
 import { YesNo } from '../common.model';
 
 /** A person as the KYC register knows them. What it doesn't know is left out. */

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { usualCalls } from '../../common/backend/calls';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { peopleToPrice } from '../shared/health-people';
 import {
   HealthPremium,

@@ -1,4 +1,4 @@
-import { inOurForm } from '../../common/backend/reply-values';
+import { inOurForm } from '../../common/backend/reply-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_NUMBERS } from '../shared/health.model';
 import { takeSavedQuote } from '../shared/saved-quote-replies';

@@ -1,18 +1,12 @@
 import { isValid, parseISO } from 'date-fns';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
   readConfirmedUpload,
   readUpload,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import {
-  flagsIn,
-  FlagsReply,
-  needed,
-  refusalIn,
-  rejectionIn,
-  RejectionReply,
-} from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';

@@ -1,4 +1,4 @@
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import {
   AdditionMedicalDetail,
   AuthenticationData,

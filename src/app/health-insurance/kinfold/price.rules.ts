@@ -1,4 +1,4 @@
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { termsAt } from '../shared/price-choices';
 import type { KinfoldPrice } from './kinfold-replies';

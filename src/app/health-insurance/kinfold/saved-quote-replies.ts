@@ -1,6 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { flagsIn } from '../../common/backend/quote-flags';
+import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';

@@ -1,4 +1,4 @@
-import { inOurForm } from '../../common/backend/reply-values';
+import { inOurForm } from '../../common/backend/reply-form';
 import { KINFOLD_NUMBERS, newKinfoldPolicy } from './kinfold.model';
 import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
 

@@ -1,16 +1,7 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
-import {
-  flagsIn,
-  FlagsReply,
-  needed,
-  refusalOf,
-  rejectionIn,
-  RejectionReply,
-  ResultReply,
-  withGaps,
-  yesNo,
-} from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';

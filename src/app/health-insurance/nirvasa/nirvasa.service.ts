@@ -4,7 +4,7 @@ import { renamed, usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import {
   NirvasaFlags,
   NirvasaPrice,

@@ -1,4 +1,4 @@
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { toText } from '../../common/fields/dates';
 import { PriceLine } from '../../common/record/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';

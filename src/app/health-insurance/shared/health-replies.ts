@@ -1,5 +1,6 @@
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { flagsIn, needed, refusalIn } from '../../common/backend/reply-values';
+import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
+import { flagsIn } from '../../common/backend/quote-flags';
+import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 

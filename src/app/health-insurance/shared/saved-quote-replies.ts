@@ -1,13 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import {
-  flagsIn,
-  FlagsReply,
-  needed,
-  reading,
-  withGaps,
-  yesNo,
-} from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { needed, reading, withGaps, yesNo } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { newIllness } from '../../common/medical/medical.rules';

@@ -5,7 +5,7 @@ import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withKey } from '../../common/session/seller.service';

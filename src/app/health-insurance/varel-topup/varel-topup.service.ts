@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Call, usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { refusalIn } from '../../common/backend/reply-values';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { peopleToPrice } from '../shared/health-people';
 import {

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Call, renamed, usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named, refusalIn } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HomePremium,

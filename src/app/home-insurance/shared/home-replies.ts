@@ -1,10 +1,10 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
   ProposalReply,
   readStatusChange,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import { dayIn, needed, refusalIn } from '../../common/backend/reply-values';
+import { dayIn, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';

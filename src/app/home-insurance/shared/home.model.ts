@@ -1,5 +1,5 @@
 import { parseISO } from 'date-fns';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-rows';

@@ -1,14 +1,8 @@
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalOf, refused, ResultReply } from '../../common/backend/outcome';
 import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
-import {
-  flagsIn,
-  named,
-  needed,
-  refusalOf,
-  ResultReply,
-  withGaps,
-  yesNo,
-} from '../../common/backend/reply-values';
+import { flagsIn } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
+import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';

@@ -1,4 +1,4 @@
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';

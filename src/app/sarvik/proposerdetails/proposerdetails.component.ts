@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyServicesClient } from '../../common/backend/policy-services-client';
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
 import { KycService } from '../../common/kyc/kyc.service';
 import {

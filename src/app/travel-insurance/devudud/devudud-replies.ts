@@ -1,6 +1,7 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, needed, refusalIn } from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { progressOf } from '../shared/travel-replies';

@@ -1,4 +1,4 @@
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';

@@ -4,7 +4,7 @@ import { environment } from '../../../environments/environment';
 import { usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {

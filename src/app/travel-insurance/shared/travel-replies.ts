@@ -1,6 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedProposal } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 
 interface ProposalReply {
   data?: { StatusCode?: string; Message?: string };

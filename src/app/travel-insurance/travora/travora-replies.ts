@@ -1,12 +1,7 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import {
-  flagsIn,
-  FlagsReply,
-  needed,
-  refusalOf,
-  ResultReply,
-} from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { progressOf } from '../shared/travel-replies';

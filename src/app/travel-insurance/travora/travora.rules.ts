@@ -1,5 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { raiseFlags } from '../../common/backend/product-replies';
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-values';
+import { named } from '../../common/backend/reply-form';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {

@@ -1,4 +1,4 @@
-import { inOurForm } from '../../common/backend/reply-values';
+import { inOurForm } from '../../common/backend/reply-form';
 import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
 import { isSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';

@@ -1,13 +1,14 @@
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import {
-  named,
-  needed,
-  reading,
+  accepted,
+  Outcome,
   refusalIn,
   refusalOf,
+  refused,
   ResultReply,
-} from '../../common/backend/reply-values';
+} from '../../common/backend/outcome';
+import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { named } from '../../common/backend/reply-form';
+import { needed, reading } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';

@@ -1,6 +1,6 @@
 import { addDays } from 'date-fns';
 import { accepted } from '../../common/backend/outcome';
-import { inOurForm } from '../../common/backend/reply-values';
+import { inOurForm } from '../../common/backend/reply-form';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';

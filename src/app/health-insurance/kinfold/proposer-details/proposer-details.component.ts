@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { raiseFlags } from '../../../common/backend/product-replies';
+import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { enterCkycNumber } from '../../../common/kyc/kyc-parts';
 import { KycService } from '../../../common/kyc/kyc.service';
