@@ -13,6 +13,7 @@ import { Base, Endpoint } from './api-client';
 import { Outcome } from './outcome';
 import {
   Consent,
+  PAGES,
   readBankPayment,
   readConsent,
   readDocument,
@@ -77,24 +78,39 @@ export interface Calls<R, P, S, Q> extends CommonCalls {
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-/** The names of all numbers that the readers of a table expect in their replies. */
-export type NumbersRead<T> = {
-  [K in keyof T]: T[K] extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
-    ? NumbersIn<Reply>
-    : never;
-}[keyof T];
+type OwnCall = 'calculatePremium' | 'saveProposer' | 'retrievequotedetails';
 
-type WithoutReader = Record<
-  'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
-  { path: string; about: string }
+/** What a product says for its table: how it reads its own replies, and what else isn't as usual. */
+export type OwnCalls<R, P, S, Q> = Omit<Calls<R, P, S, Q>, keyof CommonCalls | OwnCall> & {
+  /** As its back end has it in the addresses. */
+  name: string;
+} & { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> } & {
+  [K in OwnCall]: Partial<Calls<R, P, S, Q>[K]> & Pick<Calls<R, P, S, Q>[K], 'read'>;
+};
+
+/** Names in a product's table that nobody would look at. */
+export type OnlyKnown<T, All> = {
+  [K in keyof T]: K extends keyof All
+    ? { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
+    : never;
+};
+
+/** Numbers that the record has or a reader expects, and the table doesn't name. */
+export type NumbersLacking<T extends { numbers: Numbers }, Record_> = Exclude<
+  NumbersIn<Record_> | { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T],
+  keyof T['numbers'] | keyof typeof PAGES
 >;
+type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
+  ? Reply
+  : never;
 
 /**
- * The calls as most back ends have them: a product's table starts with them and replaces what is
- * different. Where a service knows the product by another name, its call comes from the usual ones
- * of that name.
+ * The calls as most back ends have them. Where a service knows the product by another name, its call comes from the
+ * usual ones of that name.
  */
-export function usualCalls(name: string): CommonCalls & WithoutReader {
+export function usualCalls(
+  name: string,
+): CommonCalls & Record<OwnCall, { path: string; about: string }> {
   const product = `/Product/${name}`;
   return {
     calculatePremium: { path: `${product}/CalculatePremium`, about: 'the price' },

@@ -60,7 +60,8 @@ export interface SavedMotor {
 
 export interface QuoteReply {
   request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> & {
-    vehicleDetails?: object;
+    /** Some of it under the back end's own names */
+    vehicleDetails?: SentVehicle;
     proposerDetails?: object;
     source?: string;
   };
