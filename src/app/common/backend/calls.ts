@@ -68,27 +68,31 @@ export interface CommonCalls {
   consentState: Call<ConsentRequest, Consent>;
 }
 
-/** A product's back-end table: an entry for each method of `ProductService`. */
-export interface Calls<R, P, S, Q> extends CommonCalls {
+interface Settings {
   /** Where calls go that name no other base. */
   base: Base;
   numbers: Numbers;
+}
+
+/** A product's back-end table: an entry for each method of `ProductService`. */
+export interface Calls<R, P, S, Q> extends CommonCalls, Settings {
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-type OwnCall = 'calculatePremium' | 'saveProposer' | 'retrievequotedetails';
-
 /** What a product says for its table: how it reads its own replies, and what else isn't as usual. */
-export type OwnCalls<R, P, S, Q> = Omit<Calls<R, P, S, Q>, keyof CommonCalls | OwnCall> & {
+export interface OwnCalls<R, P, S, Q> extends Changed, Settings {
   /** As its back end has it in the addresses. */
   name: string;
-} & { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> } & {
-  [K in OwnCall]: Partial<Calls<R, P, S, Q>[K]> & Pick<Calls<R, P, S, Q>[K], 'read'>;
-};
+  calculatePremium: Own<R, P>;
+  saveProposer: Own<R, S>;
+  retrievequotedetails: Own<SavedQuoteRequest, Q>;
+}
+type Changed = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
+type Own<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 
-/** Names in a product's table that nobody would look at. */
+/** Refuses names in a product's table that nobody would look at. */
 export type OnlyKnown<T, All> = {
   [K in keyof T]: K extends keyof All
     ? { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
@@ -96,21 +100,24 @@ export type OnlyKnown<T, All> = {
 };
 
 /** Numbers that the record has or a reader expects, and the table doesn't name. */
-export type NumbersLacking<T extends { numbers: Numbers }, Record_> = Exclude<
-  NumbersIn<Record_> | { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T],
+export type NumbersLacking<T extends { numbers: Numbers }, Known> = Exclude<
+  NumbersIn<Known> | { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T],
   keyof T['numbers'] | keyof typeof PAGES
 >;
 type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
   ? Reply
   : never;
 
+type WithoutReader = Record<
+  'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
+  { path: string; about: string }
+>;
+
 /**
  * The calls as most back ends have them. Where a service knows the product by another name, its call comes from the
  * usual ones of that name.
  */
-export function usualCalls(
-  name: string,
-): CommonCalls & Record<OwnCall, { path: string; about: string }> {
+export function usualCalls(name: string): CommonCalls & WithoutReader {
   const product = `/Product/${name}`;
   return {
     calculatePremium: { path: `${product}/CalculatePremium`, about: 'the price' },

@@ -22,7 +22,7 @@ import {
   Vehicle,
 } from './motor.model';
 
-export const NUMBERS = named(
+export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
   'policyTerm idv modifiedIdv loading addlDiscount voluntaryDeductible',

@@ -17,7 +17,7 @@ import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
   FoundReply,
-  NUMBERS,
+  MOTOR_NUMBERS,
   QuoteReply,
   readFoundMotor,
   readMotorProposal,
@@ -237,7 +237,7 @@ function callsOf(edition: MotorEdition) {
   return {
     name,
     base: edition.base,
-    numbers: NUMBERS,
+    numbers: MOTOR_NUMBERS,
     calculatePremium: { path: at('CalculatePremium'), body, read: readPrice },
     saveProposer: { path: at('UpdateVehicleDetails'), about: 'the quote', body, read: readPrice },
     saveGProposerDetails: {
