@@ -17,7 +17,6 @@ import { checkDetails, isPan } from '../quotes/customer';
 import {
   checkProperty,
   customerOf,
-  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -270,7 +269,13 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
 
 /** The record as it was sent, with its last prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
-  const record = withPrices(quote, prices(quote, periodOf(quote, dayInRecord)));
+  const record = withPrices(
+    quote,
+    prices(
+      quote,
+      periodOf(quote, (date) => String(Number(date))),
+    ),
+  );
   return inOurWords({ ...record, otpVerified: quote.otpVerified });
 }
 

@@ -14,7 +14,6 @@ import { Call, need, refusing, Routes } from '../core';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import {
   customerOf,
-  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -52,7 +51,7 @@ export const product: Product<HomePolicyDetails> = {
   },
   customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
-  pageModel: (quote) => pageModel(quote),
+  pageModel,
 };
 
 const day = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
@@ -141,13 +140,13 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
 
 /** The saved quote. The agent's key stays here. */
 function saved(quote: Quote<HomePolicyDetails>) {
-  return { ...pageModel(quote, periodOf(quote, day)), auth: undefined };
+  return { ...pageModel(quote), auth: undefined };
 }
 
 /** The record as it was sent, with the quote ids, prices and dates of its last reply. */
-function pageModel(quote: Quote<HomePolicyDetails>, section = periodOf(quote, dayInRecord)) {
+function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;
-  const { homeShield, homeContent, ...parts } = prices(quote, section).homeProduct;
+  const { homeShield, homeContent, ...parts } = prices(quote, periodOf(quote, day)).homeProduct;
   return {
     ...record,
     ...knownFlags(quote),

@@ -9,7 +9,7 @@ import {
 import { accepted, NO_ANSWER, Outcome, refusalIn, refused } from './outcome';
 import { flagsIn, FlagsReply } from './quote-flags';
 import { named } from './reply-form';
-import { needed } from './reply-values';
+import { Flag, isYes, needed } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
 
@@ -134,11 +134,11 @@ export function readDocument(reply: { document?: string; errMsg?: string }): Out
 export function readStatusChange(reply: {
   statusCode?: string;
   message?: string;
-  data?: { isPaymentSuccess?: string | boolean };
+  data?: { isPaymentSuccess?: Flag };
 }): Outcome<boolean> {
   const { data, message, statusCode } = reply;
   return statusCode === 'S-0005'
-    ? accepted(String(data?.isPaymentSuccess ?? true).toLowerCase() === 'true')
+    ? accepted(isYes(data?.isPaymentSuccess ?? true))
     : refusalIn(message, statusCode);
 }
 

@@ -1,4 +1,3 @@
-import { isValid, parseISO } from 'date-fns';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
   readConfirmedUpload,
@@ -9,7 +8,7 @@ import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/b
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
-import { toText } from '../../common/fields/dates';
+import { dayIn } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
 
@@ -71,15 +70,8 @@ export function readLine(line: KinfoldQuote): KinfoldQuote {
     ...line,
     QUOTE_ID: needed(line.QUOTE_ID),
     FINALPREMIUM: needed(line.FINALPREMIUM),
-    POLICYSTARTDATE: dayOf(line.POLICYSTARTDATE),
+    POLICYSTARTDATE: dayIn(line.POLICYSTARTDATE),
   };
-}
-
-/** Nobody tells in which form the date comes. Where it begins with two digits, they are the day. */
-function dayOf(text = ''): string {
-  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
-  const day = [parseISO(yearFirst), new Date(text)].find(isValid);
-  return day ? toText(day) : '';
 }
 
 export interface SavedReply {

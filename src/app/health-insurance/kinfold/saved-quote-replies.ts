@@ -1,9 +1,8 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { Flag, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
-import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
@@ -21,7 +20,6 @@ import { selfIn } from './people';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
-type Flag = string | boolean;
 type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
 type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
@@ -64,8 +62,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       quoteStatus: reply.quoteStatus,
       referralStatus: reply.referalStatus,
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
-      offline: isSet(offline),
-      offlineConsent: isSet(offlineConsent),
+      offline: yesNo(offline),
+      offlineConsent: yesNo(offlineConsent),
       ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
@@ -87,10 +85,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       }),
     },
   });
-}
-
-function isSet(flag?: Flag): YesNo {
-  return yesNo(flag === true ? 'Yes' : flag || '');
 }
 
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {

@@ -2,7 +2,8 @@ import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/
 import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
@@ -21,7 +22,6 @@ export const NIRVASA_NUMBERS = named(
   'annualFinalPremium installmentFinalPremium 1 2 4 12',
 );
 
-type Result = ResultReply & { Success?: boolean };
 type Flags = FlagsReply & RejectionReply;
 /** How far a quote has come, and what the insurer says to its declarations. */
 export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
@@ -53,7 +53,7 @@ export interface PriceReply extends Pick<Flags, 'declarations' | 'documentUpload
   PaymentStatus?: string;
   SendLinkToCustomer?: string;
   data?: PriceData;
-  result: Result;
+  result: ResultReply;
 }
 
 export interface NirvasaPrice {
@@ -68,14 +68,14 @@ const PRICED = 'Premium calculated Successfully';
 
 export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<NirvasaPrice> {
   const { data = {}, result } = reply;
-  if (result.message !== PRICED || !result.Success) return refusalOf(result);
+  if (result.message !== PRICED || !isYes(result.Success)) return refusalOf(result);
   const prices = pricesIn(data, product.installmentTerm);
   needed(prices[product.installmentTerm]);
   return accepted({
     quoteId: reply.quoteId || data.quoteId,
     prices,
     source: data.referralStatus,
-    policyStartDate: startIn(data),
+    policyStartDate: dayIn(data.policyStartDate),
   });
 }
 
@@ -99,17 +99,13 @@ function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
   return Object.fromEntries(Object.entries(all).filter(([, price]) => price));
 }
 
-function startIn({ policyStartDate }: PriceData): string | undefined {
-  return policyStartDate?.split(' ')[0];
-}
-
 export interface SavedReply {
   data?: Flags;
-  result: Result;
+  result: ResultReply;
 }
 
 export function readSavedProposer({ data, result }: SavedReply): Outcome<NirvasaFlags> {
-  return result.Success && data ? accepted(allFlagsIn(data)) : refusalOf(result);
+  return isYes(result.Success) && data ? accepted(allFlagsIn(data)) : refusalOf(result);
 }
 
 interface Answer {
@@ -171,7 +167,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       source: data.referralStatus ?? reply.source,
       quoteStatus: reply.status,
       prices: pricesIn(data, installmentTerm),
-      policyStartDate: startIn(data),
+      policyStartDate: dayIn(data.policyStartDate),
       ...allFlagsIn(reply),
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
       offline: yesNo(reply.offline),

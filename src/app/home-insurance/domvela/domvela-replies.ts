@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { isYes } from '../../common/backend/reply-values';
 import { HomePremium, HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
 import { inOurWords } from './domvela-request';
 import { Domvela } from './domvela.model';
@@ -12,7 +13,7 @@ export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   const { otpVerified, ...record } = inOurWords(reply.data);
   return accepted({
     ...record,
-    ...(otpVerified !== undefined && { otpVerified: /^(true|yes)$/i.test(String(otpVerified)) }),
+    ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
     homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
 }

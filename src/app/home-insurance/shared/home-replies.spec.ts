@@ -14,19 +14,6 @@ const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
   return readHomePremium({ code: '', data: { quoteId: 'Q1', homeProduct } }, record);
 };
 
-it.each([
-  ['2026-12-23T00:00:00', '2026-12-23T00:00:00'],
-  ['23/12/2026', '2026-12-23'],
-  ['23/12/2026 00:00:00', '2026-12-23'],
-  [String(Date.UTC(2026, 11, 22, 18, 30)), '2026-12-23'], // midnight in India
-  [String(Date.UTC(2026, 11, 22, 18, 29)), '2026-12-22'],
-  [undefined, undefined],
-])('reads the start on %j as %j', (policyStartDate, day) => {
-  const outcome = read('Home Building', { homeShield: { premium: 100, policyStartDate } });
-  const { homeShield } = outcome.ok ? outcome.value.homeProduct : {};
-  expect(homeShield?.policyStartDate).toBe(day);
-});
-
 it('adds up the price of both sections where nobody has', () => {
   const sections = { homeShield: { premium: 1200.55 }, homeContent: { premium: 300.26 } };
   expect(read('Both', sections)).toMatchObject({ value: { homeProduct: { premium: 1500.81 } } });

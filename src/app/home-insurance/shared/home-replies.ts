@@ -5,7 +5,7 @@ import {
   refusedProposal,
 } from '../../common/backend/product-replies';
 import { named } from '../../common/backend/reply-form';
-import { dayIn, needed } from '../../common/backend/reply-values';
+import { needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
@@ -78,8 +78,8 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
   const read = {
     ...product,
     propertyDetails: product.propertyDetails ?? { commAddrSame: 'No' },
-    homeShield: homeShield ? withDays(homeShield) : null,
-    homeContent: homeContent ? withDays(homeContent) : null,
+    homeShield: homeShield ?? null,
+    homeContent: homeContent ?? null,
   };
   if (read.typeOfPolicy === 'Both') {
     read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
@@ -90,21 +90,6 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
 
 function sumOf(building?: number, contents?: number): number | undefined {
   return building && contents ? toPaise(building + contents) / 100 : undefined;
-}
-
-const DAYS = ['policyStartDate', 'policyEndDate'] as const;
-
-function withDays<S extends HomeShield | HomeContent>(section: S): S {
-  const days = DAYS.flatMap((name) => (section[name] ? [[name, policyDay(section[name])]] : []));
-  return { ...section, ...Object.fromEntries(days) };
-}
-
-const INDIA = 5.5 * 60 * 60 * 1000;
-
-/** Also with a time of day, and in milliseconds: the insurer's days begin at midnight in India. */
-function policyDay(day: string): string | undefined {
-  if (/^\d{13}$/.test(day)) return new Date(Number(day) + INDIA).toISOString().slice(0, 10);
-  return dayIn(day.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
 }
 
 /**
@@ -157,7 +142,7 @@ const CONTENTS = [
   'paCoverPremium',
   'valuebleContents',
 ] as const;
-const POLICY = ['quoteId', ...DAYS] as const;
+const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
 export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {

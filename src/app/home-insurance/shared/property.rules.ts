@@ -1,7 +1,8 @@
+import { isYes } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
 import { addressEntries, addressToSend, HomeAddress } from './home-address';
 import { HomePremium } from './home-replies';
-import { HomePolicyRecord, isYes } from './home.model';
+import { HomePolicyRecord } from './home.model';
 import { PinPlace } from './pin-code';
 
 export interface PropertyEntries extends HomeAddress {

@@ -2,9 +2,10 @@ import { accepted, Outcome, refusalOf, refused, ResultReply } from '../../common
 import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
+import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
 import { knownPerson, knownProposer, NOBODY_FOUND } from './accident-request';
 import {
@@ -17,8 +18,6 @@ import {
   newPerson,
   Premiums,
 } from './accident.model';
-
-type Result = ResultReply & { Success?: boolean };
 
 /** The amounts of a price. It has each premium under two names: a saved quote may know only the first. */
 const AMOUNTS = named(
@@ -59,7 +58,7 @@ export interface PriceReply {
       Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
     > & { quoteDetails?: DetailsReply };
   };
-  result: Result;
+  result: ResultReply;
 }
 
 /** The answer to a saved proposer has no price. */
@@ -80,7 +79,7 @@ export function readPrice(
 ): Outcome<AccidentQuote> {
   const { data, result } = reply;
   const isPriced = result.message === 'Premium calculated Successfully';
-  if (!isPriced || (known && !result.Success)) return refusalOf(result);
+  if (!isPriced || (known && !isYes(result.Success))) return refusalOf(result);
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({
@@ -95,7 +94,8 @@ export function readPrice(
 }
 
 export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
-  return reply.result.Success && reply.data ? accepted(progressIn(reply)) : refusalOf(reply.result);
+  const { data, result } = reply;
+  return isYes(result.Success) && data ? accepted(progressIn(reply)) : refusalOf(result);
 }
 
 function progressIn({ data }: PriceReply) {
@@ -115,8 +115,8 @@ function priceIn(details: DetailsReply, people: readonly PersonReply[] = []): Ac
     finalPremium: needed(details.finalPremium),
     totalTaxValue: details.totalTaxValue ?? Math.round((cgst + igst + sgst + utgst) * 100) / 100,
     people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails)),
-    startDate: dayOf(details.policyStartDate),
-    expiryDate: dayOf(details.policyExpiryDate),
+    startDate: dayIn(details.policyStartDate),
+    expiryDate: dayIn(details.policyExpiryDate),
   };
 }
 
@@ -127,10 +127,6 @@ function premiumsIn(told: DetailsReply = {}): Premiums {
     premiumForHE: told.HEPremiumAfterInstallmentLoading ?? told.premiumForHE ?? 0,
     premiumForEG: told.EGPremiumAfterInstallmentLoading ?? told.premiumForEG ?? 0,
   };
-}
-
-function dayOf(date = ''): string {
-  return date.split(' ')[0];
 }
 
 interface ProposalReply {
@@ -186,7 +182,7 @@ export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails
   campaignCode?: string;
   campaingnCode?: string;
   data?: { Message?: string };
-  result?: Result;
+  result?: ResultReply;
 }
 
 /** Those entries that a reply has. */
