@@ -1,5 +1,5 @@
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
-import { flagsIn } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
@@ -24,18 +24,13 @@ export interface SavedHealthProposal {
   flags: Partial<QuoteFlags>;
 }
 
-/** Two of the flags have other names here. */
-type HealthFlags = Partial<
-  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
->;
-
 interface Result {
   statusCode?: string;
   message?: string;
 }
 
 export interface PremiumReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId?: string;
     OneYearQuoteDetails: PremiumQuoteDetails;
     TwoYearQuoteDetails?: PremiumQuoteDetails;
@@ -47,7 +42,7 @@ export interface PremiumReply {
 }
 
 export interface SavedReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId: string;
     QuoteDetails?: PremiumQuoteDetails;
     ReferralStatus: string;
@@ -73,7 +68,7 @@ export function readHealthPremium(
   const quotes = quotesIn(reply);
   needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
-  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsOf(reply) });
+  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });
 }
 
 export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
@@ -92,7 +87,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
     quoteId: needed(details.QuoteId),
     quote: readQuote(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
-    flags: flagsOf(details),
+    flags: flagsIn(details),
   });
 }
 
@@ -100,12 +95,4 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
 export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
   needed(quote.finalPremium);
   return quote;
-}
-
-function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {
-  return flagsIn({
-    ...flags,
-    isPaymentDone: PaymentStatus,
-    sendLinkToCustomer: SendLinkToCustomer,
-  });
 }
