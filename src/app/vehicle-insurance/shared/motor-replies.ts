@@ -7,6 +7,7 @@ import {
   ResultReply,
 } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed, reading } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
@@ -120,7 +121,7 @@ export function readSavedMotor(
       isFinal: !!proposer.ResidenceAddressOne,
       source: request.source ?? '',
       quoteStatus,
-      isPaymentDone: quoteStatus === 'B' ? 'Yes' : 'No',
+      isPaymentDone: flagsIn(reply).isPaymentDone,
       referral: {
         isNeeded: false,
         documents: [],
@@ -224,7 +225,6 @@ export function readFoundMotor(
   const rows = found.value.rows.map((row, at) => ({
     ...row,
     proposerName: told[at].proposerName === undefined ? what : row.proposerName,
-    isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
     state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
   }));
   const { pages } = found.value;
