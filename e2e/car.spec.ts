@@ -24,7 +24,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     'No-claim bonus of that policy': '25 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Pay for new parts in full?': 'No',
+    'Should the insurance pay for new parts in full?': 'No',
   });
   await press(page, 'See prices');
   await press(page, 'Continue');
@@ -217,7 +217,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
     'No-claim bonus of that policy': '0 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Pay for new parts in full?': 'No',
+    'Should the insurance pay for new parts in full?': 'No',
   });
   await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)' });
   await press(page, 'See prices');

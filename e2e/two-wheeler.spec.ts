@@ -28,7 +28,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'End of that policy': inDays(-40),
     'No-claim bonus of that policy': '20 %',
     ...OWNER,
-    'Pay for new parts in full?': 'Yes',
+    'Should the insurance pay for new parts in full?': 'Yes',
   });
   await expectAccessible(page);
   await press(page, 'See prices');
@@ -109,6 +109,31 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   });
 });
 
+test('a policy starts when the last one has ended, or when somebody says', async ({
+  page,
+  sale,
+}) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  const start = page.getByLabel('Start of the policy');
+  await expect(start).toHaveValue(inDays(0));
+  await fill(page, { 'End of that policy': inDays(7) });
+  await expect(start).toHaveValue(inDays(8));
+  await page.reload();
+  await fill(page, { 'Was it insured before?': 'No' });
+  await expect(start).toHaveValue(inDays(0));
+
+  await fill(page, { 'Start of the policy': inDays(2), 'Was it insured before?': 'Yes' });
+  await expect(start).toHaveValue(inDays(2));
+  await press(page, 'See prices');
+  const asked = message(page).getByRole('listitem');
+  await asked.getByText('Start of the policy').click();
+  await expect(start).toBeFocused();
+  await expect(start).toHaveAccessibleDescription(/Dual Insurance is not allowed/);
+  await fill(page, { 'End of that policy': inDays(1) });
+  await expect(start).toHaveAttribute('aria-invalid', 'false');
+});
+
 test('a company insures a new scooter', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
@@ -118,7 +143,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await fill(page, {
     'Does the owner have a driving licence?': 'No',
-    'Pay for new parts in full?': 'No',
+    'Should the insurance pay for new parts in full?': 'No',
   });
   // The model brings no usages of its own.
   await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');

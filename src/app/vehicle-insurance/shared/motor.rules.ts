@@ -20,6 +20,12 @@ export function startProblem(start: string, today: Date): string {
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
+/** The day after the last policy ends, but none that has passed. */
+export function startAfter(expiry: string, today: Date): string {
+  const isStillInsured = daysBetween(toText(today), expiry) >= 0;
+  return toText(isStillInsured ? addDays(toDate(expiry), 1) : today);
+}
+
 /** Of a registered vehicle: a new one is registered when its policy starts. */
 export function registrationProblem(registered: string, start: string, today: Date): string {
   const days = daysBetween(registered, start);

@@ -112,6 +112,11 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
   };
 }
 
+/** When the last policy ends; '' where there was none. */
+export function insuredUntil({ age, expiry, hadPolicy }: QuoteEntries): string {
+  return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
+}
+
 /** Nobody of a company's is asked for. */
 const NO_PERSON: Partial<Proposer> = {
   firstName: '',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
-import { filter, merge, startWith, switchMap } from 'rxjs';
+import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -40,6 +40,7 @@ import {
   plateOf,
   plateProblem,
   registrationProblem,
+  startAfter,
   startProblem,
   startToSend,
 } from '../motor.rules';
@@ -49,6 +50,7 @@ import {
   COVERS,
   enterQuote,
   factsIn,
+  insuredUntil,
   modelIn,
   nameOfModel,
   OWNERS,
@@ -120,7 +122,9 @@ export default class GetQuoteComponent {
     start: textControl(
       Validators.required,
       realDate,
-      told((start) => startProblem(start, this.today())),
+      told(
+        (start) => startProblem(start, this.today()) || expiryProblem(this.insuredUntil(), start),
+      ),
     ),
     regDate: textControl(
       Validators.required,
@@ -249,14 +253,34 @@ export default class GetQuoteComponent {
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.askWhatApplies());
     const isPast = hasStarted(this.record.value(), this.today());
-    const start = (!isPast && this.known.start) || toText(this.today());
+    const start = (!isPast && this.known.start) || this.usualStart(this.known);
     this.form.patchValue(this.record.draft({ ...this.known, start }, this.form));
+    this.followLastPolicy();
     changesOf(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
     changesOf(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.findOffice(number));
+  }
+
+  private usualStart(entries: QuoteEntries): string {
+    return startAfter(insuredUntil(entries), this.today());
+  }
+
+  /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
+  private followLastPolicy(): void {
+    const { start } = this.form.controls;
+    this.form.valueChanges
+      .pipe(
+        startWith(null),
+        map(() => this.usualStart(this.form.getRawValue())),
+        startWith(this.usualStart(this.known)),
+        distinctUntilChanged(),
+        pairwise(),
+        takeUntilDestroyed(),
+      )
+      .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
   }
 
   private findOffice(number: string): void {
@@ -268,6 +292,10 @@ export default class GetQuoteComponent {
 
   private entry(name: 'start' | 'regDate' | 'rto'): string {
     return this.form?.controls[name].value ?? ''; // the form is still being made at first
+  }
+
+  private insuredUntil(): string {
+    return this.form ? insuredUntil(this.form.getRawValue()) : '';
   }
 
   /** A new vehicle is registered when its policy starts. */
