@@ -294,7 +294,7 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply, search) => readFoundMotor(reply as FoundReply, search, edition.product.name),
+      read: (reply, search) => readFoundMotor(reply as FoundReply, search),
     },
     uploadDocument: {
       path: at('DocumentUpload'),
