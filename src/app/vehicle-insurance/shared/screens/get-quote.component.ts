@@ -6,7 +6,7 @@ import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMa
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate, toText } from '../../../common/fields/dates';
+import { isDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -98,6 +98,7 @@ export default class GetQuoteComponent {
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
   protected readonly record = openFirst(this.edition.product);
+  protected readonly quoteId = this.record.value().quoteId;
   private readonly before = this.record.value().vehicleDetails;
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
@@ -404,8 +405,9 @@ export default class GetQuoteComponent {
     enable(controls.claims, had);
     enable(controls.bonus, had && !hasLapsed(expiry, start));
     enable(controls.usage, this.usages().length > 1 && cover !== 'LiabilityOnly');
-    enable(controls.birthDate, owner === OWNERS[0]);
-    enable(controls.licence, cover !== 'StandAlone');
+    const isPerson = owner === OWNERS[0];
+    enable(controls.birthDate, isPerson);
+    enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
     if (cover && !(COVERS[age] ?? []).some(({ value }) => value === cover)) {
       controls.cover.setValue('');
