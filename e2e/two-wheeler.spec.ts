@@ -141,15 +141,14 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
   await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
-  await fill(page, {
-    'Does the owner have a driving licence?': 'No',
-    'Should the insurance pay for new parts in full?': 'No',
-  });
+  await expect(page.getByText('Does the owner have a driving licence?')).toHaveCount(0);
+  await fill(page, { 'Should the insurance pay for new parts in full?': 'No' });
   // The model brings no usages of its own.
   await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');
   await fill(page, { Use: 'Hire or reward' });
   await press(page, 'See prices');
-  await expect(page.getByText('Why is there no cover for the owner').first()).toBeVisible();
+  await expect(page.getByText('Accident cover for a paid driver')).toBeVisible();
+  await expect(page.getByText('cover for the owner')).toHaveCount(0);
   await press(page, 'Continue');
   await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH77301928' });
   await fill(page, { 'Is there a pollution certificate?': 'No' });
@@ -158,6 +157,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Chassis number': 'CH773019284455667' });
   await press(page, 'Continue');
 
+  await expect(page.getByText('Its address is the registration address')).toBeVisible();
   const number = page.getByLabel('GST number');
   await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
   for (const [typed, problem] of [
@@ -383,7 +383,7 @@ for (const { changed, before, entries, screen, asks } of [
         relationshipWithNominee: '',
       },
     },
-    entries: { 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
+    entries: { 'Who owns it?': 'A person', ...OWNER },
     screen: PROPOSER,
     asks: [
       'First name',
@@ -408,7 +408,7 @@ for (const { changed, before, entries, screen, asks } of [
       'No-claim bonus of that policy': '20 %',
     },
     screen: PAPERS,
-    asks: ['Insurer', 'Policy number'],
+    asks: ['Insurer', 'Branch', 'Policy number'],
   },
   {
     changed: 'the number of an inspected vehicle',

@@ -215,7 +215,7 @@ it('finds no quotes where a search says nothing', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
-    expect(readFoundMotor(reply, search, 'Car')).toEqual(nothing);
+    expect(readFoundMotor(reply, search)).toEqual(nothing);
   }
 });
 

@@ -43,6 +43,12 @@ export function expiryProblem(expiry: string, start: string): string {
     : '';
 }
 
+/** Whether there are days without cover before the `start`: nobody knows what has happened to the vehicle then. */
+export function hasGap(record: MotorRecord, start: string): boolean {
+  const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
+  return !hadPolicy(record) || daysBetween(expiry, start) > 1;
+}
+
 /** The bonus is lost with it. */
 export function hasLapsed(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
