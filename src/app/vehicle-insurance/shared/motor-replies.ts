@@ -213,18 +213,15 @@ export interface FoundReply {
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
 export const APPROVED = 'AP';
 
-/** `what`: for rows that tell no names. */
 export function readFoundMotor(
   { AgentPendingQuotesResponse: page = {}, QuoteDetailsForAgent }: FoundReply = {},
   search: QuoteSearch,
-  what: string,
 ): Outcome<QuotePage> {
   const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
   const { data: told = [] } = page;
   const rows = found.value.rows.map((row, at) => ({
     ...row,
-    proposerName: told[at].proposerName === undefined ? what : row.proposerName,
     state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
   }));
   const { pages } = found.value;

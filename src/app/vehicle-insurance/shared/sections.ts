@@ -7,16 +7,17 @@ import { asInsured, coversOn, whyNoOwnerCover } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { accessoriesOf, dayOf, hadPolicy, hasLapsed, periodOf } from './motor.rules';
+import { valueOf } from './price.rules';
 import { COVERS } from './quote.rules';
 
 /** What the customer should check. */
 export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
   const record = asInsured(known);
-  const { isNewUser, price, proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const { isNewUser, proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const cover = Object.values(COVERS)
     .flat()
     .find(({ value }) => value === vehicle.typeOfCover);
-  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv;
+  const value = valueOf(record);
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
@@ -52,7 +53,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       facts: [
         ['Cover', cover?.label ?? ''],
         termFact(...periodOf(record)),
-        ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
+        ['Value', value ? rupees(value) : ''],
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],
