@@ -29,6 +29,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { endScreen, SaleEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
@@ -415,8 +416,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     });
   }
 
-  private thankYou(status: string): string {
-    const query = new URLSearchParams({ status, quoteId: this.quoteId() });
-    return `${this.record().product.root}/thank-you?${query}`;
+  private thankYou(end: SaleEnd): string {
+    return `${this.record().product.root}/${endScreen(end, this.quoteId())}`;
   }
 }

@@ -8,6 +8,7 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
+import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest } from '../record/proposal-request';
@@ -163,7 +164,7 @@ export class Sharing<R extends QuoteFlags, P> {
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => `${this.record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
+      next: () => `${this.record.product.root}/${endScreen('preQuoteSendLinkToCustomer')}`,
     };
     this.record.take({
       ...checkedFirst(this.price, prepare),

@@ -1,5 +1,6 @@
 import { QuoteRow } from '../common.model';
 import { rupees } from '../fields/money';
+import { SaleEnd } from '../record/ended-sale';
 
 export type EndAction = 'download' | 'check' | 'document' | 'proposal' | 'newSale';
 
@@ -21,47 +22,34 @@ const LINK_SENT: Ending = {
   next: ['newSale', 'proposal'],
 };
 
-/** By the status in the address. Any other comes from the payment gateway. */
-const ENDINGS = new Map<string | undefined, Ending>([
-  ['preQuoteSendLinkToCustomer', LINK_SENT],
-  ['sendLinktoCustomer', LINK_SENT],
-  ['sendLinkFromSearchScreen', LINK_SENT],
-  [
-    'preofflinepayment',
-    {
-      title: 'We have asked the customer',
-      text: 'The sale can go on as soon as the customer agrees.',
-      next: ['newSale', 'proposal'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'afterotp',
-    {
-      title: 'Thank you for agreeing',
-      text: 'The premium can now be paid offline, or online from the proposal.',
-      next: ['proposal', 'newSale'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'offlinepayment',
-    {
-      title: 'The offline payment is noted',
-      text: 'The policy follows when the payment has arrived.',
-      next: ['newSale', 'proposal'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'quotefinalize',
-    {
-      title: 'We have all we need',
-      text: 'The policy follows when everything is checked.',
-      next: ['newSale', 'proposal'],
-    },
-  ],
-]);
+const ENDINGS: Readonly<Record<SaleEnd, Ending>> = {
+  preQuoteSendLinkToCustomer: LINK_SENT,
+  sendLinktoCustomer: LINK_SENT,
+  sendLinkFromSearchScreen: LINK_SENT,
+  preofflinepayment: {
+    title: 'We have asked the customer',
+    text: 'The sale can go on as soon as the customer agrees.',
+    next: ['newSale', 'proposal'],
+    amount: 'Price',
+  },
+  afterotp: {
+    title: 'Thank you for agreeing',
+    text: 'The premium can now be paid offline, or online from the proposal.',
+    next: ['proposal', 'newSale'],
+    amount: 'Price',
+  },
+  offlinepayment: {
+    title: 'The offline payment is noted',
+    text: 'The policy follows when the payment has arrived.',
+    next: ['newSale', 'proposal'],
+    amount: 'Price',
+  },
+  quotefinalize: {
+    title: 'We have all we need',
+    text: 'The policy follows when everything is checked.',
+    next: ['newSale', 'proposal'],
+  },
+};
 
 const UNCONFIRMED: Ending = {
   title: 'The payment is not confirmed',
@@ -85,8 +73,9 @@ export function unasked(isOpen: boolean): Ending {
   };
 }
 
-export function isKnown(status: string | undefined): boolean {
-  return ENDINGS.has(status);
+/** Any other status comes from the payment page. */
+export function isOwnEnd(status: string | undefined): status is SaleEnd {
+  return !!status && Object.hasOwn(ENDINGS, status);
 }
 
 interface Circumstances {
@@ -124,7 +113,7 @@ export function endingOf(
     };
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
-  const ending = ENDINGS.get(status) ?? UNCONFIRMED;
+  const ending = isOwnEnd(status) ? ENDINGS[status] : UNCONFIRMED;
   if (status !== 'offlinepayment' || missing <= 0) return ending;
   return {
     ...ending,

@@ -35,7 +35,7 @@ import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
-import { EndAction, endingOf, isKnown, unasked } from './endings';
+import { EndAction, endingOf, isOwnEnd, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
 
@@ -110,7 +110,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return !consent || !isKept(this.reported) || !!consent.address(this.record().value());
   });
   protected readonly ending = computed(() => {
-    if (!isKnown(this.reported.status)) {
+    if (!isOwnEnd(this.reported.status)) {
       // Nothing is said about a payment before the back end has told what it knows.
       if (this.checking()) return undefined;
       if (!this.canAsk()) return unasked(this.canOpen());
@@ -139,7 +139,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Policy', this.quote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
-      ['Status', isKnown(status) ? '' : (status ?? '')],
+      ['Status', isOwnEnd(status) ? '' : (status ?? '')],
       ['Time', format(this.time, 'dd/MM/yyyy, HH:mm')],
       ['E-mail', maskEmail(email)],
       ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
@@ -204,7 +204,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
           this.quote.set(outcome.value);
           this.notePayment();
           this.findMissingDocument();
-        } else if (!isKnown(this.reported.status)) this.messages.show(...outcome.messages);
+        } else if (!isOwnEnd(this.reported.status)) this.messages.show(...outcome.messages);
         void this.settle();
       });
   }
