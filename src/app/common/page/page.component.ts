@@ -101,8 +101,8 @@ interface WrongField {
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }
-        @if (record(); as record) {
-          <ui-last-step [record]="record" />
+        @if (place().step) {
+          <ui-last-step [record]="record()!" />
         }
       </div>
       <ng-content />
