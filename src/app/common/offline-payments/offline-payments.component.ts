@@ -46,6 +46,7 @@ import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import {
+  amountsInWords,
   missingInWords,
   missingTo,
   offeredWays,
@@ -132,6 +133,7 @@ const FOLD = 200;
                 [form]="form.controls.Cheque"
                 [startDate]="startDate()"
                 [banks]="banks()"
+                [amounts]="amounts()"
               />
             </ui-section>
           }
@@ -242,6 +244,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const way = this.way();
     return !way || way === 'link' ? 0 : this.settings().shortfall(this.record().value(), way);
   });
+  protected readonly amounts = computed(() =>
+    amountsInWords(this.record().premium(), this.shortfall()),
+  );
   protected readonly note = computed(() => {
     if (this.isOver()) return '';
     return this.way() ? missingInWords(this.missing(), this.shortfall()) : 'Choose how to pay';
