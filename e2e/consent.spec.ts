@@ -67,12 +67,10 @@ test('a right code whose answer got lost is no used one', async ({ page, sale })
   await page.goto(sale.linkTo(quoteId));
   await declare(page);
   await press(page, 'Agree by code');
-  await page.route('**/OTP/Validate', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await sale.fail('OTP/Validate', { how: 'no answer' });
   await enterCode(page);
   await expect(message(page)).toContainText('No answer came');
+  await sale.consent(quoteId); // the back end has heard it all the same
   await press(page, 'I agree');
   await expect(page.getByText('You agreed with a code')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
@@ -88,7 +86,7 @@ test('an older consent is none for what has changed since, whatever answer got l
   await press(page, 'Continue');
   await declare(page);
   await press(page, 'Ask for consent');
-  await page.route('**/OTP/Validate', (route) => route.abort(), { times: 1 });
+  await sale.fail('OTP/Validate', { how: 'no answer' });
   await page.getByLabel('Digit 1 of 6').click();
   await page.keyboard.type('111111');
   await press(page, 'I agree');
@@ -236,6 +234,7 @@ test.describe('for a home', () => {
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
     await press(page, 'Agree by code');
+    await expect(title(page)).toHaveText('Do you agree?'); // the summary names them, too
     await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
     await press(page, 'Back');
     await press(page, 'Agree by code');
