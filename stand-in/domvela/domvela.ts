@@ -32,7 +32,7 @@ import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
-import { withoutGaps } from '../quotes/writing';
+import { spelled, withoutGaps } from '../quotes/writing';
 import { authorise } from '../users';
 import { checkRecord, sections } from './checks';
 
@@ -285,6 +285,7 @@ function saved(quote: Quote<Domvela>) {
   const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
   return {
     ...withPrices(quote, { ...noSum, homeShield, homeContent }),
+    ...spelled(flags(quote), true, false),
     auth: { agentId: quote.record.auth?.agentId },
     otpVerified: undefined,
   };

@@ -25,9 +25,9 @@ import {
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { Price, Product, Quote } from '../quotes/quote';
-import { knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
+import { flags, knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { inTexts } from '../quotes/writing';
+import { inTexts, spelled } from '../quotes/writing';
 import { checkHome, checkRecord, sections } from './checks';
 
 export { samples } from './samples';
@@ -138,9 +138,10 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   };
 }
 
-/** The saved quote. The agent's key stays here. */
+/** The saved quote. The agent's key stays here, and of a payment the status tells. */
 function saved(quote: Quote<HomePolicyDetails>) {
-  return { ...pageModel(quote), auth: undefined };
+  const progress = { ...spelled(flags(quote), 'Y', 'N'), isPaymentDone: undefined };
+  return { ...pageModel(quote), ...progress, auth: undefined };
 }
 
 /** The record as it was sent, with the quote ids, prices and dates of its last reply. */

@@ -31,6 +31,9 @@ export function refusedProposal(message?: string, code?: string): Outcome<never>
     : refusalIn(message, code);
 }
 
+/** In these words most back ends approve a proposal. */
+export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
+
 const CLOSED = 'Unable to process data, please try after sometime';
 
 /** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
@@ -79,8 +82,6 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
 function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
     ...flagsIn(row),
-    // Some rows tell of a payment by their status alone.
-    ...(row.status === 'B' && { isPaymentDone: 'Yes' }),
     quoteId: needed(row.quoteId),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name

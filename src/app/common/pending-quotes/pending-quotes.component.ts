@@ -34,7 +34,7 @@ import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
-import { forgetEnd } from '../record/ended-sale';
+import { endScreen, forgetEnd } from '../record/ended-sale';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
@@ -244,7 +244,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
-      this.leave(record, 'thank-you?status=sendLinkFromSearchScreen');
+      this.leave(record, endScreen('sendLinkFromSearchScreen'));
     });
   }
 

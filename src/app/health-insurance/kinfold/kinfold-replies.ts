@@ -1,5 +1,6 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
+  APPROVAL,
   readConfirmedUpload,
   readUpload,
   refusedProposal,
@@ -27,15 +28,13 @@ export interface KinfoldPrice {
   rejection?: ReturnType<typeof rejectionIn>;
 }
 
-/** Some replies tell their flags beside the price, two of them under other names. */
-export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documentUpload'> {
+/** Some replies tell their flags beside the price. */
+export interface PremiumReply extends FlagsReply {
   PREMIUMDETAILS: {
     DATA?: FlagsReply &
       RejectionReply & { QUOTEDETAILS?: KinfoldQuote[]; QUOTEDETAIL?: KinfoldQuote };
     Result?: { message?: string; statusCode?: string };
   };
-  PaymentStatus?: string;
-  SendLinkToCustomer?: string;
 }
 
 function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
@@ -54,12 +53,7 @@ export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
   return accepted({
     quoteId: quotes[0].QUOTE_ID,
     quotes,
-    flags: flagsIn({
-      ...DATA,
-      ...reply,
-      isPaymentDone: reply.PaymentStatus ?? DATA?.isPaymentDone,
-      sendLinkToCustomer: reply.SendLinkToCustomer ?? DATA?.sendLinkToCustomer,
-    }),
+    flags: flagsIn({ ...DATA, ...reply }),
     ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
   });
 }
@@ -113,7 +107,7 @@ export function readKinfoldProposal({
   SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
 }): Outcome<string> {
   const message = inner?.Message || outer.Message;
-  const isApproved = inner?.Message === 'Quote Approved,Proceed Buy Policy';
+  const isApproved = inner?.Message === APPROVAL;
   return inner?.StatusCode === 'S-001' || isApproved
     ? accepted(message ?? '')
     : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);

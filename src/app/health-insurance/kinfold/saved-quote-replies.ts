@@ -48,6 +48,7 @@ const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified'
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
+  const { isOfflinePaymentDone, quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
@@ -57,11 +58,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn({ ...premium, isOfflinePaymentDone: reply.isOfflinePaymentDone }),
+      ...flagsIn({ ...premium, isOfflinePaymentDone, quoteStatus }),
       quoteId: needed(reply.quoteId),
-      quoteStatus: reply.quoteStatus,
+      quoteStatus,
       referralStatus: reply.referalStatus,
-      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
+      isOfflinePaymentDone: yesNo(isOfflinePaymentDone),
       offline: yesNo(offline),
       offlineConsent: yesNo(offlineConsent),
       ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),

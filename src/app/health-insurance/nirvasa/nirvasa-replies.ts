@@ -1,5 +1,5 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
-import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
+import { APPROVAL, refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
@@ -48,10 +48,8 @@ interface PriceData extends Flags {
 }
 
 /** The first price tells its flags at the top, later ones in `data`. */
-export interface PriceReply extends Pick<Flags, 'declarations' | 'documentUpload'> {
+export interface PriceReply extends FlagsReply {
   quoteId?: string;
-  PaymentStatus?: string;
-  SendLinkToCustomer?: string;
   data?: PriceData;
   result: ResultReply;
 }
@@ -83,9 +81,7 @@ export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<N
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   if (!outcome.ok) return outcome;
-  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = reply;
-  const flags = allFlagsIn({ isPaymentDone, sendLinkToCustomer, ...reply, ...reply.data });
-  return accepted({ ...outcome.value, flags });
+  return accepted({ ...outcome.value, flags: allFlagsIn({ ...reply, ...reply.data }) });
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
@@ -123,7 +119,7 @@ export function readNirvasaProposal({
   result?: { statusCode?: string };
 }): Outcome<string> {
   const { Message = '', StatusCode }: Answer = { ...saved, ...data };
-  return Message === 'Quote Approved,Proceed Buy Policy' || StatusCode === 'S-001'
+  return Message === APPROVAL || StatusCode === 'S-001'
     ? accepted(Message)
     : refusedProposal(Message, result?.statusCode);
 }

@@ -1,6 +1,7 @@
 import { GProposal } from '../../common/common.model';
 import {
   HomePremium,
+  progressIn,
   readHomePayment,
   readHomePremium,
   readHomeProposal,
@@ -13,6 +14,17 @@ const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
   const record = { homeProduct: { typeOfPolicy } } as HomePolicyRecord;
   return readHomePremium({ code: '', data: { quoteId: 'Q1', homeProduct } }, record);
 };
+
+it.each([
+  [{ quoteStatus: 'B' }, { isPaymentDone: 'Yes' }],
+  [{ isPaymentDone: 'N', isOfflinePaymentDone: 'Yes' }, { isPaymentDone: 'No' }], // a cheque may fail
+  [
+    { declarations: true, otpVerified: 'false' },
+    { declarations: 'Yes', otpVerified: false },
+  ],
+])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
+  expect(progressIn(saved)).toEqual(told);
+});
 
 it('adds up the price of both sections where nobody has', () => {
   const sections = { homeShield: { premium: 1200.55 }, homeContent: { premium: 300.26 } };

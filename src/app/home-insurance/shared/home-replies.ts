@@ -1,11 +1,13 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
+  APPROVAL,
   ProposalReply,
   readStatusChange,
   refusedProposal,
 } from '../../common/backend/product-replies';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
@@ -55,13 +57,26 @@ export function readHomePremium(
 export function readHomeProperty(
   reply: HomeReply<{
     quoteId?: string;
-    homeProduct?: Partial<Record<'homeShield' | 'homeContent', Partial<QuoteFlags>>>;
+    homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
   }>,
 ): Outcome<Partial<QuoteFlags>> {
   const { code, data } = reply;
   if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
-  return accepted(homeContent ?? homeShield ?? {});
+  return accepted(flagsIn(homeContent ?? homeShield ?? {}));
+}
+
+/**
+ * How far the sale has come, as far as a saved quote tells it. What is only noted as paid, such as a cheque, may still
+ * fail.
+ */
+export function progressIn(saved: object): Partial<QuoteFlags & { otpVerified: boolean }> {
+  const { otpVerified, ...flags }: FlagsReply & { otpVerified?: Flag } = saved;
+  const progress = Object.entries(flagsIn({ ...flags, isOfflinePaymentDone: undefined }));
+  return {
+    ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
+    ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
+  };
 }
 
 /** The answer to the saved proposer. */
@@ -105,7 +120,7 @@ export function readHomeProposal(
   const isLink = sendLinktoCustomer === 'Yes' && !offline;
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
   const isTaken = (isLink || isForm || !!ruvivoPayment) && statusCode === 'S-001';
-  return isTaken || message === 'Quote Approved,Proceed Buy Policy'
+  return isTaken || message === APPROVAL
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);
 }

@@ -1,4 +1,4 @@
-import { isYes } from '../../common/backend/reply-values';
+import { isYes, yesNo } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
 import { addressEntries, addressToSend, HomeAddress } from './home-address';
 import { HomePremium } from './home-replies';
@@ -51,5 +51,5 @@ export function enterProperty(
 /** The back end notes it with either section. */
 export function paidYesNo({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return sections.some((section) => section?.isPaymentDone === 'Yes') ? 'Yes' : 'No';
+  return yesNo(sections.some((section) => yesNo(section?.isPaymentDone) === 'Yes'));
 }

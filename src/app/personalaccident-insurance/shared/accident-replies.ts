@@ -1,6 +1,11 @@
 import { accepted, Outcome, refusalOf, refused, ResultReply } from '../../common/backend/outcome';
-import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
-import { flagsIn } from '../../common/backend/quote-flags';
+import {
+  APPROVAL,
+  readSearch,
+  refusedProposal,
+  SearchReply,
+} from '../../common/backend/product-replies';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
@@ -54,9 +59,7 @@ export interface PriceReply {
     referalStatus?: string;
     inceptionDate?: string;
     insuredDetails?: PersonReply[];
-    premiumDetails?: Partial<
-      Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
-    > & { quoteDetails?: DetailsReply };
+    premiumDetails?: FlagsReply & { quoteDetails?: DetailsReply };
   };
   result: ResultReply;
 }
@@ -100,11 +103,10 @@ export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
 
 function progressIn({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
-  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = premiumDetails;
   return {
     referral: referalStatus,
     sums: insuredDetails.map((one) => toldOf(one, SUMS)),
-    flags: flagsIn({ ...premiumDetails, isPaymentDone, sendLinkToCustomer }),
+    flags: flagsIn(premiumDetails),
   };
 }
 
@@ -140,7 +142,7 @@ export function readAccidentProposal(reply: ProposalReply, request: GProposal): 
   const { data, result, SAVEDDETAILS: saved } = reply;
   const { Message: message = result?.message ?? '', StatusCode: code } = saved ?? data ?? {};
   const isSent = code === 'S-001' && (saved || request.sendLinktoCustomer !== 'NO');
-  return isSent || message === 'Quote Approved,Proceed Buy Policy'
+  return isSent || message === APPROVAL
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);
 }
@@ -220,8 +222,6 @@ export function readSavedAccident<R extends AccidentRecord>(
     price: priceIn(needed(reply.quotedata), people),
     referalReason: reply.referralStatus || 'No',
     ...flagsIn(reply),
-    // Of a payment offline, the status may be all that tells.
-    ...(reply.status === 'B' && { isPaymentDone: 'Yes' }),
     offline: yesNo(reply.offline),
     offlineConsent: yesNo(reply.offlineConsent),
     ...(checked && { eKYCVerified: checked }),

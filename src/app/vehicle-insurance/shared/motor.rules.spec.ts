@@ -21,6 +21,7 @@ import {
   plateOf,
   plateProblem,
   registrationProblem,
+  startAfter,
   startProblem,
   missingScreen,
   waiverProblem,
@@ -38,6 +39,16 @@ it.each([
 ])('a policy starts in %i days: "%s"', (from, problem) => {
   expect(startProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
   if (!problem) expect(startProblem(day(from), TODAY)).toBe('');
+});
+
+it.each([
+  [day(7), day(8)],
+  [day(0), day(1)],
+  [day(-1), day(0)],
+  ['01/0', day(0)],
+  ['', day(0)],
+])('after a policy until "%s" the next one starts on %s', (expiry, start) => {
+  expect(startAfter(expiry, TODAY)).toBe(start);
 });
 
 it.each([
@@ -210,7 +221,7 @@ it('finds no quotes where a search says nothing', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
-    expect(readFoundMotor(reply, search, 'Car')).toEqual(nothing);
+    expect(readFoundMotor(reply, search)).toEqual(nothing);
   }
 });
 

@@ -269,8 +269,7 @@ function callsOf(edition: MotorEdition) {
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply: FoundReply, search: QuoteSearch) =>
-        readFoundMotor(reply, search, edition.product.name),
+      read: (reply: FoundReply, search: QuoteSearch) => readFoundMotor(reply, search),
     },
     uploadDocument: {
       path: at('DocumentUpload'),
