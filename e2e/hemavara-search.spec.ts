@@ -85,7 +85,7 @@ test('a quote is opened by its number', async ({ page, sale }) => {
   expect(await sale.record()).toMatchObject(complete.record);
 
   await page.goto(sale.at('retrieveQuote'));
-  await fill(page, { 'Quote number': begun.quoteId });
+  await fill(page, { 'Quote number': begun.quoteId.toLowerCase() });
   await page.keyboard.press('Enter');
   await press(page, 'Complete the details');
   await expect(page).toHaveURL(sale.at('proposerDetails'));

@@ -76,6 +76,9 @@ export interface KnownPart {
   isComplete?: boolean;
 }
 
+/** "nothing": nobody can open it again. */
+export type FoundBy = 'number' | 'nothing';
+
 /** What this browser knows of a quote besides its record. */
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
@@ -84,6 +87,8 @@ export interface QuoteNotes {
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
   isAhead?: boolean;
+  /** How whoever leaves it finds it again, if not in a list. */
+  foundBy?: FoundBy;
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
