@@ -20,16 +20,15 @@ export class RepayoService extends ProductService<
   AccidentQuote,
   SavedAccident<Repayo>
 > {
-  constructor() {
-    super('EMI_PATH', {
-      ...calls,
-      retrievequotedetails: {
-        ...calls.retrievequotedetails,
-        path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
-      },
-      offlinePayments: { ...lent.offlinePayments, base },
-      getexpireyDate: { ...lent.getexpireyDate, base },
-      getProposaldata: { ...lent.getProposaldata, base },
-    });
-  }
+  protected readonly calls = this.table({
+    ...calls,
+    base: 'EMI_PATH',
+    retrievequotedetails: {
+      ...calls.retrievequotedetails,
+      path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
+    },
+    offlinePayments: { ...lent.offlinePayments, base },
+    getexpireyDate: { ...lent.getexpireyDate, base },
+    getProposaldata: { ...lent.getProposaldata, base },
+  });
 }

@@ -24,7 +24,7 @@ import {
   readStatusChange,
   readUpload,
 } from './product-replies';
-import { NumbersIn } from './reply-form';
+import { Numbers, NumbersIn } from './reply-form';
 
 /** A call to a back end: where it goes, what travels, and how the reply is read. */
 export interface Call<In, Out> {
@@ -69,12 +69,20 @@ export interface CommonCalls {
 
 /** A product's back-end table: an entry for each method of `ProductService`. */
 export interface Calls<R, P, S, Q> extends CommonCalls {
-  /** All that are in its record and its prices. */
-  numbers: Record<NumbersIn<R | P | S | Q>, true>;
+  /** Where calls go that name no other base. */
+  base: Base;
+  numbers: Numbers;
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
+
+/** The names of all numbers that the readers of a table expect in their replies. */
+export type NumbersRead<T> = {
+  [K in keyof T]: T[K] extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
+    ? NumbersIn<Reply>
+    : never;
+}[keyof T];
 
 type WithoutReader = Record<
   'calculatePremium' | 'saveProposer' | 'retrievequotedetails',

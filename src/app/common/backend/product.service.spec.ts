@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { answered } from '../../../testing/answered';
 import { GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
@@ -9,12 +10,18 @@ import { Calls, renamed, usualCalls } from './calls';
 import { accepted, Outcome, refused } from './outcome';
 import { readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
+import { named } from './reply-form';
 
-type Service = ProductService<object, unknown, unknown, unknown>;
+class Service extends ProductService<object, unknown, unknown, unknown> {
+  constructor(protected readonly calls: typeof USUAL) {
+    super();
+  }
+}
 
 const usual = usualCalls('Zed');
 const USUAL: Calls<object, unknown, unknown, unknown> = {
   ...usual,
+  base: 'AB_PATH',
   numbers: {},
   calculatePremium: { ...usual.calculatePremium, read: accepted },
   saveProposer: { ...usual.saveProposer, read: accepted },
@@ -55,15 +62,7 @@ const PAID: StatusChange = {
 describe('a product service', () => {
   let http: HttpTestingController;
   const service = (own: Partial<typeof USUAL> = {}): Service =>
-    TestBed.runInInjectionContext(() => new ProductService('AB_PATH', { ...USUAL, ...own }));
-
-  /** What becomes of a reply. */
-  function outcome<T>(call: Observable<Outcome<T>>, reply: object | null): Outcome<T> {
-    let result!: Outcome<T>;
-    call.subscribe((answer) => (result = answer));
-    http.expectOne(() => true).flush(reply);
-    return result;
-  }
+    TestBed.runInInjectionContext(() => new Service({ ...USUAL, ...own }));
 
   /** The request that a call makes. */
   function sent(call: Observable<unknown>) {
@@ -97,6 +96,25 @@ describe('a product service', () => {
       method: 'GET',
       body: null,
     });
+  });
+
+  it('has a table that knows the numbers of the record and of the replies', () => {
+    const price = { ...usual.calculatePremium, read: (reply: { fee?: number }) => accepted(reply) };
+    class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
+      protected readonly calls = this.table({
+        ...USUAL,
+        calculatePremium: price,
+        numbers: named('age fee'),
+      });
+      // @ts-expect-error The record has an age.
+      readonly ageless = this.table({ ...USUAL, calculatePremium: price, numbers: named('fee') });
+      // @ts-expect-error A reply has a fee.
+      readonly free = this.table({ ...USUAL, calculatePremium: price, numbers: named('age') });
+    }
+    const own = TestBed.runInInjectionContext(() => new Own());
+    expect(answered(own.calculatePremium({}), { fee: '5', name: 5 })).toEqual(
+      accepted({ fee: 5, name: '5' }),
+    );
   });
 
   it('names the agent and the e-mail address as the product does', () => {
@@ -153,8 +171,8 @@ describe('a product service', () => {
       },
     });
     const link = { ...PROPOSAL, sendLinktoCustomer: 'Yes' } as const;
-    expect(outcome(own.saveGProposerDetails(link), { link: 'Sent' })).toEqual(ok('Sent'));
-    expect(outcome(own.saveGProposerDetails(PROPOSAL), { link: 'Sent' })).toEqual(no('Not done'));
+    expect(answered(own.saveGProposerDetails(link), { link: 'Sent' })).toEqual(ok('Sent'));
+    expect(answered(own.saveGProposerDetails(PROPOSAL), { link: 'Sent' })).toEqual(no('Not done'));
   });
 
   it('sends an offline payment in the address, in the order that the back end expects', () => {
@@ -302,7 +320,7 @@ describe('a product service', () => {
     ['no consent at all', (own) => own.consentState('9', 'Q1'), null, ok('none')],
     ['no consent', (own) => own.consentState('9', 'Q1'), { OTPRESULT: null }, ok('none')],
   ])('reads %s', (_, call, reply, expected, calls = {}) => {
-    expect(outcome(call(service(calls)), reply)).toEqual(expected);
+    expect(answered(call(service(calls)), reply)).toEqual(expected);
   });
 
   it('reads a found quote in any spelling, and whether it is a policy', () => {
@@ -329,7 +347,7 @@ describe('a product service', () => {
       documentUpload: 'No',
       sendLinkToCustomer: 'Yes',
     };
-    expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
+    expect(answered(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
       ok({
         rows: [
           { ...read, issued: true },

@@ -12,24 +12,34 @@ import {
   UploadFileData,
 } from '../common.model';
 import { SellerService } from '../session/seller.service';
-import { ApiClient, Base } from './api-client';
-import { Call, Calls } from './calls';
+import { ApiClient } from './api-client';
+import { Call, Calls, NumbersRead } from './calls';
 import { Outcome } from './outcome';
-import { Consent } from './product-replies';
-import { named } from './reply-form';
-
-/** How many there are of the quotes that a search finds. */
-const PAGES = named('availablePages totalAvailableRecords');
+import { Consent, PAGES } from './product-replies';
+import { NumbersIn } from './reply-form';
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
-export class ProductService<R, P, S, Q> {
+export abstract class ProductService<R, P, S, Q> {
+  protected abstract readonly calls: Calls<R, P, S, Q>;
+
   private readonly api = inject(ApiClient);
   private readonly seller = inject(SellerService);
 
-  constructor(
-    private readonly base: Base,
-    private readonly calls: Calls<R, P, S, Q>,
-  ) {}
+  /** Refuses a table whose `numbers` lack a name that the record has or a reader expects. */
+  protected table<T extends Calls<R, P, S, Q>>(
+    calls: T & {
+      numbers: {
+        [
+          Name in Exclude<
+            NumbersIn<R | P | S | Q> | NumbersRead<T>,
+            keyof T['numbers'] | keyof typeof PAGES
+          >
+        ]: true;
+      };
+    },
+  ): T {
+    return calls;
+  }
 
   calculatePremium(record: R): Observable<Outcome<P>> {
     return this.ask(this.calls.calculatePremium, record);
@@ -90,7 +100,7 @@ export class ProductService<R, P, S, Q> {
   }
 
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
-    const { base = this.base, path, about, method, query, body = (sent: In) => sent } = call;
+    const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
     const numbers = { ...PAGES, ...this.calls.numbers };
     const address = { base, path, about, query: query?.(request), numbers };
     const read = (reply: unknown) => call.read(reply, request);

@@ -6,6 +6,7 @@ import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
+  KINFOLD_NUMBERS,
   KinfoldPrice,
   readKinfoldProposal,
   readKinfoldUpload,
@@ -14,7 +15,7 @@ import {
   readSavedProposer,
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KINFOLD_NUMBERS, KinfoldModel } from './kinfold.model';
+import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { takePrice } from './price.rules';
 import { withAnswers } from './questions';
@@ -32,34 +33,33 @@ export class KinfoldService extends ProductService<
   QuoteFlags,
   SavedKinfold
 > {
-  constructor() {
-    super('KF_PATH', {
-      ...usual,
-      numbers: KINFOLD_NUMBERS,
-      calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
-      saveProposer: {
-        ...usual.saveProposer,
-        path: '/Product/Kinfold/SaveProposerDetails',
-        body: (record) => KINFOLD.body!(record),
-        read: readSavedProposer,
-      },
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        body: signed,
-        read: readKinfoldProposal,
-      },
-      retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-      searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
-      getProposaldata: { ...usual.getProposaldata, body: signed },
-      uploadDocument: { ...usual.uploadDocument, read: readKinfoldUpload },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        base: 'KF_ADMIN_URL_PREFIX',
-        path: '/kinfold/Services/Admin/Kinfold/StatusChange',
-        body: () => null,
-      },
-    });
-  }
+  protected readonly calls = this.table({
+    ...usual,
+    base: 'KF_PATH',
+    numbers: KINFOLD_NUMBERS,
+    calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
+    saveProposer: {
+      ...usual.saveProposer,
+      path: '/Product/Kinfold/SaveProposerDetails',
+      body: (record) => KINFOLD.body!(record),
+      read: readSavedProposer,
+    },
+    saveGProposerDetails: {
+      ...usual.saveGProposerDetails,
+      body: signed,
+      read: readKinfoldProposal,
+    },
+    retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
+    searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
+    getProposaldata: { ...usual.getProposaldata, body: signed },
+    uploadDocument: { ...usual.uploadDocument, read: readKinfoldUpload },
+    offlinePayments: {
+      ...usual.offlinePayments,
+      base: 'KF_ADMIN_URL_PREFIX',
+      path: '/kinfold/Services/Admin/Kinfold/StatusChange',
+      body: () => null,
+    },
+  });
 
   /** Prices a quote that is there already. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {

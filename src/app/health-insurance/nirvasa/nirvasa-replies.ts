@@ -1,6 +1,7 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
@@ -14,6 +15,11 @@ import {
   NirvasaInsured,
   RootObject,
 } from './nirvasa.model';
+
+export const NIRVASA_NUMBERS = named(
+  'heightInFeet heightInInch height weight',
+  'annualFinalPremium installmentFinalPremium 1 2 4 12',
+);
 
 type Result = ResultReply & { Success?: boolean };
 type Flags = FlagsReply & RejectionReply;

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Call, renamed, usualCalls } from '../../common/backend/calls';
+import { renamed, usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
+  HOME_NUMBERS,
   HomePremium,
   HomeReply,
   readHomePayment,
@@ -14,7 +14,6 @@ import {
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
-import { HOME_NUMBERS } from '../shared/home.model';
 import { PinPlace } from '../shared/pin-code';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
@@ -33,13 +32,13 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const PRICE: Call<Domvela, HomePremium> = {
+const PRICE = {
   ...usual.calculatePremium,
   path: '/CalculatePremium',
   body: asSent,
   read: readPremium,
 };
-const PROPOSER: Call<Domvela, void> = {
+const PROPOSER = {
   ...usual.saveProposer,
   path: '/Proposer',
   body: asSent,
@@ -54,42 +53,41 @@ const SAVED_QUOTE = {
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
-  constructor() {
-    super('Domvela_Path', {
-      ...usual,
-      numbers: { ...HOME_NUMBERS, ...named('noEmployeesCompensation') },
-      calculatePremium: PRICE,
-      saveProposer: PROPOSER,
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: '/GProposalService',
-        body: proposalToSend,
-        read: readHomeProposal,
+  protected readonly calls = this.table({
+    ...usual,
+    base: 'Domvela_Path',
+    numbers: HOME_NUMBERS,
+    calculatePremium: PRICE,
+    saveProposer: PROPOSER,
+    saveGProposerDetails: {
+      ...usual.saveGProposerDetails,
+      path: '/GProposalService',
+      body: proposalToSend,
+      read: readHomeProposal,
+    },
+    retrievequotedetails: {
+      ...usual.retrievequotedetails,
+      ...SAVED_QUOTE,
+      read: readSavedQuote,
+    },
+    // There are no lists of quotes: this one is looked up, and tells how far it has come.
+    searchPendingQuotes: {
+      ...usual.searchPendingQuotes,
+      ...SAVED_QUOTE,
+      read: (reply: HomeReply<Domvela>, { quoteId }) => {
+        const saved = readSavedQuote(reply);
+        if (!saved.ok) return saved;
+        return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
       },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        ...SAVED_QUOTE,
-        read: readSavedQuote,
-      },
-      // There are no lists of quotes: this one is looked up, and tells how far it has come.
-      searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
-        ...SAVED_QUOTE,
-        read: (reply: HomeReply<Domvela>, { quoteId }) => {
-          const saved = readSavedQuote(reply);
-          if (!saved.ok) return saved;
-          return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
-        },
-      },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        base: 'BACKEND_URL_PREFIX',
-        path: 'domvela/Services/Admin/Domvela/StatusChange',
-        body: () => ({ headers: {} }),
-        read: readHomePayment,
-      },
-    });
-  }
+    },
+    offlinePayments: {
+      ...usual.offlinePayments,
+      base: 'BACKEND_URL_PREFIX',
+      path: 'domvela/Services/Admin/Domvela/StatusChange',
+      body: () => ({ headers: {} }),
+      read: readHomePayment,
+    },
+  });
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {

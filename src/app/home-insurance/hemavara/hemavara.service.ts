@@ -7,6 +7,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
+  HOME_NUMBERS,
   HomePremium,
   readHomePayment,
   readHomePremium,
@@ -14,7 +15,6 @@ import {
   readHomeProposal,
   readHomeProposer,
 } from '../shared/home-replies';
-import { HOME_NUMBERS } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
 import { asSent, NOBODY } from './hemavara-request';
@@ -28,56 +28,55 @@ export class HemavaraService extends ProductService<
   void,
   SavedPolicy
 > {
-  constructor() {
-    super('HMV_PATH', {
-      ...usual,
-      numbers: HOME_NUMBERS,
-      calculatePremium: {
-        ...usual.calculatePremium,
-        body: asSent,
-        read: readHomePremium,
-      },
-      saveProposer: {
-        ...usual.saveProposer,
-        path: '/Product/Hemavara/Proposer',
-        body: asSent,
-        read: readHomeProposer,
-      },
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: '/Product/Hemavara/GProposalService',
-        body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
-        read: readHomeProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        base: 'BACKEND_URL_PREFIX',
-        path: 'hemavara/Retrievequotedetails',
-        body: ({ quoteId }) => ({ quoteId }),
-        read: readSavedPolicy,
-      },
-      searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
-        body: renamed({ authenticationData: 'authenticationDetails' }),
-        read: readFoundQuotes,
-      },
-      getProposaldata: {
-        ...usual.getProposaldata,
-        body: renamed({ authenticationData: 'authenticationDetails' }),
-      },
-      uploadDocument: {
-        ...usual.uploadDocument,
-        // Both answers are wanted with every document.
-        body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
-      },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        base: 'BACKEND_URL_PREFIX',
-        path: 'hemavara/Services/Admin/Hemavara/StatusChange',
-        read: readHomePayment,
-      },
-    });
-  }
+  protected readonly calls = this.table({
+    ...usual,
+    base: 'HMV_PATH',
+    numbers: HOME_NUMBERS,
+    calculatePremium: {
+      ...usual.calculatePremium,
+      body: asSent,
+      read: readHomePremium,
+    },
+    saveProposer: {
+      ...usual.saveProposer,
+      path: '/Product/Hemavara/Proposer',
+      body: asSent,
+      read: readHomeProposer,
+    },
+    saveGProposerDetails: {
+      ...usual.saveGProposerDetails,
+      path: '/Product/Hemavara/GProposalService',
+      body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+      read: readHomeProposal,
+    },
+    retrievequotedetails: {
+      ...usual.retrievequotedetails,
+      base: 'BACKEND_URL_PREFIX',
+      path: 'hemavara/Retrievequotedetails',
+      body: ({ quoteId }) => ({ quoteId }),
+      read: readSavedPolicy,
+    },
+    searchPendingQuotes: {
+      ...usual.searchPendingQuotes,
+      body: renamed({ authenticationData: 'authenticationDetails' }),
+      read: readFoundQuotes,
+    },
+    getProposaldata: {
+      ...usual.getProposaldata,
+      body: renamed({ authenticationData: 'authenticationDetails' }),
+    },
+    uploadDocument: {
+      ...usual.uploadDocument,
+      // Both answers are wanted with every document.
+      body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
+    },
+    offlinePayments: {
+      ...usual.offlinePayments,
+      base: 'BACKEND_URL_PREFIX',
+      path: 'hemavara/Services/Admin/Hemavara/StatusChange',
+      read: readHomePayment,
+    },
+  });
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {

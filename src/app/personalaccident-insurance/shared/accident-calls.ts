@@ -1,23 +1,17 @@
-import { Calls, renamed, usualCalls } from '../../common/backend/calls';
+import { renamed, SavedQuoteRequest, usualCalls } from '../../common/backend/calls';
+import { UploadFileData } from '../../common/common.model';
 import {
   ACCIDENT_NUMBERS,
-  AccidentQuote,
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
   readSavedAccident,
   readSavedProposer,
-  SavedAccident,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
 /** The back end of a product whose record is an AccidentRecord. `body`: how that travels. */
-export function accidentCalls<R extends AccidentRecord>(
-  name: string,
-  body: (record: R) => object,
-): Omit<Calls<R, AccidentQuote, AccidentQuote, SavedAccident<R>>, 'numbers'> & {
-  numbers: typeof ACCIDENT_NUMBERS;
-} {
+export function accidentCalls<R extends AccidentRecord>(name: string, body: (record: R) => object) {
   const usual = usualCalls(name);
   const at = (operation: string) => `/Product/${name}/${operation}`;
   const signed = renamed({ authenticationData: 'authenticationDetails' });
@@ -43,15 +37,15 @@ export function accidentCalls<R extends AccidentRecord>(
     },
     retrievequotedetails: {
       ...usual.retrievequotedetails,
-      base: 'BACKEND_URL_PREFIX',
-      body: ({ quoteId }) => ({ quoteId }),
+      base: 'BACKEND_URL_PREFIX' as const,
+      body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: readSavedAccident<R>,
     },
     searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFoundQuotes },
     getProposaldata: { ...usual.getProposaldata, body: signed },
     uploadDocument: {
       ...usual.uploadDocument,
-      body: (upload) => ({ offlineConsent: 'No', ...upload }),
+      body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }),
     },
   };
 }
