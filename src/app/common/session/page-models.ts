@@ -1,4 +1,10 @@
-import { AuthenticationData, GProposal, ThankYouModel, UploadFileData } from '../common.model';
+import {
+  AuthenticationData,
+  GProposal,
+  QuoteSearch,
+  ThankYouModel,
+  UploadFileData,
+} from '../common.model';
 import { Flags } from './flags';
 import { APIKeyDetails, IUser, PartnerSession, VMUserDetails } from './seller.model';
 
@@ -119,6 +125,8 @@ export interface PageModels {
   message: string;
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
+  /** The list in which a seller has found the quote that is open, and what was looked for there. */
+  foundIn: { address: string; search: QuoteSearch };
   /** By quote */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
   /** By quote. They outlive the sale. */
