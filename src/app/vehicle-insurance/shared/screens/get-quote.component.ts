@@ -89,7 +89,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
           [control]="fields.carriesOver"
         />
       }
-      <ui-section heading="Cover">
+      <ui-section choice heading="Cover">
         @if (record.value().quoteId) {
           <ui-facts [facts]="fixed()" />
         } @else {
