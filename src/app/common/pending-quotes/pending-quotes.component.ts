@@ -21,6 +21,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
@@ -34,7 +35,7 @@ import { PagerComponent } from '../look/pager.component';
 import { READ_OUT } from '../look/read-out';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
-import { forgetEnd } from '../record/ended-sale';
+import { endScreen, forgetEnd } from '../record/ended-sale';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
@@ -46,7 +47,6 @@ import { SellerService } from '../session/seller.service';
 import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  dayOf,
   DOCUMENTS,
   isFiltered,
   nothingFound,
@@ -139,7 +139,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly offersOf = offersOf;
   protected readonly progressOf = progressOf;
-  protected readonly dayOf = dayOf;
+  protected readonly dayIn = dayIn;
   protected readonly isFiltered = isFiltered;
   protected readonly maskTail = maskTail;
 
@@ -245,7 +245,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
-      this.leave(record, 'thank-you?status=sendLinkFromSearchScreen');
+      this.leave(record, endScreen('sendLinkFromSearchScreen'));
     });
   }
 
