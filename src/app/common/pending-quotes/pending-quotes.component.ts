@@ -31,6 +31,7 @@ import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
 import { PagerComponent } from '../look/pager.component';
+import { READ_OUT } from '../look/read-out';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
 import { endScreen, forgetEnd } from '../record/ended-sale';
@@ -216,7 +217,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   /** The quote can't be changed any more once the customer has the link. */
   protected askForLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkQuestion(), { data: quote })
+      .open(this.linkQuestion(), { ...READ_OUT, data: quote })
       .afterClosed()
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
   }

@@ -34,6 +34,7 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
         }
         @if (!isPaid()) {
           <ui-search-select
+            free
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"
