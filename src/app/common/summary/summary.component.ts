@@ -40,13 +40,13 @@ import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
 import { takeAgreement } from './just-agreed';
-import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
+import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
@@ -64,7 +64,7 @@ const NEW_STATE = 'The KYC check found another state, so the price has changed';
  */
 @Component({
   selector: 'ui-summary',
-  providers: [OpeningService],
+  providers: [SummaryState],
   imports: [
     AnswersComponent,
     DeclarationsComponent,
@@ -87,7 +87,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SummarySettings<R>>();
 
-  protected readonly opening = inject<OpeningService<R>>(OpeningService);
+  protected readonly summary = inject<SummaryState<R>>(SummaryState);
   private readonly submission = inject(SubmissionService);
   private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
@@ -99,22 +99,23 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  protected readonly notes = [
-    this.takeNote<string>('message'),
-    this.takeNote('iszoneChanged') && NEW_STATE,
-  ].filter((note) => !!note);
+  /** What the KYC check has led to. */
+  protected readonly news = [
+    this.takeLeft<string>('message'),
+    this.takeLeft('iszoneChanged') && NEW_STATE,
+  ].filter((line) => !!line);
   protected readonly canTryAgain = computed(
-    () => this.opening.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
+    () => this.summary.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
   );
   /** The record was changed, and is still to be saved. */
   protected readonly isUnsaved = signal(false);
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
-  private readonly wayBefore = this.takeNote<PaymentWay>('paymentWay') ?? 'online';
+  private readonly wayBefore = this.takeLeft<PaymentWay>('paymentWay') ?? 'online';
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
     if (this.standing.isCustomer) return offline === 'Yes';
-    return !!this.opening.offlineWays() && offlineConsent === 'Yes';
+    return !!this.summary.offlineWays() && offlineConsent === 'Yes';
   });
   /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */
   protected readonly way = linkedSignal<boolean, PaymentWay>({
@@ -128,7 +129,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly declared = computed(
     () => this.settings().declarations?.(this.record().value()) ?? [],
   );
-  private readonly tickedBefore = this.takeNote<PageModels['ticked']>('ticked');
+  private readonly tickedBefore = this.takeLeft<PageModels['ticked']>('ticked');
   private readonly facts = computed(() => {
     const { product, value } = this.record();
     return shownOf(product, this.settings().sections(value()), value()).facts;
@@ -137,7 +138,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.tickedBefore ?? {};
     const isSame = quoteId === this.standing.quoteId() && facts === this.facts();
-    if (this.opening.isDeclared()) return [true, true, ...this.declared().map(() => true)];
+    if (this.summary.isDeclared()) return [true, true, ...this.declared().map(() => true)];
     return (isSame && ticks) || [];
   });
   /** Without what isn't known yet. */
@@ -151,7 +152,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** The KYC register has just said so, and no more. */
   protected readonly isUnknown = computed(() => {
     const { needsKyc, missingScreen } = this.standing;
-    return this.notes.includes(KYC_FAILED) && needsKyc() && !missingScreen();
+    return this.news.includes(KYC_FAILED) && needsKyc() && !missingScreen();
   });
 
   constructor() {
@@ -159,20 +160,20 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      const isComplete = this.opening.shown() && !this.standing.missingScreen();
+      const isComplete = this.summary.shown() && !this.standing.missingScreen();
       if (isComplete) this.record().note({ isComplete });
     });
   }
 
   ngOnInit(): void {
-    if (this.notes.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
-    if (!this.opening.open(this.record(), this.settings())) return;
-    if (this.record().notes.isAhead) return this.saveChange();
+    if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
+    if (!this.summary.open(this.record(), this.settings())) return;
+    if (this.record().notes.isAhead) return this.saveAhead();
     const hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
     const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
+    if (isDue && !this.settings().hold && this.summary.isAsAgreed()) return this.submit();
     // What holds a proposal may be known only when all is up to date.
-    this.opening.refresh(() => {
+    this.summary.refresh(() => {
       if (isDue && this.standing.hasAgreed() && !this.standing.hold()) this.submit();
       else void this.settle();
     });
@@ -180,9 +181,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
-    const isIdle = this.opening.ready() && !this.record().busy() && !this.record().notes.isAhead;
+    const isIdle = this.summary.ready() && !this.record().busy() && !this.record().notes.isAhead;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.opening.refreshUnasked(() => void this.settle());
+    this.summary.refreshUnasked(() => void this.settle());
   }
 
   protected openKyc(): void {
@@ -202,12 +203,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected goOn(): void {
     if (this.record().busy()) return;
     this.messages.clear();
-    if (this.opening.unsaved() && !this.standing.isPaid()) {
-      return this.messages.show(this.opening.unsaved());
+    if (this.summary.unsaved() && !this.standing.isPaid()) {
+      return this.messages.show(this.summary.unsaved());
     }
     const step = this.standing.step();
     if (!NEEDS_LOOK.includes(step)) return this.take(step);
-    this.opening.refresh((isCurrent) => {
+    this.summary.refresh((isCurrent) => {
       if (isCurrent && this.standing.step() === step) this.take(step);
       else void this.settle();
     }, 'Getting the proposal');
@@ -273,14 +274,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   protected tryAgain(): void {
     this.messages.clear();
-    if (this.isUnsaved()) this.saveChange();
+    if (this.isUnsaved()) this.saveAhead();
     else this.refresh();
   }
 
   /** The saved quote is shown here, so the change has to be in it first. */
-  private saveChange(): void {
+  private saveAhead(): void {
     const { isLeftToSeller, missingScreen } = this.standing;
-    if (missingScreen() && !isLeftToSeller()) return this.opening.ready.set(true);
+    if (missingScreen() && !isLeftToSeller()) return this.summary.ready.set(true);
     this.isUnsaved.set(true);
     const { premium, product } = this.record();
     const before = premium();
@@ -304,7 +305,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         this.isUnsaved.set(false);
         if (this.standing.isPaid()) {
           this.messages.show(TOO_LATE);
-          return this.opening.refresh(() => void this.settle());
+          return this.summary.refresh(() => void this.settle());
         }
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
@@ -316,7 +317,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
-    this.opening.refresh(() => {
+    this.summary.refresh(() => {
       void this.settle();
       const { isPaid, step, missing } = this.standing;
       if (isPaid() && step() === 'finish' && !missing()) this.finish();
@@ -391,9 +392,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** What another screen has left for this one is shown once. */
-  private takeNote<T>(key: string): T | undefined {
-    const note = this.pages.getPageModel<T>(key);
+  private takeLeft<T>(key: string): T | undefined {
+    const left = this.pages.getPageModel<T>(key);
     this.pages.removeModel(key);
-    return note;
+    return left;
   }
 }

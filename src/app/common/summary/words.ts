@@ -3,8 +3,8 @@ import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { SellerService } from '../session/seller.service';
 import { welcome } from './linked-quote';
-import { OpeningService } from './opening.service';
 import { Standing } from './standing';
+import { SummaryState } from './summary-state';
 import { NextStep, SummaryRecord } from './summary.rules';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
@@ -29,13 +29,13 @@ const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link 
 
 /** What a summary says of how the sale stands. Create it in a field of the summary. */
 export class Words<R extends SummaryRecord> {
-  private readonly opening = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   private readonly seller = inject(SellerService);
 
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
-    if (!this.opening.shown()) {
-      return this.opening.waiting() ? 'Your proposal' : "This proposal can't be shown";
+    if (!this.summary.shown()) {
+      return this.summary.waiting() ? 'Your proposal' : "This proposal can't be shown";
     }
     if (missingScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium is paid';
@@ -45,7 +45,7 @@ export class Words<R extends SummaryRecord> {
   readonly lead = computed(() => {
     const { record, isCustomer, isLeftToSeller, isPaid, hasAgreed, isWithSeller } = this.standing;
     const { hold, missingScreen } = this.standing;
-    if (!this.opening.shown()) return '';
+    if (!this.summary.shown()) return '';
     if (isLeftToSeller() || (isWithSeller() && !isPaid())) return LEFT_TO_SELLER;
     return !isCustomer || isPaid() || hasAgreed()
       ? `Quote ${this.standing.quoteId()}`
@@ -56,7 +56,7 @@ export class Words<R extends SummaryRecord> {
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   readonly whyAgain = computed(() => {
-    const agreedPrice = this.opening.agreedPrice();
+    const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.standing.isPaid()) return '';
     const price = this.standing.record().premium();
     const change =

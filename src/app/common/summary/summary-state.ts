@@ -42,9 +42,9 @@ interface Asked {
   findings: Observable<Findings>;
 }
 
-/** Brings a summary up to date: the back end knows more than this browser remembers. */
+/** What a summary knows of its proposal, kept up to date: the back end knows more than this browser remembers. */
 @Injectable()
-export class OpeningService<R extends SummaryRecord> {
+export class SummaryState<R extends SummaryRecord> {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly lookups = inject(LookupClient);
