@@ -75,6 +75,8 @@ export class Standing<R extends SummaryRecord> {
   readonly lacks = computed(
     () => this.settings().documents?.lacks?.(this.value(), this.typesOnFile()) ?? '',
   );
+  /** The premium can be paid without it, but whoever does so has to know. */
+  readonly stillMissing = computed(() => this.lacks() || (this.needsKyc() ? 'identity check' : ''));
   /** It is paid, but a document is missing: that comes first then. */
   readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
 

@@ -1,11 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   linkedSignal,
   OnInit,
@@ -50,11 +52,9 @@ import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
-/**
- * These send the proposal or lead to its payment. Somebody else may have changed it meanwhile, or paid, so the
- * summary looks first.
- */
-const NEEDS_LOOK: readonly NextStep[] = ['submit', 'pay', 'link', 'offlineLink', 'offline'];
+/** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
+const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
+const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
 const TOO_LATE = 'The premium is paid, so the proposal stays as it is';
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
@@ -97,6 +97,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the KYC check has led to. */
@@ -104,11 +105,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.takeLeft<string>('message'),
     this.takeLeft('iszoneChanged') && NEW_STATE,
   ].filter((line) => !!line);
-  protected readonly canTryAgain = computed(
-    () => this.summary.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
-  );
   /** The record was changed, and is still to be saved. */
   protected readonly isUnsaved = signal(false);
+  /** Without an answer nothing can come next. */
+  protected readonly isStopped = computed(
+    () =>
+      (this.summary.canRetry() && !this.summary.ready()) ||
+      (this.isUnsaved() && !this.record().busy()),
+  );
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
   private readonly wayBefore = this.takeLeft<PaymentWay>('paymentWay') ?? 'online';
@@ -125,6 +129,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   });
   protected readonly standing = new Standing(this.record, this.settings, this.way);
   protected readonly words = new Words(this.standing);
+  protected readonly isComplete = computed(
+    () => this.summary.shown() && !this.standing.missingScreen(),
+  );
   /** Besides the usual */
   protected readonly declared = computed(
     () => this.settings().declarations?.(this.record().value()) ?? [],
@@ -155,13 +162,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return this.news.includes(KYC_FAILED) && needsKyc() && !missingScreen();
   });
 
+  /** The customer has just agreed, so the proposal has to go out. */
+  private hasJustAgreed = false;
+  private wasPaid = false;
+
   constructor() {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      const isComplete = this.summary.shown() && !this.standing.missingScreen();
-      if (isComplete) this.record().note({ isComplete });
+      if (this.isComplete()) this.record().note({ isComplete: true });
     });
   }
 
@@ -169,14 +179,23 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
     if (!this.summary.open(this.record(), this.settings())) return;
     if (this.record().notes.isAhead) return this.saveAhead();
-    const hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
-    const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue && !this.settings().hold && this.summary.isAsAgreed()) return this.submit();
-    // What holds a proposal may be known only when all is up to date.
-    this.summary.refresh(() => {
-      if (isDue && this.standing.hasAgreed() && !this.standing.hold()) this.submit();
-      else void this.settle();
-    });
+    this.wasPaid = this.standing.isPaid();
+    this.hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
+    this.summary.refresh(
+      () => {
+        if (this.isDue()) this.submit();
+        else void this.settle();
+      },
+      this.hasJustAgreed ? 'Getting the proposal' : '',
+    );
+  }
+
+  /** Once for each consent. Whoever has paid meanwhile, at another phone, has handed it in there. */
+  private isDue(): boolean {
+    const { hasAgreed, hold, isPaid } = this.standing;
+    const isDue = this.hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
+    this.hasJustAgreed = false;
+    return isDue && hasAgreed() && !hold() && isPaid() === this.wasPaid;
   }
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
@@ -203,14 +222,28 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected goOn(): void {
     if (this.record().busy()) return;
     this.messages.clear();
+    if (this.isStopped()) return this.tryAgain();
     if (this.summary.unsaved() && !this.standing.isPaid()) {
       return this.messages.show(this.summary.unsaved());
     }
     const step = this.standing.step();
-    if (!NEEDS_LOOK.includes(step)) return this.take(step);
+    if (NEEDS_NO_LOOK.includes(step)) return this.take(step);
+    if (step === 'agree' && !this.isDeclared()) return;
+    this.lookFirst(() => this.take(step));
+  }
+
+  /** Acts only if that still comes next, for the proposal that was seen here. */
+  private lookFirst(act: () => void): void {
+    const { step, stillMissing } = this.standing;
+    const before = { facts: this.facts(), missing: stillMissing(), step: step() };
     this.summary.refresh((isCurrent) => {
-      if (isCurrent && this.standing.step() === step) this.take(step);
-      else void this.settle();
+      const isNext = isCurrent && step() === before.step;
+      const isSame = this.facts() === before.facts && ['', before.missing].includes(stillMissing());
+      // The page has to show it first: its parts may have been gone for a moment.
+      if (isNext && isSame) return void afterNextRender(act, { injector: this.injector });
+      if (isNext) this.messages.show(CHANGED);
+      window.scrollTo(0, 0);
+      void this.settle();
     }, 'Getting the proposal');
   }
 
@@ -220,7 +253,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       hold: () => this.openScreen(this.standing.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
-      pay: () => this.openGateway(),
+      pay: () => this.pay(),
       link: () => this.sendToCustomer('sendLink'),
       offlineLink: () => this.sendToCustomer('getconsent'),
       offline: () => this.offlineclicked(),
@@ -229,10 +262,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     steps[step]();
   }
 
-  private openPayment(): void {
+  /** Asks for what is not ticked yet. */
+  private isDeclared(): boolean {
     const declarations = this.declarations();
-    const { needsDeclarations } = this.standing;
-    if (needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
+    const isDeclared = !this.standing.needsDeclarations() || !!declarations?.isComplete();
+    if (!isDeclared) declarations?.ask();
+    return isDeclared;
+  }
+
+  private openPayment(): void {
+    if (!this.isDeclared()) return; // a look may have unticked them
     this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.sendToOtp(false);
   }
@@ -256,13 +295,27 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
-  private submit(how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails'): void {
+  private submit(
+    how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
+    next = () => this.refresh(),
+  ): void {
     this.record().take({
-      waiting: 'Submitting the proposal',
+      waiting: 'Sending the proposal',
       send: () => this.submission[how](this.record(), this.settings()),
-      next: () => this.refresh(),
+      next,
       refused: () => this.refresh(),
     });
+  }
+
+  /** Hands the proposal in first, unless the insurer has accepted it as it is. */
+  private pay(): void {
+    const { isAccepted } = this.standing;
+    if (isAccepted()) return this.openGateway();
+    this.submit('submitSummaryDetails', () =>
+      this.lookFirst(() => {
+        if (isAccepted()) this.openGateway();
+      }),
+    );
   }
 
   /** A signed form stands in for the code, and the proposal goes out with it. */
@@ -318,6 +371,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
     this.summary.refresh(() => {
+      if (this.isDue()) return this.submit();
       void this.settle();
       const { isPaid, step, missing } = this.standing;
       if (isPaid() && step() === 'finish' && !missing()) this.finish();

@@ -11,7 +11,7 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
   hold: 'Continue',
   agree: 'Ask for consent',
-  submit: 'Submit the proposal',
+  submit: 'Send the proposal',
   pay: 'Pay now',
   link: 'Send the link',
   offlineLink: 'Send the link',
@@ -19,9 +19,11 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   finish: 'Finish',
 };
 
+const NOT_ACCEPTED = 'The proposal is not accepted yet';
+
 const WHEN_PAID: Partial<Record<NextStep, string>> = {
   agree: 'One thing is left: the consent',
-  submit: 'The proposal is not accepted yet',
+  submit: NOT_ACCEPTED,
   finish: 'Nothing is missing',
 };
 
@@ -72,12 +74,18 @@ export class Words<R extends SummaryRecord> {
     const { mobile } = product.customer(value());
     return `${this.customer()} agreed with a code sent to ${maskTail(mobile)}`;
   });
+  readonly onlyPaymentIsLeft = computed(() => {
+    const { hasAgreed, hold, isAccepted, paysHere, stillMissing } = this.standing;
+    return paysHere() && hasAgreed() && isAccepted() !== false && !hold() && !stillMissing();
+  });
   /** Beside the button */
   readonly note = computed(() => {
-    const { record, step, isAccepted, paysHere, lacks, missing, isPaid } = this.standing;
+    const { record, step, isAccepted, paysHere, stillMissing, missing, isPaid } = this.standing;
     if (step() === 'hold') return 'On hold';
-    if (step() === 'offline' && isAccepted() === false) return WHEN_PAID.submit!;
-    if (paysHere()) return step() === 'pay' && lacks() ? `Still missing: ${lacks()}` : '';
+    if (['pay', 'offline'].includes(step()) && isAccepted() === false) return NOT_ACCEPTED;
+    if (paysHere()) {
+      return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
+    }
     if (missing()) return missing();
     if (isPaid()) return WHEN_PAID[step()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
