@@ -1,6 +1,7 @@
 import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
 import { APPROVAL, refusedProposal, refusedQuote } from '../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../common/backend/quote-flags';
+import { named } from '../common/backend/reply-form';
 import { needed, withGaps, yesNo } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
@@ -11,6 +12,11 @@ import {
   newBrevolaInsured,
   QuoteDetails,
 } from './brevola.model';
+
+export const BREVOLA_NUMBERS = named(
+  'finalPremium grossPremium igst cgst sgst utgst',
+  'periodOfInsurance dailyBenefit',
+);
 
 type QuoteReply = QuoteDetails & { quoteId?: string };
 

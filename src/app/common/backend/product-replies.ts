@@ -8,6 +8,7 @@ import {
 } from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refusalIn, refused } from './outcome';
 import { flagsIn, FlagsReply } from './quote-flags';
+import { named } from './reply-form';
 import { Flag, isYes, needed } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
@@ -57,6 +58,9 @@ type RowReply = FlagsReply &
       string
     >
   >;
+
+/** How many there are of the quotes that a search finds. */
+export const PAGES = named('availablePages totalAvailableRecords');
 
 export interface SearchReply {
   data?: RowReply[];

@@ -6,11 +6,18 @@ import {
   refusedProposal,
 } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
+
+export const KINFOLD_NUMBERS = named(
+  'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
+  'heightInFeet heightInInch height weightInKgs bmi',
+  'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
+);
 
 export interface KinfoldPrice {
   quoteId: string;

@@ -1,6 +1,9 @@
-import { inOurForm } from '../../common/backend/reply-form';
-import { KINFOLD_NUMBERS, newKinfoldPolicy } from './kinfold.model';
-import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
+import { newKinfoldPolicy } from './kinfold.model';
+import { KinfoldService } from './kinfold.service';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -18,27 +21,28 @@ const insured = (entries: object) => ({
   medicalQuestions: { medicalQuestionOne: 'No' },
   lifeStyleInformation: { isSmoking: 'NO' },
 });
-const reply = (changes: object = {}, member: object = insured({})) => {
-  const told = {
-    quoteId: 'KNF-1',
-    quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1, POLICYSTARTDATE: '04-03-2027 00:00:00' },
-    calcalulatePremium: {
-      auth: { agentId: 'A1' },
-      otpVerified: true,
-      offline: true,
-      existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
-      product: { ...record.product, periodOfInsurance: 2, isHospitalCashOpted: 'Y' },
-    },
-    proposalRequest: null,
-    insuredRequest: { insuredDetails: [member] },
-    ...changes,
-  };
-  return inOurForm(told, KINFOLD_NUMBERS) as SavedQuoteReply;
-};
-const partsOf = (saved: SavedQuoteReply) => {
-  const outcome = readSavedQuote(saved);
+const reply = (changes: object = {}, member: object = insured({})) => ({
+  quoteId: 'KNF-1',
+  quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1, POLICYSTARTDATE: '04-03-2027 00:00:00' },
+  calcalulatePremium: {
+    auth: { agentId: 'A1' },
+    otpVerified: true,
+    offline: true,
+    existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
+    product: { ...record.product, periodOfInsurance: 2, isHospitalCashOpted: 'Y' },
+  },
+  proposalRequest: null,
+  insuredRequest: { insuredDetails: [member] },
+  ...changes,
+});
+const partsOf = (saved: object) => {
+  const outcome = answered(TestBed.inject(KinfoldService).retrievequotedetails('KNF-1'), saved);
   return outcome.ok ? outcome.value.parts : {};
 };
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+});
 
 it('brings a saved quote into our words, and keeps what it knows besides', () => {
   const parts = partsOf(reply());

@@ -1,6 +1,7 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { APPROVAL, refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
@@ -15,6 +16,11 @@ import {
   NirvasaInsured,
   RootObject,
 } from './nirvasa.model';
+
+export const NIRVASA_NUMBERS = named(
+  'heightInFeet heightInInch height weight',
+  'annualFinalPremium installmentFinalPremium 1 2 4 12',
+);
 
 type Flags = FlagsReply & RejectionReply;
 /** How far a quote has come, and what the insurer says to its declarations. */

@@ -1,8 +1,15 @@
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
+
+export const HEALTH_NUMBERS = named(
+  'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
+  'finalPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
+  'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
+);
 
 /** What a health product costs. */
 export interface HealthPremium {

@@ -6,10 +6,24 @@ import {
   refusedProposal,
 } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
+
+export const HOME_NUMBERS = named(
+  'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
+  'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
+  'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
+  'netPremium buildingPremium compoundWallPremium paPremium lossOfRentPremium',
+  'accomodationPremium longTermDiscount terrorismPremium floorNumber actualYears',
+  'contentsValue appliancesValue externalEquipmentsValue mobileEquipmentsValue',
+  'jewelleryValuablesValue paintingValuablesValue baggageValue thirdPartyLiabilityValue',
+  'tempResettlementValue lossofCashValue noPACoverEmployees noEmployeesCompensation contentsPremium',
+  'appliancesPremium mobileEquipmentPremium externalEquipmentPremium',
+  'jewelleryValuablePremium paintingValuablePremium paCoverPremium valuebleContents',
+);
 
 /** What a home product costs, each section by itself and both together. */
 export interface HomePremium {

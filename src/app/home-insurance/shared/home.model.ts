@@ -1,4 +1,3 @@
-import { named } from '../../common/backend/reply-form';
 import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
@@ -8,19 +7,6 @@ import type { BankInfo } from '../../common/quote/bank-rows';
 export type Choice = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
-
-export const HOME_NUMBERS = named(
-  'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
-  'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
-  'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
-  'netPremium buildingPremium compoundWallPremium paPremium lossOfRentPremium',
-  'accomodationPremium longTermDiscount terrorismPremium floorNumber actualYears',
-  'contentsValue appliancesValue externalEquipmentsValue mobileEquipmentsValue',
-  'jewelleryValuablesValue paintingValuablesValue baggageValue thirdPartyLiabilityValue',
-  'tempResettlementValue lossofCashValue noPACoverEmployees contentsPremium',
-  'appliancesPremium mobileEquipmentPremium externalEquipmentPremium',
-  'jewelleryValuablePremium paintingValuablePremium paCoverPremium valuebleContents',
-);
 
 /** For how many years a home can be insured. */
 export const TERMS = ['1', '2', '3', '5', '10'];

@@ -1,12 +1,18 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
+
+export const DEVUDUD_NUMBERS = named(
+  'premium grossPremium igst cgst sgst utgst',
+  'sumInsured noOfTraveller maximumDurationPerTrip',
+);
 
 export interface DevududPrice {
   quoteId: string;

@@ -1,12 +1,21 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
 import { COVER_KEYS } from './covers';
 import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
+
+export const TRAVORA_NUMBERS = named(
+  'finalPremium igst cgst sgst utgst',
+  'distance noofInsureds totalnoofdaystravel annualIncome',
+  'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
+  'tripDelaySI carrierCancellationSI tripcancellationandInterruptionSI',
+  'personalAccidentSI hospitalCashSI repatriationMortalSI',
+);
 
 type Dates = Pick<TravoraModel, 'inceptionDate' | 'expirydate'>;
 
