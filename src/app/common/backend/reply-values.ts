@@ -29,16 +29,3 @@ export function withGaps<T extends object>(told: T, fresh: Partial<T>): T {
   const gaps = Object.entries(fresh).filter(([, value]) => value === '');
   return { ...Object.fromEntries(gaps), ...told };
 }
-
-/** The same entries, with the named ones put in another way. Missing ones stay so. */
-export function reading<T extends object, K extends keyof T>(
-  entries: T,
-  read: (value: never) => unknown,
-  ...names: readonly K[]
-): T {
-  const found = names.filter((name) => name in entries);
-  return Object.assign(
-    { ...entries },
-    Object.fromEntries(found.map((name) => [name, read(entries[name] as never)])),
-  );
-}

@@ -1,3 +1,5 @@
+import { lastNameIn } from '../record/describe';
+
 export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
 export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
 
@@ -5,7 +7,7 @@ export function identityOf(person: Partial<Identity> = {}): Identity {
   const { firstName, lastName, dateOfBirth, gender } = person;
   return {
     firstName: firstName ?? '',
-    lastName: (lastName ?? '').replace(/^\.$/, '').trim(),
+    lastName: lastNameIn(lastName).trim(),
     dateOfBirth: dateOfBirth ?? '',
     gender: gender ?? '',
   };

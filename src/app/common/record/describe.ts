@@ -15,12 +15,17 @@ export interface ProposerDetails {
 export function asCustomer(proposer: ProposerDetails): Customer {
   return {
     firstName: proposer.firstName ?? '',
-    lastName: (proposer.lastName ?? '').replace(/^\.$/, ''), // saved for people without one
+    lastName: lastNameIn(proposer.lastName),
     birthDate: proposer.dateOfBirth ?? '',
     mobile: proposer.mobileNumber ?? '',
     email: proposer.emailId ?? '',
     pan: proposer.panNumber ?? '',
   };
+}
+
+/** "." is saved for people without one. */
+export function lastNameIn(saved = ''): string {
+  return saved.replace(/^\.$/, '');
 }
 
 /** "Arvind, Sunita" */

@@ -1,4 +1,3 @@
-import { reading } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
@@ -76,8 +75,12 @@ export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
 
 /** Until somebody is asked, the back end wants a "No". */
 function withoutGaps(member: DevazuInsured): DevazuInsured {
-  const filled = (answer: string) => answer || 'No';
-  return reading(member, filled, 'vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo');
+  const { vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two } = member;
+  return {
+    ...member,
+    vtuMedicalQuestionOne: one === '' ? 'No' : one,
+    vtuMedicalQuestionTwo: two === '' ? 'No' : two,
+  };
 }
 
 function linesOf(record: DevazuPolicyModel): PriceLine[] {

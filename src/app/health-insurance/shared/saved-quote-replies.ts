@@ -1,7 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
-import { isYes, needed, reading, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { newIllness } from '../../common/medical/medical.rules';
@@ -89,12 +89,11 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     referralStatus: quote.referralStatus,
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...reading(
-        withGaps(premium, { elderMemberDob: '', planType: '' }),
-        onOff,
-        'hospitalCashbenefitOpted',
-        'opttopupOpted',
-      ),
+      ...withGaps(premium, { elderMemberDob: '', planType: '' }),
+      ...{
+        hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
+        opttopupOpted: onOff(premium.opttopupOpted),
+      },
       // A bank's price for a link is asked for without a term.
       periodOfInsurance: premium.periodOfInsurance || '1',
       version: 'V2',
@@ -143,7 +142,7 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
 }
 
 /** The switches come back as "Y" and "N", and are sent as "on" and "off". */
-function onOff(value: string): string {
+function onOff(value?: string): string | undefined {
   if (value === 'Y') return 'on';
   return value === 'N' ? 'off' : value;
 }

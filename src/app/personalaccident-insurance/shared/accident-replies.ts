@@ -224,7 +224,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     ...flagsIn(reply),
     offline: yesNo(reply.offline),
     offlineConsent: yesNo(reply.offlineConsent),
-    ...(checked && { eKYCVerified: checked }),
+    ...(checked && { eKYCVerified: yesNo(checked) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...toldOf(reply, COPIED),
   };

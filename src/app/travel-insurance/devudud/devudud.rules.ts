@@ -5,6 +5,7 @@ import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
+import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import {
   finishedTraveller,
@@ -181,7 +182,7 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
     nominee: {
       relation: nominee.relationShip,
       firstName: nominee.firstName ?? '',
-      lastName: (nominee.lastName ?? '').replace(/^\.$/, ''),
+      lastName: lastNameIn(nominee.lastName),
       dateOfBirth: nominee.dateOfBirth ?? '',
     },
   }));

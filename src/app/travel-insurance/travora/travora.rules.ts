@@ -4,6 +4,7 @@ import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
+import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
@@ -83,7 +84,7 @@ export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Tr
     nominee: {
       relation: one.nomineeRelationship ?? '',
       firstName: one.nomineeFirstName ?? '',
-      lastName: (one.nomineeLastName ?? '').replace(/^\.$/, ''),
+      lastName: lastNameIn(one.nomineeLastName),
       dateOfBirth: one.nomineeDateOfBirth ?? '',
     },
   }));

@@ -9,7 +9,7 @@ import {
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed, reading } from '../../common/backend/reply-values';
+import { needed } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
@@ -143,12 +143,15 @@ type SentVehicle = Partial<Vehicle> & {
 /** Some quotes have a field for damage and one for liability in neighbouring countries. */
 function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehicle): Vehicle {
   const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
-  const chosen = ['hdnEngineProtector', 'hdnFullInvoice', 'hdnRoadSideAssistance'] as const;
+  const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
   return {
     ...newVehicle(),
-    ...reading(sent, isSet, ...chosen),
+    ...sent,
     ...(isAbroad && { geoExtension: 'Yes' }),
     hdnDepreciation: isSet(sent.hdnDepreciation),
+    hdnEngineProtector: chosen(sent.hdnEngineProtector),
+    hdnFullInvoice: chosen(sent.hdnFullInvoice),
+    hdnRoadSideAssistance: chosen(sent.hdnRoadSideAssistance),
     luxuryVehicle: isSet(sent.luxuryVehicle),
     vehicleInspectionReport: isSet(sent.vehicleInspectionReport) ? 'true' : 'false',
   };

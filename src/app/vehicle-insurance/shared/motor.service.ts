@@ -1,5 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { Call, SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
@@ -141,7 +141,6 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
       : of(accepted([]));
     return reasons.pipe(
       map((told) => (told.ok ? told.value : [])),
-      catchError(() => of([])),
       map((told) => {
         const parts = { ...quote.parts, referral: { ...referral, reasons: told } };
         return accepted({ ...quote, parts });

@@ -1,5 +1,6 @@
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
+import { lastNameIn } from '../../common/record/describe';
 import { MotorRecord } from './motor.model';
 
 /** As the back end knows them */
@@ -51,7 +52,7 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
     companyName: vehicle.companyNameForCar ?? '',
     person: {
       firstName: text('firstName'),
-      lastName: text('lastName').replace(/^\.$/, ''),
+      lastName: lastNameIn(proposer.lastName),
       dateOfBirth: text('dateOfBirth'),
     },
     contact: { mobileNumber: text('mobileNo'), emailId: text('emailId') },
