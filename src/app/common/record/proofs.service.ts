@@ -48,6 +48,12 @@ export class ProofsService {
     return (this.of(quoteId).given?.[proof] ?? facts) === facts;
   }
 
+  /** Whether a code that the back end tells of is for what is agreed to now, and not for something before it. */
+  isCodeCurrent(quoteId: string): boolean {
+    const { given, shown } = this.of(quoteId);
+    return given?.code === undefined || given.code === shown?.facts;
+  }
+
   /** For proofs that are given here: they are for what the summary has shown last. */
   take(quoteId: string, ...proofs: readonly Proof[]): void {
     const { answer, given, shown } = this.of(quoteId);

@@ -35,6 +35,7 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
         }
         @if (!isPaid()) {
           <ui-search-select
+            free
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"

@@ -101,8 +101,9 @@ export class Words<R extends SummaryRecord> {
   });
   /** On the button */
   readonly action = computed(() => {
-    const { agreesFirst, step, wayOut, isCustomer } = this.standing;
+    const { agreesFirst, isCustomer, isPaid, step, wayOut } = this.standing;
     if (step() === 'hold') return wayOut()?.label ?? ACTIONS.hold;
+    if (step() === 'finish' && isPaid()) return 'See the receipt';
     if (agreesFirst()) return ACTIONS.agree;
     return step() === 'agree' && isCustomer ? 'Agree by code' : ACTIONS[step()];
   });

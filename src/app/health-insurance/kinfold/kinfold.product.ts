@@ -2,19 +2,27 @@ import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
+import { coverFacts } from './cover-facts';
 import { COVERS } from './covers';
-import { hasPrice, PremiumReply, readPrice, readSavedProposer } from './kinfold-replies';
+import {
+  hasPrice,
+  KINFOLD_NUMBERS,
+  PremiumReply,
+  readPrice,
+  readSavedProposer,
+} from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KINFOLD_NUMBERS, KinfoldModel, newKinfoldPolicy } from './kinfold.model';
+import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
 import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
+  kind: 'Health',
   recordKey: 'kinfoldPolicyModel',
   agentKey: 'auth',
   root: '/health-insurance/kinfold',
@@ -81,6 +89,10 @@ export const KINFOLD: Product<KinfoldModel> = {
     return coverInWords(family, sumInsured);
   },
   extraCovers: (record) => coversIn(COVERS, record),
+  coverInFull: (record) => [
+    ['Covered', firstNamesOf(record.insuredDetails.map((one) => one.insuredInformation))],
+    ...coverFacts(record),
+  ],
   priceLines: (record) => {
     const quote = chosenQuote(record);
     if (!quote) return [];

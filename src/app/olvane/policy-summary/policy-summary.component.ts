@@ -180,6 +180,7 @@ export default class PolicySummaryComponent {
       copy.transactionNumber = transactionNo ?? '';
     });
     this.record.save();
+    this.pages.setPageModel('thankyouModel', this.reported);
   }
 
   /**
