@@ -86,7 +86,7 @@ test("Ruvivo's staff name the sales person and take a direct debit", async ({ pa
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
   await press(page, 'Save the sales person');
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
-  await fill(page, { 'Pay at the bank You enter': true });
+  await fill(page, { 'Pay at the bank Receipts': true });
   await agree(page);
   await press(page, 'Pay offline');
   await fill(page, { 'Direct debit': true });

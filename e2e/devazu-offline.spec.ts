@@ -154,8 +154,8 @@ test('nobody pays for what the customer has not agreed to', async ({ page, sale 
 test("a change on the way to the bank's payment needs another consent", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await declare(page);
-  await fill(page, { 'Pay at the bank You enter': true });
-  await press(page, 'Pay offline');
+  await fill(page, { 'Pay at the bank Receipts': true });
+  await press(page, 'Ask for consent');
   await enterCode(page);
   await expect(page.getByText('How is the premium paid?')).toBeVisible();
 

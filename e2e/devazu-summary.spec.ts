@@ -95,8 +95,8 @@ test("a bank's staff send a link, or take the payment there", async ({ page, sal
   expect(link).not.toHaveProperty('sendLinktoCustomer');
 
   await page.goto(sale.at(SUMMARY));
-  await fill(page, { 'Pay at the bank You enter': true });
-  await press(page, 'Pay offline');
+  await fill(page, { 'Pay at the bank Receipts': true });
+  await press(page, 'Ask for consent');
   await enterCode(page);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': 'NEFT77' });
   await declare(page);

@@ -113,7 +113,8 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await press(page, 'Change: Trip');
   await fill(page, { 'Leisure Trip': true, Elite: true, 'Does the proposer travel too?': 'Yes' });
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('Add the proposer to the travellers, or answer No');
+  await expect(message(page)).toContainText('Does the proposer travel too?');
+  await expect(page.getByText('Add the proposer to the travellers, or answer No')).toBeVisible();
   await press(page, 'One more: Travellers');
   await fill(page, { 'Traveller 2': { 'Date of birth': '14/03/1978' } });
   await press(page, 'See the price');

@@ -39,7 +39,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
   await press(page, 'Continue');
   await expect(page.getByText('There is one on the home')).toBeVisible();
-  await expect(page.getByText('You enter the details next')).toBeHidden();
+  await expect(page.getByRole('radio', { name: /at the bank|Cheque/ })).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
@@ -99,7 +99,7 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await page.goto(sale.linkTo(quoteId)); // as "Find a quote" opens it
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await expect(message(page)).toContainText("relationship manager's name and place");
+  await expect(page.getByText("Enter the manager's place")).toBeVisible();
   await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();

@@ -65,8 +65,8 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
   await press(page, 'Save the sales person');
   await declare(page);
-  await fill(page, { 'Pay at the bank You enter': true });
-  await press(page, 'Pay offline');
+  await fill(page, { 'Pay at the bank Receipts': true });
+  await press(page, 'Ask for consent');
   await enterCode(page);
   await fill(page, { 'Direct debit': true });
   await press(page, 'Record payment');
@@ -163,8 +163,10 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expectAccessible(page);
   await declare(page);
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Please agree to our declaration');
-  await page.getByRole('checkbox', { name: 'This plan pays only' }).check();
+  await expect(page.getByText('Please agree to our declaration')).toBeInViewport();
+  const next = page.getByRole('checkbox', { name: 'This plan pays only' });
+  await expect(next).toBeFocused();
+  await next.check();
   await page.getByRole('checkbox', { name: 'The insurer may check' }).check();
   await press(page, 'Continue');
   await enterCode(page);

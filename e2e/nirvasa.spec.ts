@@ -27,7 +27,8 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await fill(page, { 'Every month': true });
   await expect(bar(page)).toContainText('1 of 12 payments a year');
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Please select if Auto Renewal is Required');
+  await expect(message(page)).toContainText('Renew the policy automatically each year?');
+  await expect(page.getByText('Please select if Auto Renewal is Required')).toBeVisible();
   await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
   await expectAccessible(page);
   const price = await bar(page).getByText('₹').first().textContent();

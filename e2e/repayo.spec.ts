@@ -161,7 +161,7 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await press(page, 'Continue');
-  await expect(message(page)).toContainText("Enter the relationship manager's name and place");
+  await expect(page.getByText("Enter the manager's name")).toBeVisible();
 
   const { quoteId } = (await sale.record()) as { quoteId: string };
   await page.goto('/');

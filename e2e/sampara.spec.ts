@@ -69,7 +69,8 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await fill(page, { 'Son Student': true });
   await expect(total).toContainText(chosen);
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Please select if Auto Renewal is Required');
+  await expect(message(page)).toContainText('Renew the policy automatically each year?');
+  await expect(page.getByText('Please select if Auto Renewal is Required')).toBeVisible();
   await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
   await expectAccessible(page);
   await press(page, 'Continue');
@@ -137,6 +138,9 @@ test('a large sum needs a proof of income before the consent, but not from the f
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
   await expect(page.getByText('Add the income tax return below')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
+  await expect(bar(page)).toContainText('Document missing');
+  await press(page, 'Add the document');
+  await expect(page.getByRole('button', { name: 'Add Income tax return' })).toBeInViewport();
   await attach(page, 'Income tax return');
   await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
@@ -229,7 +233,7 @@ test.describe('the individual plan', () => {
     await press(page, 'See prices');
     await fill(page, { 'Renew the policy automatically each year?': 'No' });
     await press(page, 'Continue');
-    await expect(message(page)).toContainText("Enter the relationship manager's name and place");
+    await expect(message(page)).toContainText("Manager's nameManager's place");
     await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
     await press(page, 'Continue');
 

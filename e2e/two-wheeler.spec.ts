@@ -231,6 +231,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   await sale.fail(told, { how: 'status 500' });
   await attach(page, 'Pan Card', 'Card.DOCX');
   await expect(message(page)).toContainText('The insurer has to approve');
+  await expect(bar(page)).toContainText('With the insurer');
   await expect(page.getByText('The model is a luxury model')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toHaveCount(0);
   const [[file]] = (await sale.sent('DocumentUpload')).map((sent) => Object.values(sent));

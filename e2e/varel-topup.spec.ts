@@ -184,13 +184,11 @@ test('a customer who is asked by link to pay by cheque can pay online', async ({
 
 test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'ruvivo' }));
+  await fill(page, { 'Pay at the bank Receipts': true });
+  await page.getByLabel('Name or employee code').fill('SF999');
+  await press(page, 'Pay offline');
+  await expect(message(page)).toContainText('Name or employee code');
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
-  await bar(page).getByRole('button').last().click();
-  await expect(message(page)).toHaveText('Save the sales person first, or empty the field');
-  await press(page, 'Save the sales person');
-  await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
-
-  await fill(page, { 'Pay at the bank You enter': true });
   await press(page, 'Pay offline');
   await fill(page, { 'Direct debit': true });
   await expect(section(page, 'Declarations')).toHaveCount(0);
@@ -202,6 +200,7 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   await expect(page.getByText('is covered')).toBeVisible();
   await expect(message(page)).toHaveCount(0);
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'FundsTransfer' }]);
+  expect(await sale.sent('SaveProposerAndInsuredDetails', 'SF30114')).toHaveLength(1);
 });
 
 test("the call centre takes a cheque, which the bank's service records", async ({ page, sale }) => {
@@ -244,7 +243,7 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
     Nominee: { 'Relation to you': relation, ...mohan },
   });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Please agree to our declaration');
+  await expect(page.getByText('Please agree to our declaration')).toBeInViewport();
   await declare(page);
   await press(page, 'Continue');
   await enterCode(page);

@@ -4,27 +4,27 @@ import { Receipt, StatusChange } from '../common.model';
 import { isDate, NO_DATE, toDate, toText } from '../fields/dates';
 import { rupees, toPaise } from '../fields/money';
 import { PickOption } from '../fields/pick.component';
-import { PaymentType } from '../summary/offline-ways';
+import { PaymentType, WAY_NAMES } from '../summary/offline-ways';
 
 /** With a link the customer pays instead. */
 export type OfflineWay = PaymentType | 'link';
 
 const WAYS: readonly (PickOption & { value: OfflineWay })[] = [
-  { value: 'Receipt', label: 'Receipts', note: 'Money that you have paid in already' },
-  { value: 'Cheque', label: 'Cheque', note: 'You enter its number and date' },
+  { value: 'Receipt', label: WAY_NAMES.Receipt, note: 'Money that you have paid in already' },
+  { value: 'Cheque', label: WAY_NAMES.Cheque, note: 'You enter its number and date' },
   {
     value: 'FundsTransfer',
-    label: 'Fund transfer',
+    label: WAY_NAMES.FundsTransfer,
     note: 'You enter the reference of the transfer',
   },
   {
     value: 'ApprovedReference',
-    label: 'Approved payment',
+    label: WAY_NAMES.ApprovedReference,
     note: 'You enter the reference of the approval',
   },
   {
     value: 'DirectDebitFromRUVIVO',
-    label: 'Direct debit',
+    label: WAY_NAMES.DirectDebitFromRUVIVO,
     note: "From the customer's account at your bank",
   },
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },

@@ -17,6 +17,7 @@ import { Router, RouterLink } from '@angular/router';
 import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
+import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { DoorService } from '../record/door';
 import { MessageService } from '../record/message.service';
@@ -79,7 +80,7 @@ interface WrongField {
           <ul>
             @for (wrong of wrongFields().slice(0, linked); track wrong.field) {
               <li>
-                <button type="button" (click)="goTo(wrong.field)">{{ wrong.label }}</button>
+                <button type="button" (click)="leadTo(wrong.field)">{{ wrong.label }}</button>
               </li>
             }
           </ul>
@@ -141,6 +142,7 @@ export class PageComponent implements OnDestroy {
 
   protected readonly messages = this.line.messages;
   protected readonly linked = LINKED;
+  protected readonly leadTo = leadTo;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
   protected readonly place = computed(() => {
@@ -200,11 +202,6 @@ export class PageComponent implements OnDestroy {
   returnToTitle(): void {
     window.scrollTo(0, 0);
     this.heading().nativeElement.focus({ preventScroll: true });
-  }
-
-  protected goTo(field: HTMLElement): void {
-    field.scrollIntoView({ block: 'center' });
-    field.querySelector<HTMLElement>('input, textarea, [tabindex], button')?.focus();
   }
 
   /** Enter takes the next step: on a desktop in any field, on a phone (its "return") in the last one. */

@@ -4,7 +4,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome } from '../backend/outcome';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 
-it('lets nobody pass with the manager of the code before', () => {
+it('lets nobody pass with the manager of the code before, and offers the last one to the next sale', () => {
   vi.useFakeTimers();
   const answers: Record<string, Subject<Outcome<string>>> = {};
   const verifyMangaerCode = (code: string) => (answers[code] = new Subject());
@@ -28,4 +28,12 @@ it('lets nobody pass with the manager of the code before', () => {
   expect(form.getRawValue()).toEqual({ code: '1002', name: 'Asha Menon' });
   expect(form.valid).toBe(true);
   vi.useRealTimers();
+
+  const next = managerForm();
+  const nextSale = TestBed.createComponent(ManagerCodeComponent);
+  nextSale.componentRef.setInput('form', next);
+  nextSale.detectChanges();
+  expect(next.value).toEqual({ code: '', name: '' });
+  nextSale.nativeElement.querySelector('button').click();
+  expect([next.value, next.valid]).toEqual([{ code: '1002', name: 'Asha Menon' }, true]);
 });

@@ -5,9 +5,11 @@ import {
   inject,
   input,
   OnInit,
+  signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnanswered } from '../backend/outcome';
@@ -15,6 +17,8 @@ import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { UNANSWERED } from '../fields/unanswered';
 import { filled } from '../fields/validators';
+import { ModelDataService } from '../session/model-data.service';
+import { PageModels } from '../session/page-models';
 
 export type ManagerForm = ReturnType<typeof managerForm>;
 
@@ -23,14 +27,23 @@ export function managerForm() {
   return new FormGroup({ code: text(), name: text() });
 }
 
-/** A partner bank's relationship manager. A code passes only once the bank has told whose it is. */
+/**
+ * A partner bank's relationship manager. A code passes only once the bank has told whose it is. The last one is
+ * offered, but never filled in: the sale would be booked to the wrong person.
+ */
 @Component({
   selector: 'ui-manager-code',
-  imports: [TextComponent],
+  imports: [MatButton, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
     <ui-text label="Manager's code" [control]="fields.code" [hint]="name()" />
+    @let known = last();
+    @if (known && known.name !== name()) {
+      <button matButton type="button" (click)="take(known)">
+        Take {{ known.name }} ({{ known.code }}) again
+      </button>
+    }
   `,
 })
 export class ManagerCodeComponent implements OnInit {
@@ -40,11 +53,15 @@ export class ManagerCodeComponent implements OnInit {
   private readonly closed = inject(DestroyRef);
   /** The last code whose manager was told. */
   private settled = '';
+  private readonly pages = inject(ModelDataService);
+  /** For a sale that has none yet. */
+  protected readonly last = signal<PageModels['lastManager'] | undefined>(undefined);
   protected readonly name = follow(this.form, ({ controls }) => controls.name.value);
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;
     if (name.value) this.settled = code.value;
+    if (!code.value) this.last.set(this.pages.getPageModel('lastManager'));
     code.addValidators(filled("Enter the manager's code"));
     code.addAsyncValidators(this.findManager);
     code.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
@@ -65,10 +82,16 @@ export class ManagerCodeComponent implements OnInit {
           return { [isUnanswered(outcome) ? UNANSWERED : 'rule']: problem };
         }
         this.settle(code, outcome.value);
+        this.pages.setPageModel('lastManager', { code, name: outcome.value });
         return null;
       }),
     );
   };
+
+  protected take({ code, name }: PageModels['lastManager']): void {
+    this.settle(code, name);
+    this.form().controls.code.setValue(code);
+  }
 
   private settle(code: string, manager: string): void {
     this.settled = code;

@@ -1,6 +1,7 @@
 import { FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { rule } from '../fields/validators';
+import { Needed } from './needed';
 
 export type ManagerNameForm = ReturnType<typeof managerNameForm>;
 
@@ -9,7 +10,12 @@ export function managerNameForm() {
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
 
-/** For the steps that need the manager: a desk's `toGoOn`, a link's `prepare`. */
+/** For a desk's `toGoOn`. */
+export function neededOfManager({ controls }: ManagerNameForm): readonly Needed[] {
+  return [[controls.name], [controls.place]];
+}
+
+/** For the `prepare` of a link. */
 export function managerProblems(name: string, place: string): readonly string[] {
   return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and place"];
 }

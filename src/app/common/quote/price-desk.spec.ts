@@ -1,9 +1,12 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { of, Subject } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { textControl } from '../fields/text-control';
+import { OF_STEP } from '../fields/unanswered';
 import { asCustomer } from '../record/describe';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -142,6 +145,20 @@ describe('a price desk', () => {
     expect(desk.missing()).toBe('Choose a plan');
     desk.choose(PLAN, 'Gold');
     expect(replies).toHaveLength(1);
+  });
+
+  it('goes on only with what is needed for that, but shares the quote without', () => {
+    const renewal = textControl();
+    const form = new FormGroup({ renewal });
+    const desk = open({ form, toGoOn: [[renewal, 'Renew it?']] });
+    desk.goOn();
+    expect([renewal.errors, replies.length]).toMatchObject([{ [OF_STEP]: 'Renew it?' }, 0]);
+    desk.share();
+    expect([renewal.errors, replies.length]).toEqual([null, 1]);
+    answer(1000);
+    renewal.setValue('Yes');
+    desk.goOn();
+    expect(replies).toHaveLength(2);
   });
 
   it('asks for the price of a term that is priced on request', () => {

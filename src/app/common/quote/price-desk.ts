@@ -4,6 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
+import { OF_STEP } from '../fields/unanswered';
 import { onceUncovered } from '../look/once-uncovered';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -11,8 +12,9 @@ import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { CoverPrices } from './cover-prices';
 import { isLocked } from './locked';
+import { Needed } from './needed';
 import { Cover, PricedChoice, Term } from './priced-choice';
-import { checkedFirst, Sharing, SharingSettings } from './sharing';
+import { Sharing, SharingSettings } from './sharing';
 
 export interface PriceSettings<R extends QuoteFlags, P> {
   /** Asked after each change, and once more when the quote goes on or out to the customer. */
@@ -28,8 +30,7 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
   sharing?: SharingSettings<R, P>;
-  /** What is needed to go on, but not to share the quote. Any text returned is shown. */
-  toGoOn?(record: R): readonly string[];
+  toGoOn?: readonly Needed[];
   /** The screen that follows. */
   next: string;
 }
@@ -132,9 +133,14 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
     this.submit(() => onceUncovered(() => this.sharing?.open()));
   }
 
-  private submit(next: () => string | void, check?: (record: R) => readonly string[]): void {
+  private submit(next: () => string | void, needed: readonly Needed[] = []): void {
     const { form, price } = this.settings;
-    const step = { ...checkedFirst(price, check), waiting: 'Saving the quote', next };
-    this.record.take(step, form);
+    const prepare = (record: R) => {
+      for (const [field, text = true] of needed) {
+        if (!field.value.trim()) field.setErrors({ required: true, [OF_STEP]: text });
+      }
+      return price.prepare?.(record) ?? [];
+    };
+    this.record.take({ ...price, prepare, waiting: 'Saving the quote', next }, form);
   }
 }

@@ -5,6 +5,7 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { SectionComponent } from '../look/section.component';
 import { enterMoving, MovingComponent, movingEntries, movingForm } from './moving.component';
+import { Needed } from './needed';
 
 interface Renewed {
   autoRenewal?: YesNo;
@@ -27,9 +28,16 @@ export function enterRenewal(record: Renewed, entries: RenewalEntries): void {
   enterMoving(record, entries);
 }
 
+const MISSING = 'Please select if Auto Renewal is Required';
+
 /** For a desk's `toGoOn`. */
+export function neededOfRenewal({ controls }: RenewalForm): Needed {
+  return [controls.autoRenewal, MISSING];
+}
+
+/** For the `prepare` of a link. */
 export function renewalProblems({ autoRenewal }: Renewed): readonly string[] {
-  return autoRenewal ? [] : ['Please select if Auto Renewal is Required'];
+  return autoRenewal ? [] : [MISSING];
 }
 
 /** What comes after the policy, and what there was before it. */

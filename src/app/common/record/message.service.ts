@@ -17,7 +17,7 @@ export class MessageService {
         this.lines.update((lines) => [...lines, message]);
       }
     }
-    if (messages.length) window.scrollTo(0, 0);
+    if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
   /** For an answer that came, but fails while it is used. */

@@ -181,7 +181,9 @@ export class OpenRecord<R extends object> {
       this.rules?.derive?.(copy, this.copy());
     }
     const problems = step.prepare?.(copy) ?? [];
-    if (problems.length) return this.messages.show(...problems);
+    this.messages.show(...problems);
+    if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
+    if (problems.length || form?.invalid) return;
 
     const isOver = () => request !== this.newest || this.screen.destroyed;
     if (!step.confirm) return this.send(step, copy, isOver, form);

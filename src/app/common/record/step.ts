@@ -7,7 +7,10 @@ export interface Step<R, T> {
   enter?(record: R, entries: unknown): void;
   /** The covers that the form asks for, by name: whoever switches one off there needn't be told. */
   asksCovers?(record: R): readonly string[];
-  /** Fills what follows from the entries. Any text returned is shown and stops the step. */
+  /**
+   * Fills what follows from the entries. Any text returned is shown and stops the step. So does an error that is
+   * set at a field (`OF_STEP`), and an empty text, where the screen itself says why.
+   */
   prepare?(record: R): readonly string[];
   /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */
   confirm?(record: R): Promise<boolean>;

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { FilesService } from '../files/files.service';
+import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 
 const MISSING = 'Please agree to our declaration, terms & conditions';
@@ -71,16 +72,16 @@ export class DeclarationsComponent {
     () => this.ticks().filter((on) => on).length === 2 + this.more().length,
   );
 
-  /** For the `prepare` of a step that needs the declarations. */
+  /** For the `prepare` of a step that needs the declarations. What is missing stands here. */
   problems(): string[] {
-    return this.isComplete() ? [] : [MISSING];
+    if (this.isComplete()) return [];
+    this.ask();
+    return [''];
   }
 
   ask(): void {
     this.asked.set(true);
-    afterNextRender(() => this.section.scrollIntoView({ block: 'center' }), {
-      injector: this.injector,
-    });
+    afterNextRender(() => leadTo(this.section, 'input:not(:checked)'), { injector: this.injector });
   }
 
   protected tick(at: number, on: boolean): void {

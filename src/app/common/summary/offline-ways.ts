@@ -5,6 +5,14 @@ import { Office } from '../backend/policy-services-client';
 export type PaymentType =
   'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
 
+export const WAY_NAMES: Readonly<Record<PaymentType, string>> = {
+  Receipt: 'Receipts',
+  Cheque: 'Cheque',
+  FundsTransfer: 'Fund transfer',
+  ApprovedReference: 'Approved payment',
+  DirectDebitFromRUVIVO: 'Direct debit',
+};
+
 /** What follows when a premium is paid in one of these ways. */
 export interface WayRules {
   /** The seller's bank records the payment. Else the insurer does. */

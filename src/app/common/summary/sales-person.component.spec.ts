@@ -24,16 +24,16 @@ it.each<[string, Quote, number]>([
   [' 204417 ', { code: '204417', name: 'Anil Deshmukh' }, 1],
   ['204400', {}, 0],
   ['', {}, 0],
-])('notes "%s" as %j', (choice, person, saves) => {
+])('before the next step, "%s" is saved as %j', (choice, person, saves) => {
   sessionStorage.clear();
   const saveProposer = vi.fn(() => of(accepted(undefined)));
   const ruvivoLogin = (code: string) =>
     of(code === '204417' ? accepted({ employeeName: 'Anil Deshmukh' }) : refused('Unknown'));
   const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
-  const unsaved = signal('');
+  const saveFirst = signal<((next: () => void) => void) | undefined>(undefined);
   TestBed.configureTestingModule({
     providers: [
-      { provide: SummaryState, useValue: { refresh: () => undefined, unsaved } },
+      { provide: SummaryState, useValue: { refresh: () => undefined, saveFirst } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],
@@ -52,9 +52,10 @@ it.each<[string, Quote, number]>([
   const field = page.querySelector('input')!;
   field.value = choice;
   field.dispatchEvent(new Event('input'));
-  expect(!!unsaved()).toBe(!!choice);
-  page.querySelector('button')!.click();
+  const next = vi.fn();
+  saveFirst()?.(next);
   expect(record.value()).toEqual(person);
   expect(saveProposer).toHaveBeenCalledTimes(saves);
-  expect(!!unsaved()).toBe(!!choice && !saves);
+  expect(next).toHaveBeenCalledTimes(saves);
+  expect(!!saveFirst()).toBe(!!choice && !saves);
 });

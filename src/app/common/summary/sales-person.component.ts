@@ -4,21 +4,22 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
+import { follow } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
-import { filled } from '../fields/validators';
+import { OF_STEP } from '../fields/unanswered';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
+import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { SalesPersonSettings } from './sales-person-settings';
 import { saveEntry } from './save-entry';
 import { SummaryState } from './summary-state';
 
-const UNSAVED = 'Save the sales person first, or empty the field';
 const PAID = 'The premium is paid, so the sales person stays as it is';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
@@ -28,7 +29,7 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (person().code || !isPaid()) {
-      <ui-section heading="Sales person">
+      <ui-section heading="Sales person" hint="The colleague who checks this sale">
         @if (person().code) {
           <ui-message kind="ok">{{ inWords(person()) }}</ui-message>
         }
@@ -39,7 +40,13 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
             [options]="options()"
             [control]="form.controls.choice"
           />
-          <button matButton="outlined" type="button" (click)="saveData()">
+          <button
+            matButton="outlined"
+            type="button"
+            disabledInteractive
+            [disabled]="!typed()"
+            (click)="typed() && saveData()"
+          >
             Save the sales person
           </button>
         }
@@ -53,15 +60,15 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
 
   private readonly summary = inject(SummaryState);
   private readonly lookups = inject(LookupClient);
+  private readonly messages = inject(MessageService);
   private readonly listed = toSignal(
     inject(PolicyServicesClient)
       .getLgCodes()
       .pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
     { initialValue: [] as readonly SalesPerson[] },
   );
-  protected readonly form = new FormGroup({
-    choice: textControl(filled('Choose a person, or enter a code')),
-  });
+  protected readonly form = new FormGroup({ choice: textControl() });
+  protected readonly typed = follow(this.form, ({ value }) => value.choice?.trim() ?? '');
   protected readonly options = computed(() => this.listed().map(inWords));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly person = computed(() => this.settings().person(this.record().value()));
@@ -70,10 +77,13 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   constructor() {
     this.form.controls.choice.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe((typed) => this.summary.unsaved.set(typed.trim() && UNSAVED));
+      .subscribe((typed) =>
+        this.summary.saveFirst.set(typed.trim() ? (next) => this.saveData(next) : undefined),
+      );
   }
 
-  protected saveData(): void {
+  /** The customer may have changed something meanwhile. */
+  protected saveData(next = () => this.summary.refresh()): void {
     const { choice } = this.form.controls;
     this.record().take(
       {
@@ -85,10 +95,11 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
         accept: (record, saved) => void Object.assign(record, saved),
         next: () => {
           choice.reset();
-          this.summary.refresh(); // the customer may have changed something meanwhile
+          next();
         },
         refused: () => {
-          if (this.isPaid()) this.summary.refresh();
+          if (choice.invalid) this.messages.refuse(this.form);
+          else if (this.isPaid()) this.summary.refresh();
         },
       },
       this.form,
@@ -107,13 +118,14 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   private find(choice: string): Observable<Outcome<SalesPerson>> {
     const listed = this.listed().find((one) => inWords(one) === choice);
     if (listed) return of(accepted(listed));
-    return this.lookups
-      .ruvivoLogin(choice)
-      .pipe(
-        map((outcome) =>
-          outcome.ok ? accepted({ code: choice, name: outcome.value.employeeName }) : outcome,
-        ),
-      );
+    return this.lookups.ruvivoLogin(choice).pipe(
+      map((outcome) => {
+        if (outcome.ok) return accepted({ code: choice, name: outcome.value.employeeName });
+        if (isUnanswered(outcome)) return outcome;
+        this.form.controls.choice.setErrors({ [OF_STEP]: outcome.messages[0] });
+        return { ...outcome, messages: [] };
+      }),
+    );
   }
 }
 

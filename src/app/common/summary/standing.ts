@@ -115,6 +115,10 @@ export class Standing<R extends SummaryRecord> {
       this.way(),
     ),
   );
+  /** A bank's customer is asked for the consent on the way to the payment there. */
+  readonly agreesFirst = computed(
+    () => this.step() === 'offline' && !this.hasAgreed() && this.value().offlineConsent !== 'Yes',
+  );
   /** What a paid proposal still waits for. */
   readonly missing = computed(() => (this.step() === 'finish' ? this.missingDocument(true) : ''));
   readonly isStuck = computed(() => !!this.missing() || (this.step() === 'hold' && !this.wayOut()));
@@ -145,6 +149,7 @@ export class Standing<R extends SummaryRecord> {
   }
 
   private mayOpen(screen: string): boolean {
+    if (screen.startsWith('#')) return true;
     return this.seller.mayOpen(`${this.record().product.root}/${screen}`);
   }
 }

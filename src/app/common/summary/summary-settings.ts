@@ -9,8 +9,11 @@ import { OfflineWays } from './offline-ways';
 
 export interface Change {
   label: string;
+  /** Or a part of the summary itself, by its id: "#documents" */
   screen: string;
 }
+
+export const ADD_DOCUMENTS: Change = { label: 'Add the documents', screen: '#documents' };
 
 export interface SummarySection {
   heading: string;
@@ -26,6 +29,8 @@ export interface SummarySection {
 /** Why nobody can agree to a proposal yet, submit it or pay. */
 export interface Hold {
   reason: string;
+  /** The same beside the price: "With the insurer" */
+  brief: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
   change?: Change;
 }

@@ -77,8 +77,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly documents = signal<readonly StoredDocument[]>([]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
-  /** What the user has to do first about an entry on the summary that isn't saved. */
-  readonly unsaved = signal('');
+  /** Saves what was entered on the summary itself. It comes before the next step. */
+  readonly saveFirst = signal<((next: () => void) => void) | undefined>(undefined);
 
   /**
    * A stored record shows at once, the quote of a link when it has come, unless the record here is ahead of it.

@@ -22,6 +22,7 @@ import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
+import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
@@ -224,9 +225,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.record().busy()) return;
     this.messages.clear();
     if (this.isStopped()) return this.tryAgain();
-    if (this.summary.unsaved() && !this.standing.isPaid()) {
-      return this.messages.show(this.summary.unsaved());
-    }
+    const saveFirst = this.summary.saveFirst();
+    if (saveFirst && !this.standing.isPaid()) return saveFirst(() => this.goOn());
     const step = this.standing.step();
     if (NEEDS_NO_LOOK.includes(step)) return this.take(step);
     if (step === 'agree' && !this.isDeclared()) return;
@@ -251,7 +251,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private take(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.standing.missingScreen()),
-      hold: () => this.openScreen(this.standing.wayOut()!.screen),
+      hold: () => this.leadTo(this.standing.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
       pay: () => this.pay(),
@@ -408,7 +408,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (value().offlineConsent !== 'Yes') {
       const missing = this.standing.missingDocument(isBankUser());
       if (missing) return this.messages.show(missing);
-      if (isBankUser() && !this.standing.hasAgreed()) return this.sendToOtp(true);
+      if (this.standing.agreesFirst()) return this.sendToOtp(true);
     }
     this.openScreen(product.offlineScreen!);
   }
@@ -438,6 +438,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         ? endScreen('quotefinalize')
         : endScreen('afterotp', this.standing.quoteId()),
     );
+  }
+
+  private leadTo(place: string): void {
+    if (!place.startsWith('#')) return this.openScreen(place);
+    leadTo(document.querySelector<HTMLElement>(place)!);
   }
 
   private openScreen(screen: string): void {

@@ -2,7 +2,7 @@ import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
 import { Proof } from '../session/page-models';
-import { isAtBank, PaymentType } from './offline-ways';
+import { isAtBank, PaymentType, WAY_NAMES } from './offline-ways';
 
 /** What a summary reads of the records; no product has all of it. */
 export interface SummaryRecord extends QuoteFlags {
@@ -151,12 +151,20 @@ export function customersWays(isBankUser: boolean): PickOption[] {
   return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
 }
 
+/** "Receipts, cheque or fund transfer" */
+function namesOf(ways: readonly PaymentType[]): string {
+  const [first, ...others] = ways.map((way) => WAY_NAMES[way]);
+  const names = [first, ...others.map((name) => name.toLowerCase())];
+  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
+}
+
 export function waysToPay(
   record: SummaryRecord,
   { isBankUser, offline, asksByLink }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
-  const label = isBankUser || offline?.some(isAtBank) ? 'Pay at the bank' : 'Cheque or receipt';
+  const isPaidAtBank = isBankUser || !!offline?.some(isAtBank);
+  const label = isPaidAtBank ? 'Pay at the bank' : 'Cheque or receipt';
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
     ONLINE,
@@ -168,7 +176,7 @@ export function waysToPay(
     {
       value: 'offline',
       label,
-      note: 'You enter the details next',
+      note: isPaidAtBank && offline?.length ? namesOf(offline) : 'You enter the details next',
       isOffered: !!offline && isOffline,
     },
     {

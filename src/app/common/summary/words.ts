@@ -78,10 +78,19 @@ export class Words<R extends SummaryRecord> {
     const { hasAgreed, hold, isAccepted, paysHere, stillMissing } = this.standing;
     return paysHere() && hasAgreed() && isAccepted() !== false && !hold() && !stillMissing();
   });
+  /** Customers may think that they can't agree before. */
+  readonly whenToCheck = computed(() => {
+    const { hasAgreed, isCustomer } = this.standing;
+    if (!isCustomer) return '';
+    return hasAgreed()
+      ? 'Do this before you pay. '
+      : 'You can agree first, but do this before you pay. ';
+  });
   /** Beside the button */
   readonly note = computed(() => {
-    const { record, step, isAccepted, paysHere, stillMissing, missing, isPaid } = this.standing;
-    if (step() === 'hold') return 'On hold';
+    const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =
+      this.standing;
+    if (step() === 'hold') return hold()!.brief;
     if (['pay', 'offline'].includes(step()) && isAccepted() === false) return NOT_ACCEPTED;
     if (paysHere()) {
       return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
@@ -92,9 +101,10 @@ export class Words<R extends SummaryRecord> {
   });
   /** On the button */
   readonly action = computed(() => {
-    const { step, wayOut, isCustomer, isPaid } = this.standing;
+    const { agreesFirst, isCustomer, isPaid, step, wayOut } = this.standing;
     if (step() === 'hold') return wayOut()?.label ?? ACTIONS.hold;
     if (step() === 'finish' && isPaid()) return 'See the receipt';
+    if (agreesFirst()) return ACTIONS.agree;
     return step() === 'agree' && isCustomer ? 'Agree by code' : ACTIONS[step()];
   });
 

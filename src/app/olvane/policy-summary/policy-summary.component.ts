@@ -76,6 +76,14 @@ import { sections } from './sections';
           <ui-message top kind="warn">
             The payment is not confirmed. Look at the account before you pay again
           </ui-message>
+        } @else if (proposal.otpVerified) {
+          <ui-message top kind="ok">
+            <p>
+              {{ proposal.strFirstName }} agreed with a code sent to
+              {{ masked(proposal.strMobileNo) }}
+            </p>
+            <p>Only the payment is left</p>
+          </ui-message>
         }
         @if (hasNewPrice()) {
           <ui-message top kind="warn">
@@ -102,14 +110,7 @@ import { sections } from './sections';
           </ui-section>
         }
 
-        @if (proposal.otpVerified) {
-          <ui-section heading="Student's consent">
-            <ui-message kind="ok">
-              {{ proposal.strFirstName }} agreed with a code sent to
-              {{ masked(proposal.strMobileNo) }}
-            </ui-message>
-          </ui-section>
-        } @else if (!missing) {
+        @if (!proposal.otpVerified && !missing) {
           <ui-section heading="Declarations">
             <ui-declarations [(ticks)]="ticks" [terms]="record.product.terms!" />
           </ui-section>

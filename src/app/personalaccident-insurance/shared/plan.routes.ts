@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { addressFields } from '../../common/people/address.form';
 import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
+import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
 import { missingDetails } from './accident.rules';
@@ -88,7 +89,11 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     },
     hold: (record, onFile) =>
       needsProof(record) && !onFile.includes(PROOF.fileType)
-        ? { reason: 'Add the income tax return below: this sum insured needs it' }
+        ? {
+            reason: 'Add the income tax return below: this sum insured needs it',
+            brief: 'Document missing',
+            change: { ...ADD_DOCUMENTS, label: 'Add the document' },
+          }
         : undefined,
     offlineWays: (record) =>
       product.offlineScreen && record.campaignCode !== CAMPAIGN ? AGENTS_WAYS : undefined,

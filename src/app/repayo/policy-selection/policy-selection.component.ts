@@ -7,7 +7,7 @@ import { TextComponent } from '../../common/fields/text.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
-import { managerNameForm } from '../../common/quote/manager-name.form';
+import { managerNameForm, neededOfManager } from '../../common/quote/manager-name.form';
 import {
   enterMoving,
   MovingComponent,
@@ -21,7 +21,6 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
-import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import {
   BankEntries,
@@ -111,11 +110,11 @@ export default class PolicySelectionComponent {
       document: { productName: 'repayoplan', ways: ['email', 'download'] },
       link: {
         backEnd: this.repayo,
-        prepare: (record) => this.missing(record),
+        prepare: (record) => bankProblems(record, this.seller),
         proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    toGoOn: (record) => this.missing(record),
+    toGoOn: this.isOfBank ? neededOfManager(this.form.controls.bank.controls.manager) : [],
     next: `${REPAYO.root}/insurer-details`,
   });
 
@@ -123,9 +122,5 @@ export default class PolicySelectionComponent {
     const record = this.record.value();
     const entries: Entries = { bank: bankEntries(record), moving: movingEntries(record) };
     this.form.setValue(this.record.draft(entries, this.form));
-  }
-
-  private missing(record: Repayo): readonly string[] {
-    return bankProblems(record, this.seller);
   }
 }

@@ -4,6 +4,7 @@ import { Hold } from '../../common/summary/summary-settings';
 export function pastTrip(screen: string): Hold {
   return {
     reason: 'This trip has begun, so it can no longer be insured',
+    brief: 'The trip has begun',
     change: { label: 'Change the dates', screen },
   };
 }

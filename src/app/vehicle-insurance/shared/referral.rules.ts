@@ -1,7 +1,7 @@
 import { ALL_ENDINGS } from '../../common/files/document';
 import { isPaid } from '../../common/record/paid';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
-import { Hold } from '../../common/summary/summary-settings';
+import { ADD_DOCUMENTS, Hold } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
 import { hasStarted } from './motor.rules';
 import { isApproved, isRejected, lacking, ownType } from './motor.service';
@@ -21,14 +21,22 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
 export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | undefined {
   const { referral } = record;
   if (isPaid(record)) return undefined;
-  if (isRejected(record)) return { reason: 'The insurer has rejected this proposal' };
+  if (isRejected(record)) {
+    return { reason: 'The insurer has rejected this proposal', brief: 'Rejected' };
+  }
   if (hasStarted(record, new Date())) {
     const change = { label: 'Choose a new start', screen: 'get-quote' };
-    return { reason: 'The start of the policy has passed', change };
+    return { reason: 'The start of the policy has passed', brief: 'Too late to start', change };
   }
   const missing = lacking(referral.documents, onFile);
-  if (missing.length) return { reason: `Add these documents first: ${missing.join(', ')}` };
+  if (missing.length) {
+    const reason = `Add these documents first: ${missing.join(', ')}`;
+    return { reason, brief: 'Documents missing', change: ADD_DOCUMENTS };
+  }
   if (!referral.isNeeded || isApproved(record)) return undefined;
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
-  return { reason: `The insurer has to approve this proposal first.${answer} Open it again later` };
+  return {
+    reason: `The insurer has to approve this proposal first.${answer} Open it again later`,
+    brief: 'With the insurer',
+  };
 }

@@ -8,10 +8,10 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import {
   enterRenewal,
+  neededOfRenewal,
   RenewalComponent,
   renewalEntries,
   renewalForm,
-  renewalProblems,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS } from '../getquote/getquote.component';
@@ -92,7 +92,7 @@ export default class PremiumDetailsComponent {
         proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone, referralStatus: '' }),
       },
     },
-    toGoOn: renewalProblems,
+    toGoOn: [neededOfRenewal(this.form)],
     next: `${NIRVASA.root}/insured-details`,
   });
 

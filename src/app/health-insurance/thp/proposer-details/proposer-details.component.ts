@@ -92,7 +92,7 @@ export default class ProposerDetailsComponent {
       if (!this.declares) return [];
       record.declarations = 'Yes';
       const missing = DOCUMENTS_BY_ZONE.missing(record, this.onFile(), true);
-      return [...(missing ? [missing] : []), ...(this.declarations()?.problems() ?? [])];
+      return missing ? [missing] : (this.declarations()?.problems() ?? []);
     },
     send: (record) => this.thp.saveProposer(record),
     accept: takeHealthProposal,

@@ -22,7 +22,7 @@ import { OpenQuestionsComponent } from './open-questions.component';
     <ui-summary [record]="record" [settings]="settings">
       @if (isOpen()) {
         @defer (on immediate) {
-          <app-open-questions [record]="record" />
+          <app-open-questions id="questions" [record]="record" />
         } @error {
           <ui-unopened />
         }
@@ -53,7 +53,13 @@ export default class PolicySummaryComponent {
     save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
     sections: this.edition.sections,
     hold: (record) =>
-      hasOpenAnswers(record) ? { reason: 'Two health questions are still open' } : undefined,
+      hasOpenAnswers(record)
+        ? {
+            reason: 'Two health questions are still open',
+            brief: 'Answers missing',
+            change: { label: 'Answer them', screen: '#questions' },
+          }
+        : undefined,
     documents: this.edition.documents,
     declarations: this.edition.declarations,
     declaredStatuses: this.edition.declaredStatuses,

@@ -59,6 +59,7 @@ export default class QuoteSummaryComponent {
       this.refusal()
         ? {
             reason: this.refusal(),
+            brief: 'Not approved',
             change: { label: 'Change the proposer', screen: 'proposerDetails' },
           }
         : undefined,

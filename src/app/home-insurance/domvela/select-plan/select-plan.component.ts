@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { managerNameForm, managerProblems } from '../../../common/quote/manager-name.form';
+import { managerNameForm, neededOfManager } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
@@ -72,8 +72,7 @@ export default class SelectPlanComponent {
     },
     problem: premiumProblem,
     form: this.bank ?? this.manager,
-    toGoOn: ({ rmName = '', rmLocation = '' }) =>
-      this.manager ? managerProblems(rmName, rmLocation) : [],
+    toGoOn: this.manager && neededOfManager(this.manager),
     sharing: {
       address: ({ proposer }, { name, mobile, email }) =>
         Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),

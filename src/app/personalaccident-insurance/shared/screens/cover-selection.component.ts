@@ -7,11 +7,16 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { managerNameForm, managerProblems } from '../../../common/quote/manager-name.form';
+import {
+  managerNameForm,
+  managerProblems,
+  neededOfManager,
+} from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import {
   enterRenewal,
+  neededOfRenewal,
   RenewalComponent,
   renewalEntries,
   RenewalEntries,
@@ -104,7 +109,10 @@ export default class CoverSelectionComponent {
         proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    toGoOn: (record) => this.missing(record),
+    toGoOn: [
+      ...(this.isOfBank ? neededOfManager(this.form.controls.manager) : []),
+      neededOfRenewal(this.form.controls.renewal),
+    ],
     next: `${this.plan.product.root}/insurer-details`,
   });
 

@@ -8,6 +8,7 @@ import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
+import { OF_STEP } from '../../../common/fields/unanswered';
 import { filled, rule } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -189,7 +190,10 @@ export default class WfTravelPremiumFormComponent {
     enter: (record, entries: FirstEntries) =>
       enterTrip(record, entries, this.before, this.sumsOf(entries.trip, entries.plan)),
     prepare: (record) => {
-      return travellerProblems(record, this.form.controls.proposerTravels.value);
+      const { proposerTravels } = this.form.controls;
+      const [problem] = travellerProblems(record, proposerTravels.value);
+      if (problem) proposerTravels.setErrors({ [OF_STEP]: problem });
+      return [];
     },
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
