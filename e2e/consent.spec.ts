@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, bar, declare, enterCode, message, openDocument, pay, Sale } from './support/sale';
+import { agree, bar, declare, enterCode, message, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
@@ -199,12 +199,34 @@ test('the last page tells how the sale ended', async ({ page, sale }) => {
   await expectAccessible(page);
 });
 
+test('the last page looks again, and tells what it hears', async ({ page, sale }) => {
+  await sale.open('thank-you?status=Success', await sale.quote('consented'));
+  await press(page, 'Check again');
+  await expect(title(page)).toHaveText(/^Still not confirmed at \d\d:\d\d$/);
+  await expect(title(page)).toBeFocused();
+
+  const quote = await sale.quote('paid');
+  await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
+  await sale.open('policy-summary', quote);
+  await press(page, 'See the receipt');
+  await expect(message(page)).toContainText('No answer came');
+  await expect(title(page)).toHaveText('The premium is paid');
+  await expect(page.getByRole('article')).toContainText('₹16,834.01');
+  await press(page, 'Check again');
+  await expect(title(page)).toHaveText("Arvind's family is covered");
+  await expect(title(page)).toBeFocused();
+});
+
 test('the last page hands out the policy', async ({ page, sale }) => {
   await sale.open('thank-you?status=Success', await sale.quote('paid'));
   await expect(title(page)).toHaveText("Arvind's family is covered");
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   await expectAccessible(page);
-  await openDocument(page, press(page, 'Download the policy'));
+  const [policy] = await Promise.all([
+    page.waitForEvent('download'),
+    press(page, 'Download the policy'),
+  ]);
+  expect(policy.suggestedFilename()).toMatch(/^PDVZ\d+\.pdf$/);
 });
 
 test.describe('for a home', () => {
@@ -234,7 +256,7 @@ test.describe('for a home', () => {
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
     await press(page, 'Agree by code');
-    await expect(title(page)).toHaveText('Do you agree?'); // the summary names them, too
+    await expect(title(page)).toHaveText('Do you agree?');
     await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
     await press(page, 'Back');
     await press(page, 'Agree by code');

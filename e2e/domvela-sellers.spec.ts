@@ -164,6 +164,7 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await payBy({ Amount: '500' });
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
   await expect(page.getByText(/^₹[\d,.]+ of the premium is still missing/)).toBeVisible();
+  await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();

@@ -1,4 +1,4 @@
-import { dayIn } from '../common/backend/reply-values';
+import { dayIn } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { asCustomer, termInWords } from '../common/record/describe';
@@ -90,14 +90,10 @@ export function coverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
     ['Sum insured', sumInsured(record)],
-    termFact(dayInWords(policyStartDate), dayInWords(policyEndDate)),
+    termFact(dayIn(policyStartDate), dayIn(policyEndDate)),
   ];
 }
 
 function sumInsured({ suminsured }: OlvaneModel): string {
   return suminsured ? rupeesInWords(suminsured) : '';
-}
-
-function dayInWords(day: string): string {
-  return dayIn(day)?.slice(0, 10).split('-').reverse().join('/') ?? day;
 }

@@ -34,18 +34,25 @@ export function inOurForm(told: unknown, numbers: Numbers = {}, isNumber = false
   if (typeof told === 'object') {
     const entries = Object.entries(told).map(([name, value]) => [
       name,
-      inOurForm(value, numbers, isNumber || name in numbers),
+      // It has the names of all wrong entries, numbers among them, with what is wrong in words.
+      name === 'validationErrors'
+        ? inOurForm(value)
+        : inOurForm(value, numbers, isNumber || Object.hasOwn(numbers, name)),
     ]);
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
   }
   if (typeof told === 'boolean') return told;
   if (isNumber) return numberIn(told as number | string);
-  return ANSWERS[told as string] ?? String(told);
+  const text = String(told);
+  return ANSWERS.get(text) ?? text;
 }
-const ANSWERS: Readonly<Record<string, string>> = { YES: 'Yes', NO: 'No' };
+const ANSWERS = new Map([
+  ['YES', 'Yes'],
+  ['NO', 'No'],
+]);
 
 /** Undefined when there is none: a missing amount is not 0. */
 function numberIn(value: number | string): number | undefined {
-  const number = value === '' ? NaN : Number(value);
+  const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;
 }

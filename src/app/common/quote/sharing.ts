@@ -8,6 +8,7 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
+import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest } from '../record/proposal-request';
@@ -124,6 +125,7 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private sendDocument(way: DocumentWay): void {
     const { product } = this.record;
+    const isSent = way !== 'download';
     const document: Step<R, PreQuoteDocument> = {
       waiting: way === 'download' ? 'Getting the document' : 'Sending the quote',
       send: (copy) => {
@@ -150,7 +152,11 @@ export class Sharing<R extends QuoteFlags, P> {
         }
       },
     };
-    this.record.reprice({ ...this.price, next: () => this.record.take(document) });
+    this.record.reprice({
+      ...this.price,
+      ...(isSent && this.notSent('quote')),
+      next: () => this.record.take({ ...document, ...(isSent && this.perhapsSent('quote')) }),
+    });
   }
 
   private sendLink(): void {
@@ -163,14 +169,26 @@ export class Sharing<R extends QuoteFlags, P> {
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => `${this.record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
+      ...this.perhapsSent('link'),
+      next: () => `${this.record.product.root}/${endScreen('preQuoteSendLinkToCustomer')}`,
     };
     this.record.take({
       ...checkedFirst(this.price, prepare),
       ...(price && { send: price }),
+      ...this.notSent('link'),
       waiting,
       next: () => this.record.take(link),
     });
+  }
+
+  /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */
+  private notSent(what: 'quote' | 'link'): Pick<Step<R, P>, 'refused'> {
+    return { refused: () => this.messages.show(`The ${what} was not sent`) };
+  }
+
+  private perhapsSent(what: 'quote' | 'link'): Pick<Step<R, unknown>, 'refused'> {
+    const words = `The ${what} may have gone out all the same. See whether it has arrived before you send it again`;
+    return { refused: (reason) => reason === 'unanswered' && this.messages.show(words) };
   }
 
   /** The messaging app knows numbers only with their country's. */

@@ -1,5 +1,6 @@
 import { Base } from '../backend/api-client';
 import { YesNo } from '../common.model';
+import { SaleEnd } from './ended-sale';
 
 /** How customers agree to a proposal by code, and what the service that sends the code wants to know. */
 export interface ProductConsent<R> {
@@ -26,7 +27,7 @@ export interface ProductConsent<R> {
    * For products that can be paid offline: the status with which the thank-you screen opens once
    * the customer has agreed to that. With "afterotp" the service is told about it too.
    */
-  offlineStatus?: 'afterotp' | 'offlinepayment';
+  offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
   /** For whom the offline payment comes next, if not for a bank's users. */
   paysOffline?(record: R): boolean;
   /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */

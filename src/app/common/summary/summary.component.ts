@@ -25,6 +25,7 @@ import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { endScreen } from '../record/ended-sale';
 import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -366,24 +367,22 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         record.sendLinkToCustomer = 'Yes';
         this.owed.forgetPayment(this.record());
       },
-      next: () =>
-        link === 'sendLink'
-          ? this.thankYou('sendLinktoCustomer')
-          : this.thankYou('preofflinepayment', this.standing.quoteId()),
+      next: () => {
+        const end =
+          link === 'sendLink'
+            ? endScreen('sendLinktoCustomer')
+            : endScreen('preofflinepayment', this.standing.quoteId());
+        return `${this.record().product.root}/${end}`;
+      },
     });
   }
 
   private finish(): void {
-    void this.router.navigateByUrl(
+    this.openScreen(
       this.standing.isPaid()
-        ? this.thankYou('quotefinalize')
-        : this.thankYou('afterotp', this.standing.quoteId()),
+        ? endScreen('quotefinalize')
+        : endScreen('afterotp', this.standing.quoteId()),
     );
-  }
-
-  private thankYou(status: string, quoteId?: string): string {
-    const query = new URLSearchParams({ status, ...(quoteId && { quoteId }) });
-    return `${this.record().product.root}/thank-you?${query}`;
   }
 
   private openScreen(screen: string): void {

@@ -84,8 +84,9 @@ export class Words<R extends SummaryRecord> {
   });
   /** On the button */
   readonly action = computed(() => {
-    const { step, wayOut, isCustomer } = this.standing;
+    const { step, wayOut, isCustomer, isPaid } = this.standing;
     if (step() === 'hold') return wayOut()?.label ?? ACTIONS.hold;
+    if (step() === 'finish' && isPaid()) return 'See the receipt';
     return step() === 'agree' && isCustomer ? 'Agree by code' : ACTIONS[step()];
   });
 

@@ -1,3 +1,4 @@
+import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/record/product';
@@ -5,13 +6,7 @@ import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/f
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
 import { homeAddress } from './home-address';
-import {
-  HomePolicyRecord,
-  HomeShield,
-  isYes,
-  policyPeriod,
-  sumInsuredOfContents,
-} from './home.model';
+import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
 import { coveredSpouse, spouseOf } from './proposer-accident.rules';
 
 interface Insured {

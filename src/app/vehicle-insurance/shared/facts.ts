@@ -3,6 +3,7 @@ import { Fact } from '../../common/look/facts.component';
 import { joined, termFact } from '../../common/summary/facts';
 import { MotorRecord } from './motor.model';
 import { periodOf } from './motor.rules';
+import { valueOf } from './price.rules';
 import { COVERS } from './quote.rules';
 
 export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord): Fact[] {
@@ -14,14 +15,13 @@ export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord
 
 /** The kind of cover, when it holds, and what the vehicle is insured for. */
 export function coverFacts(record: MotorRecord): Fact[] {
-  const { price, vehicleDetails: vehicle } = record;
   const cover = Object.values(COVERS)
     .flat()
-    .find(({ value }) => value === vehicle.typeOfCover);
-  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv;
+    .find(({ value }) => value === record.vehicleDetails.typeOfCover);
+  const value = valueOf(record);
   return [
     ['Cover', cover?.label ?? ''],
     termFact(...periodOf(record)),
-    ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
+    ['Value', value ? rupees(value) : ''],
   ];
 }
