@@ -256,7 +256,7 @@ test.describe('for a home', () => {
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
     await press(page, 'Agree by code');
-    await expect(title(page)).toHaveText('Do you agree?');
+    await expect(title(page)).toHaveText('Do you agree?'); // the summary names them, too
     await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
     await press(page, 'Back');
     await press(page, 'Agree by code');

@@ -18,6 +18,7 @@ export const OLVANE: Product<OlvaneModel> = {
     'Check and pay': ['policy-summary'],
   },
   summaryScreen: 'policy-summary',
+  foundBy: 'nothing',
   terms: 'Olvane-terms-and-conditions.pdf',
   consent: {
     key: 'PersonalAccident',

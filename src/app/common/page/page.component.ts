@@ -95,9 +95,9 @@ interface WrongField {
           }
         </ui-message>
       }
-      <ng-content select="ui-message[top]" />
+      <div class="news" id="news" role="status"><ng-content select="ui-message[top]" /></div>
       <div class="title">
-        <h1 #heading tabindex="-1">{{ title() }}</h1>
+        <h1 #heading tabindex="-1" aria-describedby="news">{{ title() }}</h1>
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }

@@ -1,5 +1,6 @@
 import { AuthenticationData } from '../common.model';
 import { Fact } from '../look/facts.component';
+import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 
@@ -55,6 +56,8 @@ export interface Product<R> {
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
+  /** How sellers find its quotes again, if not in a list. */
+  foundBy?: FoundBy;
   /** Customers' links name the quote as it is, and not in Base64. */
   plainLinks?: true;
   /** The screen on which a proposal is checked, agreed to and paid. */

@@ -44,7 +44,7 @@ export class ProofsService {
   }
 
   /** Also true when nobody knows what the proof was given for. */
-  isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
+  private isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
     return (this.of(quoteId).given?.[proof] ?? facts) === facts;
   }
 

@@ -31,7 +31,7 @@ export function peopleFacts({
 /** "5 ft 9 in", also for somebody of whom only the centimetres are known. */
 function heightInWords({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
-  return inches && `${Math.floor(inches / 12)} ft ${inches % 12} in`;
+  return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
 }
 
 export function whoBuys({

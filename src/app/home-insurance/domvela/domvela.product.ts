@@ -18,6 +18,7 @@ export const DOMVELA: Product<Domvela> = {
   agentKey: 'auth',
   body: asSent,
   root: '/home-insurance/domvela',
+  foundBy: 'number',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
   annexes: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
     if (typeOfPolicy === 'Home Building') return {};

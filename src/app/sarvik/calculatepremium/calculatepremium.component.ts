@@ -70,12 +70,6 @@ import { TERM } from './choices';
       </ui-section>
     </ui-price-page>
   `,
-  styles: `
-    ui-policy-terms {
-      justify-self: start;
-      margin: -8px;
-    }
-  `,
 })
 export default class CalculatepremiumComponent {
   private readonly brevola = inject(BrevolaService);

@@ -89,12 +89,6 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
       }
     </ui-price-page>
   `,
-  styles: `
-    ui-policy-terms {
-      justify-self: start;
-      margin: -8px;
-    }
-  `,
 })
 export default class ThpPremiumComponent {
   private readonly thp = inject(ThpserviceService);
