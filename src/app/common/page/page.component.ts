@@ -68,8 +68,8 @@ interface WrongField {
     }
     <main>
       @if (wrongFields().length) {
-        <ui-message #line kind="error" tabindex="-1">
-          <strong>
+        <ui-message #line kind="error" tabindex="-1" role="group" aria-labelledby="wrong-fields">
+          <strong id="wrong-fields">
             {{
               wrongFields().length === 1
                 ? 'Please correct 1 entry'
@@ -89,15 +89,22 @@ interface WrongField {
         </ui-message>
       }
       @if (messages().length) {
-        <ui-message #line kind="error" tabindex="-1">
+        <ui-message
+          #line
+          kind="error"
+          tabindex="-1"
+          id="messages"
+          role="group"
+          aria-labelledby="messages"
+        >
           @for (message of messages(); track message) {
             <p>{{ message }}</p>
           }
         </ui-message>
       }
-      <ng-content select="ui-message[top]" />
+      <div class="news" id="news" role="status"><ng-content select="ui-message[top]" /></div>
       <div class="title">
-        <h1 #heading tabindex="-1">{{ title() }}</h1>
+        <h1 #heading tabindex="-1" aria-describedby="news">{{ title() }}</h1>
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }
