@@ -8,6 +8,7 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
+import { READ_OUT } from '../look/read-out';
 import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -107,6 +108,7 @@ export class Sharing<R extends QuoteFlags, P> {
     const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
+        ...READ_OUT,
         data: {
           ...(way === 'link'
             ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }

@@ -23,6 +23,14 @@ export function asCustomer(proposer: ProposerDetails): Customer {
   };
 }
 
+/** "Arvind, Sunita" */
+export function firstNamesOf(people: readonly Pick<ProposerDetails, 'firstName'>[]): string {
+  return people
+    .map(({ firstName }) => firstName)
+    .filter(Boolean)
+    .join(', ');
+}
+
 /** "1 year, taxes included" */
 export function termInWords(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;

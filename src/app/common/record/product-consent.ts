@@ -9,9 +9,13 @@ export interface ProductConsent<R> {
   /** The back end with the service, and the folder if it is not at the top. */
   base: Base;
   folder?: string;
-  /** What the service calls the product, if not by the key; and when it checks a code, if differently. */
+  /**
+   * What the service calls the product, if not by the key; and if differently when it checks a code, and when it is
+   * asked whether there is a consent.
+   */
   name?: string;
   nameAtCheck?: string;
+  nameOfState?: string;
   /** "named": the service wants to know the customer's name and e-mail address. */
   request?: 'named' | 'string';
   /** The field with the answer to a code, where it is spelled differently. */
