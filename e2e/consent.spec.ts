@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, bar, declare, enterCode, message, openDocument, pay, Sale } from './support/sale';
+import { agree, bar, declare, enterCode, message, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };

@@ -20,7 +20,6 @@ import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
-import { dayOf } from '../common/pending-quotes/pending-quotes.rules';
 import { ErrandAnswerComponent } from '../common/record/errand-answer.component';
 import { Errands } from '../common/record/errands';
 import { MessageService } from '../common/record/message.service';

@@ -20,7 +20,7 @@ import { Router, RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
@@ -127,10 +127,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly hasDates = computed(
+    () => !!this.found()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
+  );
   protected readonly count = computed(() => {
     const { rows = [], total } = this.found() ?? {};
-    const hasDates = rows.some((row) => 'quoteId' in row && row.quoteCreatedOn);
-    const order = hasDates && rows.length > 1 ? 'latest first' : '';
+    const order = this.hasDates() && rows.length > 1 ? 'latest first' : '';
     if (total === undefined) return order ? 'Latest first' : 'Quotes found';
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
