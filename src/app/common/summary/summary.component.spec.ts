@@ -100,7 +100,7 @@ describe('a summary', () => {
       ['Income proof'],
       { isPaymentDone: 'Yes' },
       0,
-      'Finish',
+      'See the receipt',
     ],
   ])('after the consent, a proposal %s', async (_, agreed, types, saved, sent, next) => {
     sessionStorage.setItem('sendProposalForm', JSON.stringify(agreed));
