@@ -236,7 +236,7 @@ test.describe('for a home', () => {
     const { record, auth } = await sale.quote('proposer');
     await sale.fail('OTP/Generate', { how: 'no answer' });
     await sale.open('/otp?productName=HMV', { record: { ...record, ...PAYS_OFFLINE }, auth });
-    await expect(page.getByRole('alert')).toContainText('No answer came');
+    await expect(message(page)).toContainText('No answer came');
     await expect(page.getByText('Enter the code')).toHaveText('Enter the code');
     await press(bar(page), 'Send a new code');
     await expect(page.getByText('You can ask for a new code in')).toBeVisible();

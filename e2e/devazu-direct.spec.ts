@@ -66,7 +66,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Verified');
   await agree(page);
   await pay(page, 'Fail');
-  await press(page, 'Back to the proposal');
+  await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Download the policy' })).toBeVisible();

@@ -63,12 +63,13 @@ test('a refused price can be asked for again, but not bought', async ({ page, sa
   const before = { isPaymentDone: 'No', sendLinkToCustomer: 'No' };
   await sale.open('devazu-premium', { ...quote, record: { ...record, ...before } });
   await cover(page, 'Treatment abroad').click();
-  await expect(page.getByRole('alert')).toHaveText('The premium is paid and can no longer change');
+  const refusal = page.getByText('The premium is paid and can no longer change');
+  await expect(refusal).toBeVisible();
   await expect(button(page, 'Share this quote')).toBeDisabled();
   await expect(button(page, 'Continue')).toBeHidden();
   await cover(page, 'Treatment abroad').click();
   await expect(button(page, 'Continue')).toBeEnabled();
-  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(refusal).toBeHidden();
 });
 
 test('sends a quote only where the user wants it, at a current price', async ({ page, sale }) => {

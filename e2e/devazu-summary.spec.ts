@@ -54,7 +54,7 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   await expect(page.getByText('No answer came')).toBeVisible();
   await pay(page, 'Fail');
   await expect(page.getByText('not confirmed')).toBeVisible();
-  await press(page, 'Back to the proposal');
+  await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
   expect(await sale.sent('GProposal')).toHaveLength(2);

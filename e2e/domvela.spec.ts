@@ -62,7 +62,7 @@ test('an agent insures building and contents, from the first question to the tha
 
   await agree(page);
   await pay(page, 'Fail');
-  await press(page, 'Back to the proposal');
+  await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 

@@ -203,5 +203,6 @@ test('tells the price, and keeps the focus where it was', async ({ page, standIn
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await expect(page.locator('ui-busy')).toBeFocused();
-  await expect(page.getByRole('alert')).toBeFocused();
+  await expect(page.getByRole('group', { name: /^No answer came/ })).toBeFocused();
+  await expect(page.getByRole('alert')).toHaveCount(0); // it would be told twice
 });

@@ -29,7 +29,7 @@ test('an agent sells a policy for building and contents, after a failed payment'
   await expect(page.getByText('not confirmed')).toBeVisible();
   await page.goto(sale.at(SUMMARY));
   await expect(page).toHaveURL(/thank-you/);
-  await press(page, 'Back to the proposal');
+  await press(page, 'Try to pay again');
   await pay(page);
   await isCovered(page);
 

@@ -1,4 +1,5 @@
 import { expectAccessible, openTile, signIn } from './support/page';
+import { message } from './support/sale';
 import { expect, test } from './support/test';
 
 test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
@@ -13,7 +14,7 @@ test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
   const licence = vehicle.getByLabel('Driving licence', { exact: true });
   const file = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await licence.setInputFiles(file);
-  await expect(page.getByRole('alert')).toContainText('has a fault');
+  await expect(message(page)).toContainText('has a fault');
   await licence.setInputFiles(file);
   await expect(vehicle).toContainText('Driving licence is on file');
   await page.reload();

@@ -71,7 +71,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await expectAccessible(page);
   await agree(page);
   await pay(page, 'Fail');
-  await press(page, 'Back to the proposal');
+  await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
   await expect(page.getByText('Download')).toHaveCount(0);

@@ -114,7 +114,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await fill(open, illness);
   const refusedWith = async (answer: string) => {
     await press(page, 'Save the answers');
-    await expect(page.getByRole('alert')).toContainText(answer);
+    await expect(message(page).first()).toContainText(answer);
     await expect(open.getByLabel('Name of the illness')).toHaveValue('Asthma');
     await expect(page.getByRole('button', { name: /consent|Pay/ })).toHaveCount(0);
   };

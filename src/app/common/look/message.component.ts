@@ -66,7 +66,10 @@ export class MessageComponent {
   /** The page reads out what stands above its title. */
   private readonly isTop = inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly icon = computed(() => ICONS[this.kind()]);
+  /** What takes the focus is read out with it. As an alert, it would be told twice. */
+  private readonly ownRole = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly role = computed(() => {
+    if (this.ownRole) return this.ownRole;
     if (this.kind() === 'error') return 'alert';
     return this.isTop ? null : 'status';
   });

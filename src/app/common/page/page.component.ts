@@ -69,8 +69,8 @@ interface WrongField {
     }
     <main>
       @if (wrongFields().length) {
-        <ui-message #line kind="error" tabindex="-1">
-          <strong>
+        <ui-message #line kind="error" tabindex="-1" role="group" aria-labelledby="wrong-fields">
+          <strong id="wrong-fields">
             {{
               wrongFields().length === 1
                 ? 'Please correct 1 entry'
@@ -90,7 +90,14 @@ interface WrongField {
         </ui-message>
       }
       @if (messages().length) {
-        <ui-message #line kind="error" tabindex="-1">
+        <ui-message
+          #line
+          kind="error"
+          tabindex="-1"
+          id="messages"
+          role="group"
+          aria-labelledby="messages"
+        >
           @for (message of messages(); track message) {
             <p>{{ message }}</p>
           }
