@@ -142,7 +142,8 @@ it('goes from one person to the next, and asks nobody before', async () => {
   type(screen, 'Arvind');
   await goOn(screen);
   expect(shown()).toEqual(['Spouse', 0]);
-  firstNames(screen)[1].dispatchEvent(new Event('blur'));
+  firstNames(screen)[1].focus();
+  firstNames(screen)[1].blur();
   await goOn(screen); // the second of two quick taps
   expect(shown()).toEqual(['Spouse', 0]);
   type(screen, 'Arvind', 'Sunita', 'Rohan');

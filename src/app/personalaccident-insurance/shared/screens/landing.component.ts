@@ -36,7 +36,7 @@ import { TestimonialsComponent } from './testimonials.component';
         </a>
       </div>
       <ui-section heading="Documents">
-        <div>
+        <div class="stack">
           @for (document of documents; track document[1]) {
             <ui-policy-terms [label]="document[0]" [document]="document[1]" />
           }
