@@ -1,4 +1,9 @@
-import { inOurForm } from './common/backend/reply-form';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../testing/answered';
+import { ApiClient } from './common/backend/api-client';
+import { accepted } from './common/backend/outcome';
 import { applyKycDetails } from './common/kyc/kyc-details';
 import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
@@ -266,7 +271,11 @@ it.each([
   expect([address.path, home(record).state]).toEqual([path, 'Goa']);
   expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
   expect(record).toEqual(before);
-  expect(take(record, inOurForm(reply, numbers))).toBe(true);
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const asked = TestBed.inject(ApiClient).post({ ...address, numbers }, {}, (told) =>
+    accepted(take(record, told)),
+  );
+  expect(answered(asked, reply)).toEqual(accepted(true));
   expect(record).toEqual(after);
 });
 

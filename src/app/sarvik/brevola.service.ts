@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { renamed, usualCalls } from '../common/backend/calls';
 import { ProductService } from '../common/backend/product.service';
-import { named } from '../common/backend/reply-form';
 import { QuoteFlags } from '../common/common.model';
 import {
+  BREVOLA_NUMBERS,
   BrevolaPrice,
   readPrice,
   readProposal,
@@ -14,8 +14,7 @@ import {
 import { asSent } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
-/** The back end spells its product in two ways. */
-const usual = usualCalls('brevola');
+/** The back end spells its product in this way, too. */
 const capital = usualCalls('Brevola');
 const at = (name: string) => `/Product/Brevola/${name}`;
 
@@ -26,40 +25,21 @@ export class BrevolaService extends ProductService<
   QuoteFlags,
   SavedBrevola
 > {
-  constructor() {
-    super('SVKBV_PATH', {
-      ...usual,
-      numbers: named(
-        'finalPremium grossPremium igst cgst sgst utgst',
-        'periodOfInsurance dailyBenefit',
-      ),
-      calculatePremium: {
-        ...usual.calculatePremium,
-        path: at('calculatePremium'),
-        body: asSent,
-        read: readPrice,
-      },
-      saveProposer: {
-        ...usual.saveProposer,
-        path: at('saveProposer'),
-        body: asSent,
-        read: readSavedProposer,
-      },
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: at('gProposalService'),
-        body: renamed({ authenticationData: 'authenticationDetails' }),
-        read: readProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        path: at('retrieveQuote'),
-        read: readSavedQuote,
-      },
-      ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
-      consentState: capital.consentState,
-      // Devazu's back end records the agents' payments.
-      offlinePayments: { ...usualCalls('Devazu').offlinePayments, base: 'AB_PATH' },
-    });
-  }
+  protected readonly calls = this.table({
+    name: 'brevola',
+    base: 'SVKBV_PATH',
+    numbers: BREVOLA_NUMBERS,
+    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
+    saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
+    saveGProposerDetails: {
+      path: at('gProposalService'),
+      body: renamed({ authenticationData: 'authenticationDetails' }),
+      read: readProposal,
+    },
+    retrievequotedetails: { path: at('retrieveQuote'), read: readSavedQuote },
+    ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
+    consentState: capital.consentState,
+    // Devazu's back end records the agents' payments.
+    offlinePayments: { ...usualCalls('Devazu').offlinePayments, base: 'AB_PATH' },
+  });
 }

@@ -1,19 +1,33 @@
-import { inOurForm } from '../common/backend/reply-form';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../testing/answered';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
-import { NUMBERS, QuoteReply, readSavedMotor } from './shared/motor-replies';
+import { QuoteReply } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
+import { MOTOR, MotorService } from './shared/motor.service';
 import { quoteEntries } from './shared/quote.rules';
 import { motorSections } from './shared/sections';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
 function saved(request: object, edition: MotorEdition): MotorRecord {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      MotorService,
+      { provide: MOTOR, useValue: edition },
+    ],
+  });
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1, VEHICLE_AGE: 4 } } };
-  const reply = inOurForm({ request, response }, NUMBERS) as QuoteReply;
-  const quote = readSavedMotor(reply, edition, 'Q1');
+  const quote = answered(TestBed.inject(MotorService).retrievequotedetails('Q1'), {
+    request,
+    response,
+  });
   if (!quote.ok) throw new Error(quote.messages.join());
   return { ...newMotorRecord(), ...quote.value.parts };
 }

@@ -34,20 +34,22 @@ describe('the client of all services', () => {
         pin: '411038',
         sold: 'Yes',
         tops: { 5: 20 },
-        people: [{ age: 41 }],
+        people: [{ age: 41, work: 'constructor' }],
         on: true,
+        validationErrors: { premium: 'Too low' },
       },
       {
         premium: '600',
         pin: 411038,
         sold: 'YES',
         tops: { 5: '20' },
-        people: [{ age: '41' }, null],
+        people: [{ age: '41', height: ' ', work: 'constructor' }, null],
         on: true,
         to: null,
+        validationErrors: { premium: 'Too low' },
       },
     ];
-    const numbers = named('premium age', 'tops');
+    const numbers = named('premium age height', 'tops');
     const read: unknown[] = [];
     for (const reply of replies) {
       api

@@ -19,7 +19,10 @@ export interface Endpoint {
   numbers?: Numbers;
 }
 
-/** All requests to the insurer's services. They never fail: what goes wrong becomes an outcome. */
+/**
+ * All requests to the insurer's services but the sign-in: there the number 0 is a denial, and the text "0" is none.
+ * They never fail: what goes wrong becomes an outcome.
+ */
 @Injectable({ providedIn: 'root' })
 export class ApiClient {
   private readonly http = inject(HttpClient);

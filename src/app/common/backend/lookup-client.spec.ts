@@ -1,7 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { answered } from '../../../testing/answered';
 import { LookupClient } from './lookup-client';
 import { Outcome } from './outcome';
 
@@ -49,11 +50,6 @@ describe('the look-ups', () => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting()],
     });
-    let outcome: unknown;
-    call(TestBed.inject(LookupClient)).subscribe((answer) => (outcome = answer));
-    TestBed.inject(HttpTestingController)
-      .expectOne(() => true)
-      .flush(reply);
-    expect(outcome).toEqual(expected);
+    expect(answered(call(TestBed.inject(LookupClient)), reply)).toEqual(expected);
   });
 });

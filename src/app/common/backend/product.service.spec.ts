@@ -2,24 +2,32 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { answered } from '../../../testing/answered';
 import { GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
-import { Calls, renamed, usualCalls } from './calls';
+import { OwnCalls, renamed, usualCalls } from './calls';
 import { accepted, Outcome, refused } from './outcome';
 import { readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
+import { named } from './reply-form';
 
-type Service = ProductService<object, unknown, unknown, unknown>;
-
-const usual = usualCalls('Zed');
-const USUAL: Calls<object, unknown, unknown, unknown> = {
-  ...usual,
+const USUAL: OwnCalls<object, unknown, unknown, unknown> = {
+  name: 'Zed',
+  base: 'AB_PATH',
   numbers: {},
-  calculatePremium: { ...usual.calculatePremium, read: accepted },
-  saveProposer: { ...usual.saveProposer, read: accepted },
-  retrievequotedetails: { ...usual.retrievequotedetails, read: accepted },
+  calculatePremium: { read: accepted },
+  saveProposer: { read: accepted },
+  retrievequotedetails: { read: accepted },
 };
+class Service extends ProductService<object, unknown, unknown, unknown> {
+  protected readonly calls;
+
+  constructor(own: Partial<typeof USUAL>) {
+    super();
+    this.calls = this.table({ ...USUAL, ...own });
+  }
+}
 const PROPOSAL: GProposal = {
   authenticationData: { agentId: 'A1' },
   emailId: 'a@b.in',
@@ -55,15 +63,7 @@ const PAID: StatusChange = {
 describe('a product service', () => {
   let http: HttpTestingController;
   const service = (own: Partial<typeof USUAL> = {}): Service =>
-    TestBed.runInInjectionContext(() => new ProductService('AB_PATH', { ...USUAL, ...own }));
-
-  /** What becomes of a reply. */
-  function outcome<T>(call: Observable<Outcome<T>>, reply: object | null): Outcome<T> {
-    let result!: Outcome<T>;
-    call.subscribe((answer) => (result = answer));
-    http.expectOne(() => true).flush(reply);
-    return result;
-  }
+    TestBed.runInInjectionContext(() => new Service(own));
 
   /** The request that a call makes. */
   function sent(call: Observable<unknown>) {
@@ -99,14 +99,33 @@ describe('a product service', () => {
     });
   });
 
+  it('has a table that knows the numbers of the record and of the replies', () => {
+    const price = { read: (reply: { fee?: number }) => accepted(reply) };
+    class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
+      protected readonly calls = this.table({
+        ...USUAL,
+        calculatePremium: price,
+        numbers: named('age fee'),
+      });
+      // @ts-expect-error The record has an age.
+      readonly ageless = this.table({ ...USUAL, calculatePremium: price, numbers: named('fee') });
+      // @ts-expect-error Nobody makes such a call.
+      readonly mistyped = this.table({ ...USUAL, numbers: named('age'), saveProposr: {} });
+      // @ts-expect-error A reply has a fee.
+      readonly free = this.table({ ...USUAL, calculatePremium: price, numbers: named('age') });
+    }
+    const own = TestBed.runInInjectionContext(() => new Own());
+    expect(answered(own.calculatePremium({}), { fee: '5', name: 5 })).toEqual(
+      accepted({ fee: 5, name: '5' }),
+    );
+  });
+
   it('names the agent and the e-mail address as the product does', () => {
     const own = service({
       saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
         body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
       },
       searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
         body: renamed({ authenticationData: 'authenticationDetails' }),
       },
       consentState: usualCalls('Zed1').consentState,
@@ -145,7 +164,6 @@ describe('a product service', () => {
   it('reads a reply by what was asked', () => {
     const own = service({
       saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
         read: ({ link, taken }: Record<string, string>, { sendLinktoCustomer }) => {
           const answer = sendLinktoCustomer === 'Yes' ? link : taken;
           return answer ? accepted(answer) : refused('Not done');
@@ -153,8 +171,8 @@ describe('a product service', () => {
       },
     });
     const link = { ...PROPOSAL, sendLinktoCustomer: 'Yes' } as const;
-    expect(outcome(own.saveGProposerDetails(link), { link: 'Sent' })).toEqual(ok('Sent'));
-    expect(outcome(own.saveGProposerDetails(PROPOSAL), { link: 'Sent' })).toEqual(no('Not done'));
+    expect(answered(own.saveGProposerDetails(link), { link: 'Sent' })).toEqual(ok('Sent'));
+    expect(answered(own.saveGProposerDetails(PROPOSAL), { link: 'Sent' })).toEqual(no('Not done'));
   });
 
   it('sends an offline payment in the address, in the order that the back end expects', () => {
@@ -234,14 +252,14 @@ describe('a product service', () => {
       (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
       { status: 'File too large' },
       no('File too large'),
-      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
+      { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
       'declarations, about which it may say nothing',
       (own) => own.uploadDocument(DECLARATIONS),
       {},
       ok(''),
-      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
+      { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
       'rows without a quote number',
@@ -302,7 +320,7 @@ describe('a product service', () => {
     ['no consent at all', (own) => own.consentState('9', 'Q1'), null, ok('none')],
     ['no consent', (own) => own.consentState('9', 'Q1'), { OTPRESULT: null }, ok('none')],
   ])('reads %s', (_, call, reply, expected, calls = {}) => {
-    expect(outcome(call(service(calls)), reply)).toEqual(expected);
+    expect(answered(call(service(calls)), reply)).toEqual(expected);
   });
 
   it('reads a found quote in any spelling, and whether it is a policy', () => {
@@ -329,7 +347,7 @@ describe('a product service', () => {
       documentUpload: 'No',
       sendLinkToCustomer: 'Yes',
     };
-    expect(outcome(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
+    expect(answered(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
       ok({
         rows: [
           { ...read, issued: true },

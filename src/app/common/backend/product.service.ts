@@ -12,24 +12,31 @@ import {
   UploadFileData,
 } from '../common.model';
 import { SellerService } from '../session/seller.service';
-import { ApiClient, Base } from './api-client';
-import { Call, Calls } from './calls';
+import { ApiClient } from './api-client';
+import { Call, Calls, CommonCalls, NumbersLacking, OnlyKnown, OwnCalls, usualCalls } from './calls';
 import { Outcome } from './outcome';
-import { Consent } from './product-replies';
-import { named } from './reply-form';
-
-/** How many there are of the quotes that a search finds. */
-const PAGES = named('availablePages totalAvailableRecords');
+import { Consent, PAGES } from './product-replies';
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
-export class ProductService<R, P, S, Q> {
+export abstract class ProductService<R, P, S, Q> {
+  protected abstract readonly calls: Calls<R, P, S, Q>;
+
   private readonly api = inject(ApiClient);
   private readonly seller = inject(SellerService);
 
-  constructor(
-    private readonly base: Base,
-    private readonly calls: Calls<R, P, S, Q>,
-  ) {}
+  /** The usual calls, but for what the product has otherwise. The compiler refuses what would go wrong unseen. */
+  protected table<T extends OwnCalls<R, P, S, Q>>(
+    own: T &
+      OnlyKnown<T, OwnCalls<R, P, S, Q>> & {
+        numbers: { [Name in NumbersLacking<T, R | P | S | Q>]: true };
+      },
+  ): Calls<R, P, S, Q> {
+    const calls = Object.entries(usualCalls(own.name)).map(([name, usual]) => [
+      name,
+      { ...usual, ...own[name as keyof CommonCalls] },
+    ]);
+    return { ...own, ...Object.fromEntries(calls), numbers: { ...PAGES, ...own.numbers } };
+  }
 
   calculatePremium(record: R): Observable<Outcome<P>> {
     return this.ask(this.calls.calculatePremium, record);
@@ -90,8 +97,8 @@ export class ProductService<R, P, S, Q> {
   }
 
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
-    const { base = this.base, path, about, method, query, body = (sent: In) => sent } = call;
-    const numbers = { ...PAGES, ...this.calls.numbers };
+    const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
+    const { numbers } = this.calls;
     const address = { base, path, about, query: query?.(request), numbers };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'

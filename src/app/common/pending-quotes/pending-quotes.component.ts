@@ -21,6 +21,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
@@ -45,7 +46,6 @@ import { SellerService } from '../session/seller.service';
 import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  dayOf,
   DOCUMENTS,
   isFiltered,
   nothingFound,
@@ -138,7 +138,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly offersOf = offersOf;
   protected readonly progressOf = progressOf;
-  protected readonly dayOf = dayOf;
+  protected readonly dayIn = dayIn;
   protected readonly isFiltered = isFiltered;
   protected readonly maskTail = maskTail;
 

@@ -7,7 +7,6 @@ import { findNearest, findQuotes } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
-  dayOf,
   DOCUMENTS,
   Found,
   Offer,
@@ -74,14 +73,6 @@ it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
 ])('a search %s', (_, typed, expected) => {
   const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
   expect(searchFor({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
-});
-
-it.each([
-  ['2026-12-22T09:15:00', '22/12/2026'],
-  ['05/11/2026', '05/11/2026'],
-  [undefined, ''],
-])('shows the day %s as "%s"', (time, day) => {
-  expect(dayOf(time)).toBe(day);
 });
 
 describe('a search', () => {

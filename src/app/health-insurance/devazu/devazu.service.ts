@@ -1,22 +1,19 @@
 import { Injectable } from '@angular/core';
-import { usualCalls } from '../../common/backend/calls';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { peopleToPrice } from '../shared/health-people';
 import {
+  HEALTH_NUMBERS,
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
 import { asSent } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
-
-const usual = usualCalls('Devazu');
 
 @Injectable()
 export class DevazuService extends ProductService<
@@ -25,29 +22,25 @@ export class DevazuService extends ProductService<
   SavedHealthProposal,
   SavedQuote<DevazuPolicyModel>
 > {
-  constructor() {
-    super('AB_PATH', {
-      ...usual,
-      numbers: { ...HEALTH_NUMBERS, ...named('voluntaryCoPaymentPercentage') },
-      calculatePremium: {
-        ...usual.calculatePremium,
-        body: (record) => {
-          const sent = asSent(record);
-          return { ...sent, ...TO_PRICE, insuredDetailsData: peopleToPrice(sent) };
-        },
-        read: readHealthPremium,
+  protected readonly calls = this.table({
+    name: 'Devazu',
+    base: 'AB_PATH',
+    numbers: HEALTH_NUMBERS,
+    calculatePremium: {
+      body: (record) => {
+        const sent = asSent(record);
+        return { ...sent, ...TO_PRICE, insuredDetailsData: peopleToPrice(sent) };
       },
-      saveProposer: {
-        ...usual.saveProposer,
-        body: (record) => ({ ...asSent(record), ...TO_SAVE }),
-        read: readSavedProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
-        read: readSavedQuote,
-      },
-      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
-    });
-  }
+      read: readHealthPremium,
+    },
+    saveProposer: {
+      body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+      read: readSavedProposal,
+    },
+    retrievequotedetails: {
+      body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
+      read: readSavedQuote,
+    },
+    uploadDocument: { read: readConfirmedUpload },
+  });
 }

@@ -1,9 +1,12 @@
-import { inOurForm } from '../../common/backend/reply-form';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
-import { HEALTH_NUMBERS } from '../shared/health.model';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
-import { readSavedQuote, SavedQuoteReply } from './devazu-replies';
+import { SavedQuoteReply } from './devazu-replies';
+import { DevazuService } from './devazu.service';
 
 const illness = {
   nameOfIllness: 'Asthma',
@@ -32,8 +35,14 @@ function reply(change: object = {}) {
   };
 }
 
-/** As the back end writes it. */
-const read = (told: object) => readSavedQuote(inOurForm(told, HEALTH_NUMBERS) as SavedQuoteReply);
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), DevazuService],
+  });
+});
+
+const read = (told: object) =>
+  answered(TestBed.inject(DevazuService).retrievequotedetails('Q1'), told);
 
 function parts(from: object) {
   const outcome = read(from);
@@ -150,8 +159,9 @@ describe('a saved Devazu quote', () => {
     const nobody = { ...reply(), insuredDetailsList: null };
     expect(parts(nobody)).not.toHaveProperty('insuredDetailsData');
     const proposerDetails = { ...nobody.proposerDetails, address1: '14 Lake View Road' };
-    expect(() => read({ ...nobody, proposerDetails })).toThrow();
-    expect(() => read({})).toThrow();
+    for (const told of [{ ...nobody, proposerDetails }, {}]) {
+      expect(read(told)).toMatchObject({ ok: false, reason: 'unanswered' });
+    }
   });
 
   it.each([

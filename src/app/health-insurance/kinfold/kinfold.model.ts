@@ -1,4 +1,3 @@
-import { named } from '../../common/backend/reply-form';
 import {
   AdditionMedicalDetail,
   AuthenticationData,
@@ -149,12 +148,6 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   /** For one, two and three years, or only for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];
 }
-
-export const KINFOLD_NUMBERS = named(
-  'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
-  'heightInFeet heightInInch height weightInKgs bmi',
-  'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
-);
 
 export function newKinfoldPolicy(): KinfoldModel {
   return {

@@ -8,9 +8,15 @@ import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
 import { COVERS } from './covers';
-import { hasPrice, PremiumReply, readPrice, readSavedProposer } from './kinfold-replies';
+import {
+  hasPrice,
+  KINFOLD_NUMBERS,
+  PremiumReply,
+  readPrice,
+  readSavedProposer,
+} from './kinfold-replies';
 import { asSent } from './kinfold-request';
-import { KINFOLD_NUMBERS, KinfoldModel, newKinfoldPolicy } from './kinfold.model';
+import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
 import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {

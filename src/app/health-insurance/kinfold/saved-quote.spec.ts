@@ -1,6 +1,9 @@
-import { inOurForm } from '../../common/backend/reply-form';
-import { KINFOLD_NUMBERS, newKinfoldPolicy } from './kinfold.model';
-import { readSavedQuote, SavedQuoteReply } from './saved-quote-replies';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
+import { newKinfoldPolicy } from './kinfold.model';
+import { KinfoldService } from './kinfold.service';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -18,27 +21,28 @@ const insured = (entries: object) => ({
   medicalQuestions: { medicalQuestionOne: 'No' },
   lifeStyleInformation: { isSmoking: 'NO' },
 });
-const reply = (changes: object = {}, member: object = insured({})) => {
-  const told = {
-    quoteId: 'KNF-1',
-    quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1 },
-    calcalulatePremium: {
-      auth: { agentId: 'A1' },
-      otpVerified: true,
-      offline: true,
-      existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
-      product: { ...record.product, periodOfInsurance: 2, isHospitalCashOpted: 'Y' },
-    },
-    proposalRequest: null,
-    insuredRequest: { insuredDetails: [member] },
-    ...changes,
-  };
-  return inOurForm(told, KINFOLD_NUMBERS) as SavedQuoteReply;
-};
-const partsOf = (saved: SavedQuoteReply) => {
-  const outcome = readSavedQuote(saved);
+const reply = (changes: object = {}, member: object = insured({})) => ({
+  quoteId: 'KNF-1',
+  quoteDetails: { FINALPREMIUM: '12000.5', ZONE: 1, POLICYSTARTDATE: '04-03-2027 00:00:00' },
+  calcalulatePremium: {
+    auth: { agentId: 'A1' },
+    otpVerified: true,
+    offline: true,
+    existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
+    product: { ...record.product, periodOfInsurance: 2, isHospitalCashOpted: 'Y' },
+  },
+  proposalRequest: null,
+  insuredRequest: { insuredDetails: [member] },
+  ...changes,
+});
+const partsOf = (saved: object) => {
+  const outcome = answered(TestBed.inject(KinfoldService).retrievequotedetails('KNF-1'), saved);
   return outcome.ok ? outcome.value.parts : {};
 };
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+});
 
 it('brings a saved quote into our words, and keeps what it knows besides', () => {
   const parts = partsOf(reply());
@@ -46,7 +50,7 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     offline: 'Yes',
     offlineConsent: 'No',
     existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
-    premiumQuoteDetails: [{ FINALPREMIUM: 12000.5, ZONE: '1' }],
+    premiumQuoteDetails: [{ FINALPREMIUM: 12000.5, ZONE: '1', POLICYSTARTDATE: '04/03/2027' }],
     product: { periodOfInsurance: '2', isHospitalCashOpted: 'Yes', installmentTerm: 1 },
     insuredDetails: [
       {
@@ -63,16 +67,6 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
   expect(parts).not.toHaveProperty('otpVerified');
   expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed here still counts
 });
-
-it.each(['04/03/2027', '04-03-2027', '04-03-2027 00:00:00', '2027-03-04T00:00:00', '4 Mar 2027'])(
-  'reads the day on which a policy starts from %s',
-  (POLICYSTARTDATE) => {
-    const { premiumQuoteDetails } = partsOf(
-      reply({ quoteDetails: { FINALPREMIUM: 1, POLICYSTARTDATE } }),
-    );
-    expect(premiumQuoteDetails![0].POLICYSTARTDATE).toBe('04/03/2027');
-  },
-);
 
 it('leaves as it is known what a quote without a proposer does not tell', () => {
   const contact = { mobileNumber: 9812044321, emailId: 'arvind@example.com' };

@@ -1,12 +1,7 @@
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
-import { PremiumReply, quotesIn, readSavedProposal } from './health-replies';
-import {
-  CalculatePremiumData,
-  HEALTH_NUMBERS,
-  HealthPolicyRecord,
-  PremiumQuoteDetails,
-} from './health.model';
+import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
+import { CalculatePremiumData, HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 
 type CheckedRecord = VerifiedRecord &
   Pick<HealthPolicyRecord, 'proposerDetailsData' | 'insuredDetailsData'>;

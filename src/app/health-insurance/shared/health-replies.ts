@@ -1,8 +1,15 @@
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
-import { flagsIn } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
+
+export const HEALTH_NUMBERS = named(
+  'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
+  'finalPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
+  'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
+);
 
 /** What a health product costs. */
 export interface HealthPremium {
@@ -24,18 +31,13 @@ export interface SavedHealthProposal {
   flags: Partial<QuoteFlags>;
 }
 
-/** Two of the flags have other names here. */
-type HealthFlags = Partial<
-  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
->;
-
 interface Result {
   statusCode?: string;
   message?: string;
 }
 
 export interface PremiumReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId?: string;
     OneYearQuoteDetails: PremiumQuoteDetails;
     TwoYearQuoteDetails?: PremiumQuoteDetails;
@@ -47,7 +49,7 @@ export interface PremiumReply {
 }
 
 export interface SavedReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId: string;
     QuoteDetails?: PremiumQuoteDetails;
     ReferralStatus: string;
@@ -73,7 +75,7 @@ export function readHealthPremium(
   const quotes = quotesIn(reply);
   needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
-  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsOf(reply) });
+  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });
 }
 
 export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
@@ -92,7 +94,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
     quoteId: needed(details.QuoteId),
     quote: readQuote(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
-    flags: flagsOf(details),
+    flags: flagsIn(details),
   });
 }
 
@@ -100,12 +102,4 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
 export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
   needed(quote.finalPremium);
   return quote;
-}
-
-function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {
-  return flagsIn({
-    ...flags,
-    isPaymentDone: PaymentStatus,
-    sendLinkToCustomer: SendLinkToCustomer,
-  });
 }

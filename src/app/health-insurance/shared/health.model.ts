@@ -1,4 +1,3 @@
-import { named } from '../../common/backend/reply-form';
 import {
   AdditionMedicalDetail,
   AuthenticationData,
@@ -201,12 +200,6 @@ export interface HealthPolicyRecord extends QuoteFlags {
   /** The sales person at a bank. */
   spName?: string;
 }
-
-export const HEALTH_NUMBERS = named(
-  'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
-  'finalPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
-  'vtuSumInsuredPremiums',
-);
 
 /** Back ends want to hear from the record, too, what they are asked for. */
 export const TO_PRICE = { process: 'calculatePremium' };

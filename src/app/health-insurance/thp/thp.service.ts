@@ -5,18 +5,18 @@ import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withKey } from '../../common/session/seller.service';
 import { peopleToPrice } from '../shared/health-people';
 import {
+  HEALTH_NUMBERS,
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
 import { asSent, THP } from './thp.product';
@@ -31,50 +31,43 @@ export class ThpserviceService extends ProductService<
   SavedHealthProposal,
   SavedQuote<ThpPolicyModel>
 > {
-  private readonly pages: ModelDataService;
+  private readonly pages = inject(ModelDataService);
 
-  constructor() {
-    const pages = inject(ModelDataService);
-    super('THP_PATH', {
-      ...usual,
-      numbers: { ...HEALTH_NUMBERS, ...named('voluntaryCoPaymentPercentage') },
-      calculatePremium: {
-        ...usual.calculatePremium,
-        body: (record) => ({
-          ...asSent({ ...record, insuredDetailsData: peopleToPrice(record) }),
-          ...TO_PRICE,
+  protected readonly calls = this.table({
+    name: 'Tessel',
+    base: 'THP_PATH',
+    numbers: HEALTH_NUMBERS,
+    calculatePremium: {
+      body: (record) => ({
+        ...asSent({ ...record, insuredDetailsData: peopleToPrice(record) }),
+        ...TO_PRICE,
+      }),
+      read: readHealthPremium,
+    },
+    saveProposer: {
+      body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+      read: readSavedProposal,
+    },
+    retrievequotedetails: {
+      // An old link still opens.
+      body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
+      read: (reply: OwnReply) =>
+        readSavedQuote(reply, {
+          company: this.pages.getPageModel('employeegroupcompanyName'),
+          code: this.pages.getPageModel('employeeCode'),
         }),
-        read: readHealthPremium,
+    },
+    uploadDocument: { read: readConfirmedUpload },
+    offlinePayments: {
+      query: (change) => {
+        const sent = Object.entries(usual.offlinePayments.query!(change)!);
+        return Object.fromEntries(sent.map(([name, value]) => [name, value ?? '']));
       },
-      saveProposer: {
-        ...usual.saveProposer,
-        body: (record) => ({ ...asSent(record), ...TO_SAVE }),
-        read: readSavedProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        // An old link still opens.
-        body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
-        read: (reply: OwnReply) =>
-          readSavedQuote(reply, {
-            company: pages.getPageModel('employeegroupcompanyName'),
-            code: pages.getPageModel('employeeCode'),
-          }),
-      },
-      uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        query: (change) => {
-          const sent = Object.entries(usual.offlinePayments.query!(change)!);
-          return Object.fromEntries(sent.map(([name, value]) => [name, value ?? '']));
-        },
-      },
-      // The service that sends the codes takes this product for Devazu when it is asked about a consent.
-      consentState: usualCalls('Devazu').consentState,
-      getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
-    });
-    this.pages = pages;
-  }
+    },
+    // The service that sends the codes takes this product for Devazu when it is asked about a consent.
+    consentState: usualCalls('Devazu').consentState,
+    getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+  });
 
   /** The saved quote doesn't tell its edition. Without an answer nobody knows: it would be sold as the wrong product. */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {

@@ -1,8 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Observable } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
+import { answered } from '../../../testing/answered';
 import { EDITION, PRODUCT } from './edition';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
@@ -27,15 +26,7 @@ it.each([
       ],
     });
     const topUp = TestBed.inject(VarelTopupService);
-    const isTaken = (call: Observable<Outcome<string>>) => {
-      let ok: boolean | undefined;
-      call.subscribe((outcome) => (ok = outcome.ok));
-      TestBed.inject(HttpTestingController)
-        .expectOne(() => true)
-        .flush(reply);
-      return ok;
-    };
-    expect(isTaken(topUp.uploadDocument(DECLARATIONS))).toBe(true);
-    expect(isTaken(topUp.forHandOver.uploadDocument(DECLARATIONS))).toBe(isFollowed);
+    expect(answered(topUp.uploadDocument(DECLARATIONS), reply).ok).toBe(true);
+    expect(answered(topUp.forHandOver.uploadDocument(DECLARATIONS), reply).ok).toBe(isFollowed);
   },
 );

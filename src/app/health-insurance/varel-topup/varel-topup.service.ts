@@ -1,24 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { Call, usualCalls } from '../../common/backend/calls';
+import { usualCalls } from '../../common/backend/calls';
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { peopleToPrice } from '../shared/health-people';
 import {
+  HEALTH_NUMBERS,
   HealthPremium,
   PremiumReply,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { HEALTH_NUMBERS, TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { EDITION, PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { readSavedQuote } from './varel-topup-replies';
-
-const usual = usualCalls('VarelTopUp');
 
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
@@ -30,49 +29,46 @@ export class VarelTopupService extends ProductService<
   SavedHealthProposal,
   SavedQuote<VarelTopUpPolicyModel>
 > {
-  /** There the proposal follows the declarations, and so goes out only once these are recorded. */
-  readonly forHandOver;
+  private readonly product = inject(PRODUCT);
+  private readonly edition = inject(EDITION);
 
-  constructor() {
-    const { body, consent } = inject(PRODUCT);
-    const { newUpload, usualPrice = (reply: PremiumReply) => reply } = inject(EDITION);
-    const sent = (record: VarelTopUpPolicyModel) => body!(record) as VarelTopUpPolicyModel;
-    const uploadDocument: Call<UploadFileData, string> = {
-      ...usual.uploadDocument,
-      body: (upload) => ({ ...newUpload, ...upload }),
-    };
-    super('VTP_PATH', {
-      ...usual,
-      numbers: HEALTH_NUMBERS,
-      calculatePremium: {
-        ...usual.calculatePremium,
-        body: (record) => {
-          const whole = sent(record);
-          return {
-            ...whole,
-            // Some editions tell so that the health questions are answered.
-            ...(record.process !== 'CalculatePremium' && TO_PRICE),
-            insuredDetailsData: peopleToPrice(whole),
-          };
-        },
-        read: (reply: PremiumReply, record) => readPremium(usualPrice(reply), record),
+  protected readonly calls = this.table({
+    name: 'VarelTopUp',
+    base: 'VTP_PATH',
+    numbers: HEALTH_NUMBERS,
+    calculatePremium: {
+      body: (record) => {
+        const whole = this.sent(record);
+        return {
+          ...whole,
+          // Some editions tell so that the health questions are answered.
+          ...(record.process !== 'CalculatePremium' && TO_PRICE),
+          insuredDetailsData: peopleToPrice(whole),
+        };
       },
-      saveProposer: {
-        ...usual.saveProposer,
-        body: (record) => ({ ...sent(record), ...TO_SAVE }),
-        read: readSavedProposal,
-      },
-      retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-      uploadDocument,
-      consentState: usualCalls(consent.name ?? consent.key).consentState,
-      // Devazu's back end knows the policies of both.
-      getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
-    });
-    this.forHandOver = {
-      uploadDocument: (upload: UploadFileData) =>
-        this.ask({ ...uploadDocument, read: readDeclared }, upload),
-      saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
-    };
+      read: (reply: PremiumReply, record) =>
+        readPremium(this.edition.usualPrice?.(reply) ?? reply, record),
+    },
+    saveProposer: {
+      body: (record) => ({ ...this.sent(record), ...TO_SAVE }),
+      read: readSavedProposal,
+    },
+    retrievequotedetails: { read: readSavedQuote },
+    uploadDocument: { body: (upload) => ({ ...this.edition.newUpload, ...upload }) },
+    consentState: usualCalls(this.product.consent.name ?? this.product.consent.key).consentState,
+    // Devazu's back end knows the policies of both.
+    getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+  });
+
+  /** There the proposal follows the declarations, and so goes out only once these are recorded. */
+  readonly forHandOver = {
+    uploadDocument: (upload: UploadFileData) =>
+      this.ask({ ...this.calls.uploadDocument, read: readDeclared }, upload),
+    saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
+  };
+
+  private sent(record: VarelTopUpPolicyModel) {
+    return this.product.body!(record) as VarelTopUpPolicyModel;
   }
 
   /** The answers that a quote still lacks when it was sold along with another one. */

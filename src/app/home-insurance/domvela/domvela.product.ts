@@ -1,3 +1,4 @@
+import { isYes } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
@@ -5,7 +6,6 @@ import { ESCALATION } from '../shared/covers';
 import { moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import { HOME_RECORD } from '../shared/home.product';
-import { isYes } from '../shared/home.model';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';

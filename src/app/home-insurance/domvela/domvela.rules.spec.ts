@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { takePrice } from '../shared/home-replies';
@@ -116,14 +117,10 @@ it('knows the price of a quote that goes out, whether it is told again or not', 
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
   Object.assign(record.homeProduct, { premium: 5000 });
-  const ask = (homeProduct: object) => {
-    let price: unknown;
-    const asked = TestBed.inject(DomvelaService).priceForLink(record);
-    asked.subscribe((outcome) => (price = outcome));
-    const request = TestBed.inject(HttpTestingController).expectOne(() => true);
-    request.flush({ data: { quoteId: 'DM-1', homeProduct } });
-    return price;
-  };
+  const ask = (homeProduct: object) =>
+    answered(TestBed.inject(DomvelaService).priceForLink(record), {
+      data: { quoteId: 'DM-1', homeProduct },
+    });
   expect(ask({ homeShield: { referralStatus: 'REF' } })).toMatchObject({
     value: { homeProduct: { premium: 5000, homeShield: { premium: 3000, referralStatus: 'REF' } } },
   });
@@ -134,15 +131,16 @@ it('knows the price of a quote that goes out, whether it is told again or not', 
 it('knows the taxes of the contents from those of both', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
-  const asked = TestBed.inject(DomvelaService).calculatePremium(record);
-  asked.subscribe((outcome) => outcome.ok && takePrice(record, outcome.value));
   const homeProduct = {
     ...{ cgst: '270', premium: '1000' },
     homeShield: { premium: '2180', cgst: '180' },
     homeContent: { premium: '1090' },
   };
-  const request = TestBed.inject(HttpTestingController).expectOne(() => true);
-  request.flush({ code: 'S-0001', data: { quoteId: 'DM-1', homeProduct } });
+  const price = answered(TestBed.inject(DomvelaService).calculatePremium(record), {
+    code: 'S-0001',
+    data: { quoteId: 'DM-1', homeProduct },
+  });
+  if (price.ok) takePrice(record, price.value);
   expect(record.homeProduct).toMatchObject({ premium: 3270, homeContent: { cgst: 90 } });
   expect(DOMVELA.priceLines!(record)).toEqual([
     { label: 'Building', amount: 2000 },

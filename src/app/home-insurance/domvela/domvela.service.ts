@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Call, renamed, usualCalls } from '../../common/backend/calls';
+import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
+  HOME_NUMBERS,
   HomePremium,
   HomeReply,
   readHomePayment,
@@ -14,14 +14,11 @@ import {
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
-import { HOME_NUMBERS } from '../shared/home.model';
 import { PinPlace } from '../shared/pin-code';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { asSent, sentInFull, withoutNumber } from './domvela-request';
 import { eachPriced, readSavedQuote, SavedQuote } from './domvela-replies';
-
-const usual = usualCalls('Domvela');
 
 /** The service knows a proposal's seller and address under several names. */
 export interface DomvelaProposal extends GProposal {
@@ -33,18 +30,6 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const PRICE: Call<Domvela, HomePremium> = {
-  ...usual.calculatePremium,
-  path: '/CalculatePremium',
-  body: asSent,
-  read: readPremium,
-};
-const PROPOSER: Call<Domvela, void> = {
-  ...usual.saveProposer,
-  path: '/Proposer',
-  body: asSent,
-  read: readHomeProposer,
-};
 const SAVED_QUOTE = {
   base: 'Domvela_path',
   path: 'Services/TransactionHistoryService/QuoteDetails',
@@ -54,71 +39,64 @@ const SAVED_QUOTE = {
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
-  constructor() {
-    super('Domvela_Path', {
-      ...usual,
-      numbers: { ...HOME_NUMBERS, ...named('noEmployeesCompensation') },
-      calculatePremium: PRICE,
-      saveProposer: PROPOSER,
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: '/GProposalService',
-        body: proposalToSend,
-        read: readHomeProposal,
+  protected readonly calls = this.table({
+    name: 'Domvela',
+    base: 'Domvela_Path',
+    numbers: HOME_NUMBERS,
+    calculatePremium: { path: '/CalculatePremium', body: asSent, read: readPremium },
+    saveProposer: { path: '/Proposer', body: asSent, read: readHomeProposer },
+    saveGProposerDetails: {
+      path: '/GProposalService',
+      body: proposalToSend,
+      read: readHomeProposal,
+    },
+    retrievequotedetails: { ...SAVED_QUOTE, read: readSavedQuote },
+    // There are no lists of quotes: this one is looked up, and tells how far it has come.
+    searchPendingQuotes: {
+      ...SAVED_QUOTE,
+      read: (reply: HomeReply<Domvela>, { quoteId }) => {
+        const saved = readSavedQuote(reply);
+        if (!saved.ok) return saved;
+        return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
       },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        ...SAVED_QUOTE,
-        read: readSavedQuote,
-      },
-      // There are no lists of quotes: this one is looked up, and tells how far it has come.
-      searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
-        ...SAVED_QUOTE,
-        read: (reply: HomeReply<Domvela>, { quoteId }) => {
-          const saved = readSavedQuote(reply);
-          if (!saved.ok) return saved;
-          return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
-        },
-      },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        base: 'BACKEND_URL_PREFIX',
-        path: 'domvela/Services/Admin/Domvela/StatusChange',
-        body: () => ({ headers: {} }),
-        read: readHomePayment,
-      },
-    });
-  }
+    },
+    offlinePayments: {
+      base: 'BACKEND_URL_PREFIX',
+      path: 'domvela/Services/Admin/Domvela/StatusChange',
+      body: () => ({ headers: {} }),
+      read: readHomePayment,
+    },
+  });
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, path: '/GetQuote', body: withoutNumber }, record);
+    return this.ask(
+      { ...this.calls.calculatePremium, path: '/GetQuote', body: withoutNumber },
+      record,
+    );
   }
 
   /** For a link. */
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, body: sentInFull, read: readKnownPremium }, record);
+    return this.ask(
+      { ...this.calls.calculatePremium, body: sentInFull, read: readKnownPremium },
+      record,
+    );
   }
 
   /** For a form that goes to the insurer's operations. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...PRICE, body: sentInFull, read: readTaken }, record);
+    return this.ask({ ...this.calls.calculatePremium, body: sentInFull, read: readTaken }, record);
   }
 
   /** The same. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...PROPOSER, body: sentInFull }, record);
+    return this.ask({ ...this.calls.saveProposer, body: sentInFull }, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
     return this.ask(
-      {
-        path: '/PropertyDetails',
-        about: 'the address',
-        body: asSent,
-        read: readTaken,
-      },
+      { path: '/PropertyDetails', about: 'the address', body: asSent, read: readTaken },
       record,
     );
   }

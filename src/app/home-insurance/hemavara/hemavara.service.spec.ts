@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { answered } from '../../../testing/answered';
 import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
 import { Globals } from '../../common/session/globals';
@@ -137,17 +138,12 @@ it('reads a saved policy as other products write theirs', () => {
       homeShield: { premium: '1350.5', policyStartDate: '23/12/2026' },
     },
   };
-  let saved: unknown;
-  retrieve(TestBed.inject(HemavaraService)).subscribe((outcome) => (saved = outcome));
-  TestBed.inject(HttpTestingController)
-    .expectOne(() => true)
-    .flush({ data });
-  expect(saved).toMatchObject({
+  expect(answered(retrieve(TestBed.inject(HemavaraService)), { data })).toMatchObject({
     value: {
       isPaymentDone: 'Yes',
       proposer: { mobileNumber: '9822014321' },
       homeProduct: {
-        homeShield: { premium: 1350.5, policyStartDate: '2026-12-23' },
+        homeShield: { premium: 1350.5, policyStartDate: '23/12/2026' },
         homeContent: null,
       },
     },

@@ -1,26 +1,12 @@
-import { parseISO } from 'date-fns';
-import { named } from '../../common/backend/reply-form';
+import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
-import { toText } from '../../common/fields/dates';
+import { dayIn } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-rows';
 
 /** Cover switches: products and replies differ in the letter case. */
 export type Choice = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
-
-export const HOME_NUMBERS = named(
-  'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
-  'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
-  'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
-  'netPremium buildingPremium compoundWallPremium paPremium lossOfRentPremium',
-  'accomodationPremium longTermDiscount terrorismPremium floorNumber actualYears',
-  'contentsValue appliancesValue externalEquipmentsValue mobileEquipmentsValue',
-  'jewelleryValuablesValue paintingValuablesValue baggageValue thirdPartyLiabilityValue',
-  'tempResettlementValue lossofCashValue noPACoverEmployees contentsPremium',
-  'appliancesPremium mobileEquipmentPremium externalEquipmentPremium',
-  'jewelleryValuablePremium paintingValuablePremium paCoverPremium valuebleContents',
-);
 
 /** For how many years a home can be insured. */
 export const TERMS = ['1', '2', '3', '5', '10'];
@@ -265,11 +251,6 @@ export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
 
-/** Records and saved quotes spell it "yes", "Yes" and "Y". */
-export function isYes(choice?: string | null): boolean {
-  return /^y(es)?$/i.test(choice ?? '');
-}
-
 /** In years. Contents that are insured with the building are so for as long. */
 export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
@@ -279,9 +260,7 @@ export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): 
 /** The first and the last day, as dd/MM/yyyy. Of building and contents, the building may have them alone. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const section = homeProduct.homeShield ?? homeProduct.homeContent;
-  return [section?.policyStartDate, section?.policyEndDate].map((date) =>
-    date ? toText(parseISO(date)) : '',
-  );
+  return [dayIn(section?.policyStartDate), dayIn(section?.policyEndDate)];
 }
 
 /** The covers that a building has besides, in words. */

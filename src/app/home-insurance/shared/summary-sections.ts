@@ -1,16 +1,11 @@
+import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/record/product';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
-import {
-  HomePolicyRecord,
-  HomeShield,
-  isYes,
-  policyPeriod,
-  sumInsuredOfContents,
-} from './home.model';
+import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
 import { coveredSpouse, spouseOf } from './proposer-accident.rules';
 
 interface Insured {

@@ -1,4 +1,4 @@
-import { dayIn } from '../../common/backend/reply-values';
+import { dayIn } from '../../common/fields/dates';
 import { rupees } from '../../common/fields/money';
 import { isPaid } from '../../common/record/paid';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
@@ -28,7 +28,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       screen: 'get-quote',
       facts: [
         ['Sum insured', OLVANE.cover(record)],
-        termFact(dayInWords(record.policyStartDate), dayInWords(record.policyEndDate)),
+        termFact(dayIn(record.policyStartDate), dayIn(record.policyEndDate)),
       ],
     },
     {
@@ -62,8 +62,4 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
   return all
     .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
     .filter(({ answers, facts }) => answers || facts.length);
-}
-
-function dayInWords(day: string): string {
-  return dayIn(day)?.slice(0, 10).split('-').reverse().join('/') ?? day;
 }

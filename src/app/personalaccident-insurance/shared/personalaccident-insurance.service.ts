@@ -17,15 +17,11 @@ export class PersonalaccidentInsuranceService extends ProductService<
   AccidentQuote,
   SavedAccident<CalculatePremiumRequest>
 > {
-  constructor() {
-    super('SPB_PATH', {
-      ...calls,
-      retrievequotedetails: {
-        ...calls.retrievequotedetails,
-        path: 'sampara/retreiveQuoteDetails',
-      },
-    });
-  }
+  protected readonly calls = this.table({
+    ...calls,
+    base: 'SPB_PATH',
+    retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
+  });
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {
     return this.ask(

@@ -1,13 +1,18 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
-import { progressOf } from '../shared/travel-replies';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
+
+export const DEVUDUD_NUMBERS = named(
+  'premium grossPremium igst cgst sgst utgst',
+  'sumInsured noOfTraveller maximumDurationPerTrip',
+);
 
 export interface DevududPrice {
   quoteId: string;
@@ -53,7 +58,6 @@ type QuoteReply = FlagsReply & {
   authenticationDetails?: DevududModel['authenticationDetails'];
   data?: PremiumDetails & { Message?: string };
   result?: { statusCode?: string };
-  status?: string;
 };
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
@@ -68,7 +72,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
       product,
       proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
       premiumDetails: readAmounts(reply.data),
-      ...progressOf(reply),
+      ...flagsIn(reply),
+      quoteStatus: reply.status,
     },
   });
 }

@@ -4,10 +4,10 @@ import { environment } from '../../../environments/environment';
 import { usualCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {
+  DEVUDUD_NUMBERS,
   DevududPrice,
   readFoundQuotes,
   readPrice,
@@ -19,9 +19,7 @@ import { asSent } from './devudud-request';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-const usual = usualCalls('Devudud');
 const at = (name: string) => `/Product/Devudud/${name}`;
-const PRICE = { ...usual.calculatePremium, body: asSent, read: readPrice };
 
 /** In this name quotes are looked for, whoever sells. */
 const SEARCHER = {
@@ -37,48 +35,33 @@ export interface DevududProposal extends GProposal {
 
 @Injectable({ providedIn: 'root' })
 export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
-  constructor() {
-    super('DEVUDUD_PATH', {
-      ...usual,
-      numbers: named(
-        'premium grossPremium igst cgst sgst utgst',
-        'sumInsured noOfTraveller maximumDurationPerTrip',
-      ),
-      calculatePremium: PRICE,
-      saveProposer: {
-        ...usual.saveProposer,
-        path: at('SaveProposerAndInsured'),
-        body: asSent,
-        read: readSaved,
-      },
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: at('gProposalService'),
-        read: readTravelProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        path: at('retreiveQuoteDetails'),
-        body: ({ quoteId }) => ({ quoteId }),
-        read: readSavedQuote,
-      },
-      searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
-        body: ({ mobileNumber, quoteId, status, pageNumber }) => ({
-          mobileNumber,
-          quoteId,
-          status,
-          pageNumber,
-          authenticationDetails: SEARCHER,
-        }),
-        read: readFoundQuotes,
-      },
-      consentState: usualCalls(DEVUDUD.consent.name!).consentState,
-    });
-  }
+  protected readonly calls = this.table({
+    name: 'Devudud',
+    base: 'DEVUDUD_PATH',
+    numbers: DEVUDUD_NUMBERS,
+    calculatePremium: { body: asSent, read: readPrice },
+    saveProposer: { path: at('SaveProposerAndInsured'), body: asSent, read: readSaved },
+    saveGProposerDetails: { path: at('gProposalService'), read: readTravelProposal },
+    retrievequotedetails: {
+      path: at('retreiveQuoteDetails'),
+      body: ({ quoteId }) => ({ quoteId }),
+      read: readSavedQuote,
+    },
+    searchPendingQuotes: {
+      body: ({ mobileNumber, quoteId, status, pageNumber }) => ({
+        mobileNumber,
+        quoteId,
+        status,
+        pageNumber,
+        authenticationDetails: SEARCHER,
+      }),
+      read: readFoundQuotes,
+    },
+    consentState: usualCalls(DEVUDUD.consent.name!).consentState,
+  });
 
   /** The first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.ask({ ...PRICE, path: at('getQuote') }, record);
+    return this.ask({ ...this.calls.calculatePremium, path: at('getQuote') }, record);
   }
 }

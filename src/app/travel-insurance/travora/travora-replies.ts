@@ -1,13 +1,21 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
-import { progressOf } from '../shared/travel-replies';
 import { COVER_KEYS } from './covers';
 import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
+
+export const TRAVORA_NUMBERS = named(
+  'finalPremium igst cgst sgst utgst',
+  'distance noofInsureds totalnoofdaystravel annualIncome',
+  'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
+  'tripDelaySI carrierCancellationSI tripcancellationandInterruptionSI',
+  'personalAccidentSI hospitalCashSI repatriationMortalSI',
+);
 
 type Dates = Pick<TravoraModel, 'inceptionDate' | 'expirydate'>;
 
@@ -60,7 +68,6 @@ type QuoteReply = FlagsReply &
   Dates & {
     product?: Partial<TravoraModel['product']> & { source?: string };
     quote?: QuoteDetails;
-    status?: string;
   } & Parameters<typeof refusedQuote>[0];
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
@@ -71,7 +78,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   for (const key of COVER_KEYS) product[`${key}Selected`] = product[`${key}SI`] ? 'yes' : 'no';
   const { proposerDetails = {}, TravellerDetails: saved = [] } = reply;
   const travellers = saved.length ? saved : newTravellers(proposerDetails, product.noofInsureds);
-  const progress = progressOf(reply);
+  const flags = flagsIn(reply);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
@@ -83,8 +90,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       inceptionDate: reply.inceptionDate,
       expirydate: reply.expirydate,
       referralStatus: source,
-      processType: progress.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
-      ...progress,
+      processType: flags.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
+      ...flags,
+      quoteStatus: reply.status,
     },
   });
 }

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { renamed, usualCalls } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {
@@ -9,6 +8,7 @@ import {
   readSaved,
   readSavedQuote,
   SavedTravora,
+  TRAVORA_NUMBERS,
   TravoraPrice,
 } from './travora-replies';
 import { asSent } from './travora-request';
@@ -30,63 +30,46 @@ export class TravoraService extends ProductService<
   TravoraPrice,
   SavedTravora
 > {
-  constructor() {
-    super('TRV_PATH', {
-      ...usual,
-      numbers: named(
-        'finalPremium igst cgst sgst utgst',
-        'distance noofInsureds totalnoofdaystravel annualIncome',
-        'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
-        'tripDelaySI carrierCancellationSI tripcancellationandInterruptionSI',
-        'personalAccidentSI hospitalCashSI repatriationMortalSI',
-      ),
-      calculatePremium: {
-        ...usual.calculatePremium,
-        path: at('calculatePremium'),
-        body: asSent,
-        read: readPrice,
+  protected readonly calls = this.table({
+    name: 'Travora',
+    base: 'TRV_PATH',
+    numbers: TRAVORA_NUMBERS,
+    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
+    saveProposer: {
+      path: at('saveProposerAndTraveller'),
+      body: (record) => {
+        const { proposerDetails: proposer, ...sent } = asSent(record);
+        return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
-      saveProposer: {
-        ...usual.saveProposer,
-        path: at('saveProposerAndTraveller'),
-        body: (record) => {
-          const { proposerDetails: proposer, ...sent } = asSent(record);
-          return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
-        },
-        read: readSaved,
-      },
-      searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
-        body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
-          mobileNumber,
-          quoteId,
-          status,
-          pageNumber,
-          authenticationData,
-        }),
-      },
-      saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
-        path: at('gProposalService'),
-        body: renamed({ authenticationData: 'authenticationDetails' }),
-        read: readTravelProposal,
-      },
-      retrievequotedetails: {
-        ...usual.retrievequotedetails,
-        path: '/Travora/retrieveQuoteDetails',
-        body: ({ quoteId }) => ({ quoteId }),
-        read: readSavedQuote,
-      },
-      offlinePayments: {
-        ...usual.offlinePayments,
-        path: '/Admin/TRV/StatusChange',
-        // With a cheque, receipts that don't apply are "null" here, not empty.
-        query: (change) => ({
-          ...usual.offlinePayments.query!(change),
-          ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
-        }),
-      },
-      consentState: usualCalls(TRAVORA.consent.key).consentState,
-    });
-  }
+      read: readSaved,
+    },
+    searchPendingQuotes: {
+      body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
+        mobileNumber,
+        quoteId,
+        status,
+        pageNumber,
+        authenticationData,
+      }),
+    },
+    saveGProposerDetails: {
+      path: at('gProposalService'),
+      body: renamed({ authenticationData: 'authenticationDetails' }),
+      read: readTravelProposal,
+    },
+    retrievequotedetails: {
+      path: '/Travora/retrieveQuoteDetails',
+      body: ({ quoteId }) => ({ quoteId }),
+      read: readSavedQuote,
+    },
+    offlinePayments: {
+      path: '/Admin/TRV/StatusChange',
+      // With a cheque, receipts that don't apply are "null" here, not empty.
+      query: (change) => ({
+        ...usual.offlinePayments.query!(change),
+        ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
+      }),
+    },
+    consentState: usualCalls(TRAVORA.consent.key).consentState,
+  });
 }

@@ -1,6 +1,10 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { addDays } from 'date-fns';
+import { answered } from '../../../testing/answered';
+import { ApiClient } from '../../common/backend/api-client';
 import { accepted } from '../../common/backend/outcome';
-import { inOurForm } from '../../common/backend/reply-form';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';
@@ -206,7 +210,9 @@ it.each([
     duzRefferalRequired: panCardEligibility,
     summaryPageDetails: { panCardEligibility },
   };
-  expect(readReferral(inOurForm({ policyDetail }) as object)).toEqual(
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const asked = TestBed.inject(ApiClient).post({ base: 'TWINS_PATH', path: '' }, {}, readReferral);
+  expect(answered(asked, { policyDetail })).toEqual(
     accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
   );
 });

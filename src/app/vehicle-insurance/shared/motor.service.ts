@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
-import { Call, Calls, usualCalls } from '../../common/backend/calls';
+import { Call, SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -16,9 +16,7 @@ import { isPaid } from '../../common/record/paid';
 import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
-  FoundReply,
-  NUMBERS,
-  PriceReply,
+  MOTOR_NUMBERS,
   QuoteReply,
   readFoundMotor,
   readMotorProposal,
@@ -38,11 +36,8 @@ type Codes = Pick<Referral, 'policyId'>;
 
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
-  private readonly referrals = inject(MOTOR).referrals;
-
-  constructor() {
-    super(inject(MOTOR).base, callsOf(inject(MOTOR)));
-  }
+  private readonly edition = inject(MOTOR);
+  protected readonly calls = this.table(callsOf(this.edition));
 
   /** Without a file it would record the declarations, which nobody asks for here. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
@@ -175,18 +170,9 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     );
   }
 
-  private about<T>(
-    quoteId: string,
-    call: string,
-    read: (reply: never) => Outcome<T>,
-  ): Call<string, T> {
-    return {
-      path: `${this.referrals}/${call}`,
-      about: 'the documents',
-      query: () => ({ quoteId }),
-      body: () => ({}),
-      read: (reply) => read(reply as never),
-    };
+  private about<T>(quoteId: string, call: string, read: Call<string, T>['read']): Call<string, T> {
+    const path = `${this.edition.referrals}/${call}`;
+    return { path, about: 'the documents', query: () => ({ quoteId }), body: () => ({}), read };
   }
 }
 
@@ -231,41 +217,30 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${ending}`;
 }
 
-const policyCall = <T>(call: string, read: (reply: never) => Outcome<T>): Call<string, T> => ({
+const policyCall = <T>(call: string, read: Call<string, T>['read']): Call<string, T> => ({
   base: 'PUBLIC_WEB_URL_PREFIX',
   path: `/orvexpolicyservices/${call}`,
   about: 'the referral',
   body: (policyId) => ({ policyId }),
-  read: (reply) => read(reply as never),
+  read,
 });
 const POLICY_CALLS = {
   updateDocumentUpload: policyCall('updateDocumentUpload', () => accepted(undefined)),
   getAlertMessageReason: policyCall('getAlertMessageReason', readReasons),
 };
 
-function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
+function callsOf(edition: MotorEdition) {
   const { key, name = key } = edition.product.consent;
-  const usual = usualCalls(name);
   const at = (call: string) => `${edition.calls}/${call}`;
   const body = (record: MotorRecord) => asSent(record, edition);
   return {
-    ...usual,
-    numbers: NUMBERS,
-    calculatePremium: {
-      path: at('CalculatePremium'),
-      about: 'the price',
-      body,
-      read: (reply) => readPrice(reply as PriceReply),
-    },
-    saveProposer: {
-      path: at('UpdateVehicleDetails'),
-      about: 'the quote',
-      body,
-      read: (reply) => readPrice(reply as PriceReply),
-    },
+    name,
+    base: edition.base,
+    numbers: MOTOR_NUMBERS,
+    calculatePremium: { path: at('CalculatePremium'), body, read: readPrice },
+    saveProposer: { path: at('UpdateVehicleDetails'), about: 'the quote', body, read: readPrice },
     saveGProposerDetails: {
       path: at('GProposalService'),
-      about: 'the proposal',
       body: ({ authenticationData, ...request }: GProposal) => ({
         authenticationDetails: authenticationData,
         isOTPVerified: request.isOTPVerified,
@@ -276,30 +251,28 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
         emailId: request.emailId,
         userType: 'ravododuser',
       }),
-      read: (reply) => readMotorProposal(reply as PriceReply),
+      read: readMotorProposal,
     },
     retrievequotedetails: {
       path: at('retrieveQuotes'),
-      about: 'the saved quote',
-      body: ({ quoteId }) => ({ quoteId }),
-      read: (reply, { quoteId }) => readSavedMotor(reply as QuoteReply, edition, quoteId),
+      body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
+      read: (reply: QuoteReply, { quoteId }: SavedQuoteRequest) =>
+        readSavedMotor(reply, edition, quoteId),
     },
     searchPendingQuotes: {
       path: at('getAgentPendingQuotes'),
-      about: 'your quotes',
-      body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
+      body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }: QuoteSearch) => ({
         mobileNumber,
         pageNumber,
         quoteId,
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply, search) => readFoundMotor(reply as FoundReply, search),
+      read: readFoundMotor,
     },
     uploadDocument: {
       path: at('DocumentUpload'),
-      about: 'the upload',
-      body: ({ fileData, fileName = '', fileType = '', quoteId }) => [
+      body: ({ fileData, fileName = '', fileType = '', quoteId }: UploadFileData) => [
         {
           fileData,
           fileName: fileNameToSend(fileName),
@@ -307,22 +280,21 @@ function callsOf(edition: MotorEdition): Calls<MotorRecord, MotorPrice, MotorPri
           quoteId,
         },
       ],
-      read: (reply) => {
+      read: (reply: unknown) => {
         needed(reply);
         return accepted('The document has arrived'); // whatever is answered
       },
     },
     getDocumentDetails: {
-      ...usual.getDocumentDetails,
       path: at('DocumentDetails'),
-      read: (reply) => {
-        const found = readDocuments(reply as Parameters<typeof readDocuments>[0]);
+      read: (reply: Parameters<typeof readDocuments>[0]) => {
+        const found = readDocuments(reply);
         if (!found.ok) return found;
         const named = (one: StoredDocument) => ({ ...one, fileType: ownType(one.fileType) });
         return accepted(found.value.map(named));
       },
     },
-    getDocumentById: { ...usual.getDocumentById, path: at('GetDocument') },
-    consentState: { ...usual.consentState, base: edition.consents },
+    getDocumentById: { path: at('GetDocument') },
+    consentState: { base: edition.consents },
   };
 }

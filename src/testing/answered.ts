@@ -1,0 +1,13 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+
+/** What comes of a call when the back end answers it like this. */
+export function answered<T>(call: Observable<T>, reply: object | null): T {
+  let told!: T;
+  call.subscribe((value) => (told = value));
+  TestBed.inject(HttpTestingController)
+    .expectOne(() => true)
+    .flush(reply);
+  return told;
+}
