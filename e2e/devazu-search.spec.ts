@@ -40,6 +40,9 @@ test('a seller finds quotes again', async ({ page }) => {
   }
   await expect(found).toHaveCount(4);
   await expect(page.getByText('34 quotes, latest first')).toBeFocused();
+  await found.getByRole('button', { name: 'Open quote' }).first().click();
+  await press(page, 'Back to the quotes');
+  await expect(page.getByText('Page 4 of 4')).toBeVisible();
 
   await search(page, {}, 'Draft');
   await expect(found.filter({ hasText: 'Draft' })).toHaveCount(10);
@@ -48,6 +51,10 @@ test('a seller finds quotes again', async ({ page }) => {
   await search(page, { 'Mobile number': '98220' });
   await expect(message(page)).toContainText('Mobile number');
   await search(page, { 'Mobile number': '9822014321' });
+  await expect(found).toHaveText(/Arvind Mehta/);
+
+  await search(page, { 'Mobile number': '9822014321', 'Quote number': 'DVZ-204409' });
+  await press(page, 'Search for 9822014321 alone');
   await expect(found).toHaveText(/Arvind Mehta/);
 
   await search(page, { 'Quote number': 'DVZ-999999' });
@@ -168,7 +175,7 @@ test('a refused quote stays closed', async ({ page, sale }) => {
   await sale.open(SEARCH, { auth });
   await sale.fail('RetreiveQuoteDeatils', { how: 'no answer' });
   await press(page, `Open quote ${quoteId}`);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(results(page).getByRole('alert')).toContainText('No answer came');
   await expect(page).toHaveURL(sale.at(SEARCH));
   expect(await sale.record()).toBeNull();
 });
@@ -207,7 +214,7 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;
   const found = results(page);
-  const status = page.getByRole('main').getByRole('status');
+  const answerFor = (what: string) => results(page).filter({ hasText: what }).getByRole('status');
   await sale.open(SEARCH, { auth });
 
   await press(page, `Proposal of quote ${open.quoteId}`);
@@ -217,11 +224,11 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   await openDocument(page, press(page, 'Open the proposal'));
   await press(page, `Proposal of quote ${open.quoteId}`);
   await press(page, 'E-mail the proposal');
-  await expect(status).toContainText('arXXXXXXXXXX@example.com');
+  await expect(answerFor(open.quoteId)).toContainText('arXXXXXXXXXX@example.com');
 
   await openDocument(page, press(page, `Open policy ${policy}`));
   await press(page, `E-mail policy ${policy}`);
-  await expect(status).toHaveText('The policy document has been sent by e-mail');
+  await expect(answerFor(policy)).toContainText(`${policy} (arXXXXXXXXXX@example.com): The policy`);
 
   await search(page, {}, 'Documents');
   await expect(message(page)).toContainText('Enter a mobile, quote or policy number');

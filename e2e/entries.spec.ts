@@ -37,7 +37,9 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await press(page, 'Continue');
   await fill(page, { ...ADDRESS, Area: 'Warje', City: 'Pune' });
   await press(page, 'Continue');
-  await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
+  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  const nominee = { 'Relation to you': relation, ...mohan, Occupation: 'Teacher' };
+  await fill(page, { Proposer: ARVIND, Nominee: nominee });
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
@@ -208,6 +210,11 @@ test("an agent's session ends where Rozuvu sends somebody, and the other way rou
     await press(page, 'Continue');
     await fill(page, HOUSE);
   };
+  const leaveBy = async (name: string) => {
+    await press(page, 'Your account');
+    await press(page, name);
+    await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Leave');
+  };
   await signIn(page);
   await openTile(page, 'Domvela Building and contents, with more covers');
   await start();
@@ -219,11 +226,12 @@ test("an agent's session ends where Rozuvu sends somebody, and the other way rou
   await expect(bar(page)).toContainText('₹');
   expect(await sale.sent('GetQuote')).toMatchObject([{ auth: { agentId: 'LL557474' } }]);
 
-  await press(page, 'Your account');
-  await press(page, 'Log out');
+  await leaveBy('Log out');
   await expect(page).toHaveURL('/rozuvu-dv?from=Rozuvu');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
   await start();
+  await leaveBy('Sign in with a user name');
+  await expect(page).toHaveURL('/login');
   await signIn(page);
   await openTile(page, 'Domvela Building and contents, with more covers');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');

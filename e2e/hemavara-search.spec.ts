@@ -85,7 +85,7 @@ test('a quote is opened by its number', async ({ page, sale }) => {
   expect(await sale.record()).toMatchObject(complete.record);
 
   await page.goto(sale.at('retrieveQuote'));
-  await fill(page, { 'Quote number': begun.quoteId });
+  await fill(page, { 'Quote number': begun.quoteId.toLowerCase() });
   await page.keyboard.press('Enter');
   await press(page, 'Complete the details');
   await expect(page).toHaveURL(sale.at('proposerDetails'));
@@ -113,16 +113,16 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   const open = await sale.quote('proposer');
   const { quoteId, auth } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;
-  const status = page.getByRole('main').getByRole('status');
+  const answerFor = (what: string) => results(page).filter({ hasText: what }).getByRole('status');
   await sale.open(SEARCH, { auth });
 
   await press(page, `Proposal of quote ${open.quoteId}`);
   await openDocument(page, press(page, 'Open the proposal'));
   await press(page, `Proposal of quote ${open.quoteId}`);
   await press(page, 'E-mail the proposal');
-  await expect(status).toContainText('arXXXXXXXXXX@example.com');
+  await expect(answerFor(open.quoteId)).toContainText('arXXXXXXXXXX@example.com');
 
   await openDocument(page, press(page, `Open policy ${policy}`));
   await press(page, `E-mail policy ${policy}`);
-  await expect(status).toHaveText('The policy document has been sent by e-mail');
+  await expect(answerFor(policy)).toContainText(`${policy} (arXXXXXXXXXX@example.com): The policy`);
 });

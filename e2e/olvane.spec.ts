@@ -20,7 +20,11 @@ const NOMINEE = {
   'Date of birth': '02/11/1981',
 };
 
-test('an agent insures a student, whose first payment fails', async ({ page, standIn }) => {
+test('an agent insures a student, whose first payment fails', async ({
+  page,
+  standIn,
+  isMobile,
+}) => {
   const sent = async () =>
     (await standIn.requests(PRICE)).map(({ body }) =>
       Object.fromEntries(new URLSearchParams(body)),
@@ -51,6 +55,10 @@ test('an agent insures a student, whose first payment fails', async ({ page, sta
 
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await expectAccessible(page);
+  await press(page, isMobile ? 'Home' : 'Ravodod');
+  const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
+  await expect(isSure).toContainText("This quote can't be opened again");
+  await press(isSure, 'Cancel');
   await agree(page);
   await pay(page, 'Fail');
   await expect(page.getByText('The payment is not confirmed')).toBeVisible();

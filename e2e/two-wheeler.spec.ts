@@ -316,7 +316,7 @@ test('nobody sells what the insurer has refused', async ({ page, sale }) => {
   await sale.reopen(quote); // it seems complete: nothing tells of the break in the insurance
   await agree(page);
   await expect(message(page)).toContainText('It has to be inspected');
-  await expect(bar(page)).toContainText('Submit the proposal');
+  await expect(bar(page)).toContainText('The proposal is not accepted yet');
   await press(page, 'Change: Papers');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
   await press(page, 'Continue');

@@ -33,7 +33,9 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
 
   await openDocument(page, press(page, 'Open policy PVN310417'));
   await press(page, 'E-mail policy PVN310418');
-  await expect(page.getByRole('status')).toHaveText('The policy document is sent by e-mail');
+  await expect(page.getByRole('status')).toHaveText(
+    'Policy PVN310418: The policy document is sent by e-mail',
+  );
 
   const sent = async (call: string) =>
     (await standIn.requests(`${SERVICES}/${call}`)).map(({ body }) => JSON.parse(body));
@@ -98,12 +100,12 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
 
   await press(page, 'Find my policies');
   await press(page, 'E-mail policy PVN310419');
-  await expect(page.getByRole('status')).toHaveText('No e-mail address is known for this policy');
+  await expect(page.getByRole('status')).toContainText('No e-mail address is known');
   await press(page, 'Open policy PVN310420');
-  await expect(message(page)).toHaveText('There is no document for this policy yet');
+  await expect(page.getByRole('alert')).toHaveText('There is no document for this policy yet');
   await standIn.fail({ path: `${SERVICES}/policyDocumentToMail`, how: 'empty' });
   await press(page, 'E-mail policy PVN310419');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(page.getByRole('alert').first()).toContainText('No answer came');
 });
 
 test("the search of somebody who is signed in names the motor back end's user", async ({

@@ -130,7 +130,7 @@ export function bar(page: Page): Locator {
 
 /** What the page says above its title: entries to correct, a refusal, a missing answer. */
 export function message(page: Page): Locator {
-  return page.locator('main > ui-message');
+  return page.locator('main > ui-message, main > [role=status] > ui-message:not(.ok)');
 }
 
 /** The quotes that a search has found. */

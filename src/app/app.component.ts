@@ -1,7 +1,8 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationError, NavigationStart, Router, RouterOutlet } from '@angular/router';
-import { filter, map } from 'rxjs';
+import { filter, map, tap } from 'rxjs';
 import { MessageComponent } from './common/look/message.component';
 import { ModelDataService } from './common/session/model-data.service';
 import { SellerService } from './common/session/seller.service';
@@ -22,8 +23,7 @@ interface Theme {
     <app-my-loader />
     @if (unopened(); as address) {
       <ui-message kind="error">
-        The page could not be opened. Check the connection and
-        <a [href]="'.' + address">try again</a>
+        The page could not be opened. <a data-again [href]="'.' + address">Try again</a>
       </ui-message>
     }
     <router-outlet />
@@ -39,15 +39,18 @@ interface Theme {
 })
 export class AppComponent {
   private readonly pages = inject(ModelDataService);
+  private readonly router = inject(Router);
+  private readonly address = inject(Location);
 
   /**
-   * The screen whose code did not come. Its link loads the whole app anew: after an update, the server
-   * has no code any more for the version that is open.
+   * The screen whose code did not come. Its link loads the whole app anew (see index.html): after an update, the
+   * server has no code any more for the version that is open.
    */
   protected readonly unopened = toSignal(
-    inject(Router).events.pipe(
+    this.router.events.pipe(
       filter((event) => event instanceof NavigationStart || event instanceof NavigationError),
       map((event) => (event instanceof NavigationError ? event.url : '')),
+      tap((unopened) => this.keep(unopened)),
     ),
   );
 
@@ -58,6 +61,11 @@ export class AppComponent {
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
     if (!stored) this.pages.setPageModel('theme', { theme, dark });
     this.changeTheme(theme, dark);
+  }
+
+  /** The router puts the address of the last screen back. Before the first one, that would be home. */
+  private keep(unopened: string): void {
+    if (unopened && !this.router.navigated) this.address.replaceState(unopened);
   }
 
   /**

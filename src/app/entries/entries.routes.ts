@@ -13,7 +13,7 @@ const DOMVELA = '/home-insurance/domvela';
 const INDIVIDUAL_PA = '/personalaccident-insurance/Individual-Pa';
 const REPAYO = '/repayo/repayo-flow';
 
-/** The bank's employees and those whom it sends. */
+/** The bank's employees, and the customers whom it sends. */
 const ROZUVU: Omit<PartnerSession, 'entry'> = {
   agentId: environment.ROZUVU_AGENT_CODE,
   keyAgentId: environment.OWN_AGENT_CODE,
@@ -84,7 +84,7 @@ export default [
 
 /** The start of a product, in a session of the bank. Others find it where it always is. */
 function sentByRozuvu(path: string, start: string, loadChildren: LoadChildren): Route {
-  const begin = partnerSession({ ...ROZUVU, entry: `/${path}?from=Rozuvu` });
+  const begin = partnerSession({ ...ROZUVU, entry: `/${path}?from=Rozuvu`, isCustomer: true });
   const isSent = ({ queryParamMap }: ActivatedRouteSnapshot) =>
     queryParamMap.get('from') === 'Rozuvu';
   return {

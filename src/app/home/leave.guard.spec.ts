@@ -12,7 +12,25 @@ const OWED = { owed: [REPORT, REPORT] };
 
 it.each<[string, object, RegExp[], RegExp[]]>([
   ['nothing', {}, [], []],
-  ['what was typed', AHEAD, [/^Leave this sale\?/], [/^Leave this sale\?/]],
+  [
+    'what was typed',
+    AHEAD,
+    [/^Leave .* Quote Q-1 stays .* then is lost\.$/],
+    [/^Leave this sale\?/],
+  ],
+  ['what has no number yet', { notes: { '': { isAhead: true } } }, [/all .* is lost/], [/^Leave/]],
+  [
+    'a number that alone leads back',
+    { notes: { 'Q-1': { foundBy: 'number' } } },
+    [/Quote Q-1 stays as it was last saved\. Only its number .*write it down\.$/],
+    [/^Leave/],
+  ],
+  [
+    'a quote that nobody can open again',
+    { notes: { 'Q-1': { foundBy: 'nothing' } } },
+    [/can't be opened again\. All entries are lost\.$/],
+    [/^Leave/],
+  ],
   ['what was typed before the sale has ended', { ...AHEAD, thankyouModel: {} }, [], []],
   ['a report', OWED, [], [/^Log out now\? .* quote Q-2 has .* of the same product.* lost\.$/]],
   [
@@ -21,7 +39,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [],
     [/ open that quote\./],
   ],
-  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .*have typed/]],
+  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .* Quote Q-1 stays/]],
 ])('home and the logout ask about %s', async (_, stored, atHome, atLogout) => {
   const asked: string[] = [];
   const open = (_: unknown, { data }: { data: Question }) => {

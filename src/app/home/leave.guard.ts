@@ -1,21 +1,23 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { wouldLose, mayLeave } from '../common/record/leave';
+import { LEAVE, lossIn, mayLeave } from '../common/record/leave';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Owed, QuoteNotes, quoteOf } from '../common/session/page-models';
 
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
-export const leaveGuard = () => !wouldLose(isUnsent) || mayLeave();
+export const leaveGuard = () => {
+  const text = lossIn(isUnsent);
+  return !text || mayLeave({ ...LEAVE, text });
+};
 
 /** The logout forgets besides what home keeps: the reports that the insurer still has to get. */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const owed = inject(ModelDataService).getPageModel('owed');
   if (!owed) return leaveGuard();
-  const typed = wouldLose(isUnsent) ? ' So is what you have typed and not yet sent.' : '';
   const isSure = await mayLeave({
     title: 'Log out now?',
-    text: missing(owed) + typed,
+    text: `${missing(owed)} ${lossIn(isUnsent)}`.trim(),
     yes: 'Log out',
   });
   return isSure || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on

@@ -28,6 +28,10 @@ import { VMUserDetails } from '../common/session/seller.model';
         <button type="button" (click)="open('/update-password')">
           <ui-icon name="key" />Change password
         </button>
+      } @else {
+        <button type="button" (click)="open('/logout?to=login')">
+          <ui-icon name="user-circle" />Sign in with a user name
+        </button>
       }
       <button type="button" (click)="open('/logout')"><ui-icon name="sign-out" />Log out</button>
     </div>

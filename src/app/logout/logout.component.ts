@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
 
 /** Ends the session in the app; the insurer's services are not told. */
@@ -11,8 +11,9 @@ import { SellerService } from '../common/session/seller.service';
 export default class LogoutComponent {
   constructor() {
     const seller = inject(SellerService);
-    const entry = seller.visitor()?.entry ?? '/login';
+    const isForSignIn = inject(ActivatedRoute).snapshot.queryParamMap.get('to') === 'login';
+    const entry = isForSignIn ? undefined : seller.visitor()?.entry;
     seller.end();
-    void inject(Router).navigateByUrl(entry);
+    void inject(Router).navigateByUrl(entry ?? '/login');
   }
 }

@@ -18,9 +18,9 @@ import {
 } from '../common/fields/validators';
 import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
-import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
+import { ErrandAnswerComponent } from '../common/record/errand-answer.component';
 import { Errands } from '../common/record/errands';
 import { MessageService } from '../common/record/message.service';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -32,9 +32,9 @@ import { newCaptcha, spelled } from './captcha';
   selector: 'app-vantra-bank-login',
   imports: [
     DateComponent,
+    ErrandAnswerComponent,
     IconComponent,
     MatButton,
-    MessageComponent,
     PageComponent,
     ReactiveFormsModule,
     SectionComponent,
@@ -121,15 +121,16 @@ export default class VantraBankLoginComponent {
   }
 
   protected open(policy: PolicyExpiry): void {
-    this.errands.run('Getting the policy', this.policies.policyDocumentObject(policy), (pdf) => {
-      void this.files.open(pdf, 'Policy Document.pdf');
-    });
+    const open = (pdf: string) => void this.files.open(pdf, 'Policy Document.pdf');
+    const request = this.policies.policyDocumentObject(policy);
+    this.errands.run('Getting the policy', request, open, policy);
   }
 
   protected mail(policy: PolicyExpiry): void {
-    this.errands.run('Sending the policy', this.policies.policyDocumentToMail(policy), (answer) =>
-      this.errands.tell(answer),
-    );
+    const tell = (answer: string) =>
+      this.errands.tell(policy, { text: `Policy ${policy.policyCode}: ${answer}` });
+    const request = this.policies.policyDocumentToMail(policy);
+    this.errands.run('Sending the policy', request, tell, policy);
   }
 
   protected searchAgain(): void {

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
+import { Observable, of, switchMap } from 'rxjs';
+import { isUnanswered, Outcome } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, rule } from '../fields/validators';
@@ -23,11 +25,7 @@ import { SellerService } from '../session/seller.service';
   template: `
     <ui-page class="narrow" title="Find a quote" [product]="product().name" [busy]="busy()">
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
-        <ui-text
-          label="Quote number"
-          hint="Exactly as on the quote"
-          [control]="form.controls.quoteId"
-        />
+        <ui-text label="Quote number" hint="With its letters" [control]="form.controls.quoteId" />
         @if (isVisitor) {
           <ui-text
             label="Mobile number"
@@ -66,18 +64,30 @@ export class OpenQuoteComponent<R extends object> {
     if (this.form.invalid) return this.messages.refuse(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
     this.busy.set('Looking for the quote');
-    this.saved.retrieve(quoteId.value).subscribe((outcome) => {
+    this.find(quoteId.value).subscribe(([number, outcome]) => {
       this.busy.set('');
       if (outcome.ok && this.isVisitor && this.mobileIn(outcome.value) !== mobileNumber.value) {
         this.messages.show('There is no quote with both these numbers');
       } else if (outcome.ok) {
-        const queryParams = { quoteid: btoa(quoteId.value) };
+        const queryParams = { quoteid: btoa(number) };
         void this.router.navigate([summaryOf(this.product())], { queryParams });
       } else if (outcome.reason === 'hidden') {
         quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
         this.messages.refuse(this.form);
       } else this.messages.show(...outcome.messages);
     });
+  }
+
+  /** As it was typed, or else with capitals. */
+  private find(typed: string): Observable<[number: string, quote: Outcome<unknown>]> {
+    const capitals = typed.toUpperCase();
+    return this.saved.retrieve(typed).pipe(
+      switchMap((outcome) => {
+        const isRefused = !outcome.ok && !isUnanswered(outcome);
+        if (isRefused && typed !== capitals) return this.find(capitals);
+        return of<[string, Outcome<unknown>]>([typed, outcome]);
+      }),
+    );
   }
 
   private mobileIn(quote: unknown): string {

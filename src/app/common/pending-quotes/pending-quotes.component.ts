@@ -20,7 +20,7 @@ import { Router, RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { PolicyExpiry, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
@@ -30,11 +30,12 @@ import { rule } from '../fields/validators';
 import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
-import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
+import { READ_OUT } from '../look/read-out';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
-import { forgetEnd } from '../record/ended-sale';
+import { endScreen, forgetEnd } from '../record/ended-sale';
+import { ErrandAnswerComponent } from '../record/errand-answer.component';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
@@ -46,12 +47,15 @@ import { SellerService } from '../session/seller.service';
 import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
+  Criteria,
   DOCUMENTS,
+  Found,
   isFiltered,
   nothingFound,
   offersOf,
   progressOf,
   searchFor,
+  singleNumbers,
 } from './pending-quotes.rules';
 import { resumeQuote, savedPremium } from './resume-quote';
 
@@ -65,13 +69,13 @@ const STATES = [
 @Component({
   selector: 'ui-pending-quotes',
   imports: [
+    ErrandAnswerComponent,
     FactsComponent,
     IconComponent,
     MatButton,
     MatDialogModule,
     MatIconButton,
     MatMenuModule,
-    MessageComponent,
     PageComponent,
     PagerComponent,
     ReactiveFormsModule,
@@ -123,10 +127,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly hasDates = computed(
+    () => !!this.found()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
+  );
   protected readonly count = computed(() => {
     const { rows = [], total } = this.found() ?? {};
-    const hasDates = rows.some((row) => 'quoteId' in row && row.quoteCreatedOn);
-    const order = hasDates && rows.length > 1 ? 'latest first' : '';
+    const order = this.hasDates() && rows.length > 1 ? 'latest first' : '';
     if (total === undefined) return order ? 'Latest first' : 'Quotes found';
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
@@ -140,11 +146,16 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly progressOf = progressOf;
   protected readonly dayIn = dayIn;
   protected readonly isFiltered = isFiltered;
+  protected readonly singleNumbers = singleNumbers;
   protected readonly maskTail = maskTail;
 
   ngOnInit(): void {
     forgetEnd(this.pages); // else the next sale would end where the last one did
-    if (!this.isVisitor) this.find(this.search());
+    if (this.isVisitor) return;
+    const last = this.pages.getPageModel('foundIn');
+    const search = last?.address === this.router.url ? last.search : this.search();
+    this.form.patchValue(search);
+    this.find(search);
   }
 
   protected stateOf({ state, status }: QuoteRow): string | undefined {
@@ -168,8 +179,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.find(search, () => this.result()?.nativeElement.focus());
   }
 
-  protected clear(): void {
-    this.form.reset();
+  protected searchOnly(criteria: Partial<Criteria> = {}): void {
+    this.form.reset(criteria);
     this.searchQuotes();
   }
 
@@ -196,18 +207,19 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     });
   }
 
-  protected goToQuote({ quoteId }: QuoteRow): void {
+  protected goToQuote(quote: QuoteRow): void {
     this.errands.run(
       'Opening the quote',
-      resumeQuote(this.settings(), this.rules, quoteId, this.proofs),
+      resumeQuote(this.settings(), this.rules, quote, this.proofs),
       ({ record, screen }) => this.leave(record, screen),
+      quote,
     );
   }
 
   /** The quote can't be changed any more once the customer has the link. */
   protected askForLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkQuestion(), { data: quote })
+      .open(this.linkQuestion(), { ...READ_OUT, data: quote })
       .afterClosed()
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
   }
@@ -240,36 +252,44 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const request = savedPremium(product, this.rules, quoteId).pipe(
       switchMap((found) => (found.ok ? send(found.value) : of(found))),
     );
-    this.errands.run('Sending the link', request, () => {
+    const leave = () => {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
-      this.leave(record, 'thank-you?status=sendLinkFromSearchScreen');
-    });
+      this.leave(record, endScreen('sendLinkFromSearchScreen'));
+    };
+    this.errands.run('Sending the link', request, leave, quote);
   }
 
   protected openProposal(quote: QuoteRow): void {
-    this.errands.run('Getting the proposal', this.proposal(quote, 'download'), (pdf) =>
-      this.show(pdf),
-    );
+    const request = this.proposal(quote, 'download');
+    this.errands.run('Getting the proposal', request, (pdf) => this.show(pdf, quote), quote);
   }
 
   protected mailProposal(quote: QuoteRow): void {
-    this.errands.run('Sending the proposal', this.proposal(quote, 'email'), () =>
-      this.errands.tell(
-        `We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`,
-      ),
+    const text = `We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`;
+    const request = this.proposal(quote, 'email');
+    this.errands.run(
+      'Sending the proposal',
+      request,
+      () => this.errands.tell(quote, { text }),
+      quote,
     );
   }
 
-  protected openPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
+  protected openPolicy(found: Found): void {
+    const { policyCode = '', expiryDate = '' } = found;
     const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
-    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf));
+    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf, found), found);
   }
 
-  protected mailPolicy({ policyCode = '', expiryDate = '' }: Partial<PolicyExpiry>): void {
+  protected mailPolicy(found: Found): void {
+    const { policyCode = '', expiryDate = '' } = found;
     const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
-    this.errands.run('Sending the policy', request, (answer) => this.errands.tell(answer));
+    const address = 'quoteId' in found && maskEmail(found.proposerEmailId);
+    const policy = `Policy ${policyCode}${address ? ` (${address})` : ''}`;
+    const tell = (answer: string) => this.errands.tell(found, { text: `${policy}: ${answer}` });
+    this.errands.run('Sending the policy', request, tell, found);
   }
 
   private proposal({ quoteId }: QuoteRow, way: 'download' | 'email'): Observable<Outcome<string>> {
@@ -287,11 +307,13 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const { recordKey, root } = this.settings().product;
     if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
     forgetAhead(this.pages);
+    const found = { address: this.router.url, search: this.search() };
+    if (!this.isVisitor) this.pages.setPageModel('foundIn', found); // nothing for the next one
     void this.router.navigateByUrl(`${root}/${screen}`);
   }
 
-  private show(pdf: string): void {
+  private show(pdf: string, found: Found): void {
     if (pdf) void this.files.open(pdf);
-    else this.messages.show('There is no document yet');
+    else this.errands.tell(found, { text: 'There is no document yet', isRefused: true });
   }
 }

@@ -25,15 +25,31 @@ export function isFiltered(search: Partial<QuoteSearch>): boolean {
 
 /** What to say after a search that found nothing, and what to try. */
 export function nothingFound(search: QuoteSearch): [title: string, advice: string] {
+  const { status, mobileNumber, policyNumber } = search;
   if (!isFiltered(search)) {
     return ['There are no quotes yet', 'Those that you make can be found here.'];
   }
-  if (search.policyNumber) {
-    return ['No policy found', 'Check the number, and choose the status "Documents".'];
+  if (singleNumbers(search).length) {
+    return ['No quote fits all of these entries', 'Some may be left from the last search.'];
   }
-  return search.status === DOCUMENTS && search.mobileNumber
+  if (policyNumber) {
+    const advice = status === DOCUMENTS ? '' : ', and choose the status "Documents"';
+    return ['No policy found', `Check the number${advice}.`];
+  }
+  return status === DOCUMENTS && mobileNumber
     ? ['No policy found', 'There are no eligible policies to Download or send Policy Document']
     : ['No quote found', 'Check the number, or search by mobile number only.'];
+}
+
+/** Each number of a search that has more entries, to look for it alone. Documents are looked up by one anyway. */
+export function singleNumbers(search: QuoteSearch): readonly Partial<Criteria>[] {
+  const { status, mobileNumber, quoteId, policyNumber } = search;
+  const numbers = [
+    quoteId && { quoteId },
+    mobileNumber && { mobileNumber },
+    policyNumber && { policyNumber, status: DOCUMENTS },
+  ].filter((number) => !!number);
+  return status !== DOCUMENTS && (status || numbers.length > 1) ? numbers : [];
 }
 
 /** Of a policy that was found by its number, no more is known than when it ends. */

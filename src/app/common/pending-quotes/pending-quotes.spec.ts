@@ -9,10 +9,12 @@ import {
   Criteria,
   DOCUMENTS,
   Found,
+  nothingFound,
   Offer,
   offersOf,
   progressOf,
   searchFor,
+  singleNumbers,
 } from './pending-quotes.rules';
 import { resumeQuote } from './resume-quote';
 
@@ -73,6 +75,19 @@ it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
 ])('a search %s', (_, typed, expected) => {
   const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
   expect(searchFor({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
+});
+
+it.each<[Partial<Criteria>, string, number]>([
+  [{}, 'There are no quotes yet', 0],
+  [{ quoteId: 'DVZ-1' }, 'No quote found', 0],
+  [{ quoteId: 'DVZ-1', mobileNumber: '9822014321' }, 'No quote fits all of these entries', 2],
+  [{ policyNumber: 'P1', status: 'D' }, 'No quote fits all of these entries', 1],
+  [{ policyNumber: 'P1', status: DOCUMENTS }, 'No policy found', 0],
+  [{ status: 'D' }, 'No quote found', 0],
+])('where %j finds nothing, says "%s" and offers %i numbers alone', (typed, title, count) => {
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
+  expect(nothingFound(search)[0]).toBe(title);
+  expect(singleNumbers(search)).toHaveLength(count);
 });
 
 describe('a search', () => {
@@ -171,17 +186,25 @@ describe('a saved quote', () => {
   ])('%j with consent "%s" goes on at %s', async (quote, consent, screen, known = false) => {
     const proofs = { knows: () => known };
     const outcome = await firstValueFrom(
-      resumeQuote(settings(consent), rules(accepted(quote)), 'DVZ-1', proofs),
+      resumeQuote(settings(consent), rules(accepted(quote)), QUOTE, proofs),
     );
     const agreed = screen === 'offlinepayments' && { otpVerified: true };
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
+  });
+
+  it('is paid where the list says so, though it is silent about that itself', async () => {
+    const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
+    const resumed = resumeQuote(settings(''), rules(accepted({})), row, { knows: () => false });
+    expect(await firstValueFrom(resumed)).toMatchObject({
+      value: { record: { isPaymentDone: 'Yes' } },
+    });
   });
 
   it('that is refused opens nothing', async () => {
     const refusal = refused('Not yours');
     expect(
       await firstValueFrom(
-        resumeQuote(settings('verified'), rules(refusal), 'DVZ-1', { knows: () => false }),
+        resumeQuote(settings('verified'), rules(refusal), QUOTE, { knows: () => false }),
       ),
     ).toBe(refusal);
   });

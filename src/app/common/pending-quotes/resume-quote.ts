@@ -1,6 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
-import { QuoteFlags } from '../common.model';
+import { QuoteFlags, QuoteRow } from '../common.model';
+import { isPaid } from '../record/paid';
 import { Product } from '../record/product';
 import { ProofsService } from '../record/proofs.service';
 import { SaleRules } from '../record/sale-rules';
@@ -15,9 +16,10 @@ export interface Resumed<R> {
 export function resumeQuote<R extends QuoteFlags>(
   settings: PendingQuotesSettings<R>,
   rules: SaleRules<R>,
-  quoteId: string,
+  row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone'>,
   proofs: Pick<ProofsService, 'knows'>,
 ): Observable<Outcome<Resumed<R>>> {
+  const { quoteId } = row;
   const { retrieve, take } = rules.saved!;
   return retrieve(quoteId).pipe(
     switchMap((outcome) => {
@@ -26,6 +28,7 @@ export function resumeQuote<R extends QuoteFlags>(
       const record = product.newRecord();
       if (campaignCode) Object.assign(record, { campaignCode }); // not every reply tells it
       take(record, outcome.value);
+      if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may not tell it
       return screenFor(settings, rules, record, proofs.knows(quoteId)).pipe(
         map((screen) => accepted({ record, screen })),
       );

@@ -3,24 +3,38 @@ import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from './message.service';
 
+/** What came of an errand. Where a back end says that, only its words tell whether it is good or bad. */
+export interface Answer {
+  text: string;
+  isRefused?: true;
+}
+
 /** What a page without a record has back ends do, one thing at a time. Create it in a field of the page. */
 export class Errands {
   private readonly messages = inject(MessageService);
   private readonly page = inject(DestroyRef);
+  private readonly answers = signal<ReadonlyMap<object, Answer>>(new Map());
   /** What the user waits for. */
   readonly busy = signal('');
-  /** What came of it. Where a back end says that, only its words tell whether it is good or bad. */
-  readonly note = signal('');
 
-  /** What was sent arrives also when the page closes, and then changes nothing. */
-  run<T>(waiting: string, request: Observable<Outcome<T>>, then: (value: T) => void): void {
+  /**
+   * What was sent arrives also when the page closes, and then changes nothing. `entry`: of a list, for an errand
+   * about that.
+   */
+  run<T>(
+    waiting: string,
+    request: Observable<Outcome<T>>,
+    then: (value: T) => void,
+    entry?: object,
+  ): void {
     if (this.busy()) return;
-    this.forget();
+    if (!entry) this.forget();
     this.busy.set(waiting);
     const use = (outcome: Outcome<T>) => {
       if (this.page.destroyed) return;
       this.busy.set('');
       if (outcome.ok) then(outcome.value);
+      else if (entry) this.tell(entry, { text: outcome.messages.join('. '), isRefused: true });
       else this.messages.show(...outcome.messages);
     };
     const fail = (problem: unknown) => {
@@ -31,14 +45,21 @@ export class Errands {
     request.pipe(tap(use)).subscribe({ error: fail });
   }
 
-  /** Takes back what was said about the last one. */
+  /** Takes back what was said about the last ones. */
   forget(): void {
     this.messages.clear();
-    this.note.set('');
+    this.answers.set(new Map());
   }
 
-  tell(text: string): void {
-    this.note.set(text);
-    window.scrollTo(0, 0);
+  /**
+   * Answers stay, each at its entry: if the list moved, whoever presses a button twice would send off another
+   * entry.
+   */
+  tell(entry: object, answer: Answer): void {
+    this.answers.update((answers) => new Map(answers).set(entry, answer));
+  }
+
+  answerTo(entry: object): Answer | undefined {
+    return this.answers().get(entry);
   }
 }

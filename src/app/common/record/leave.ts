@@ -5,17 +5,13 @@ import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { forgetAhead } from './quote-notes';
 
-const LEAVE: Question = {
-  title: 'Leave this sale?',
-  text: 'What you have typed in it and not yet sent is lost.',
-  yes: 'Leave',
-};
+export const LEAVE = { title: 'Leave this sale?', yes: 'Leave' };
 
 /**
  * For a guard whose page drops something. Its dialog comes only now, as hardly any customer needs it; whoever taps
  * again meanwhile is asked once.
  */
-export async function mayLeave(question = LEAVE): Promise<boolean> {
+export async function mayLeave(question: Question): Promise<boolean> {
   const injector = inject(Injector);
   const { currentNavigation } = inject(Router);
   const asked = currentNavigation()?.id;
@@ -24,14 +20,26 @@ export async function mayLeave(question = LEAVE): Promise<boolean> {
 }
 
 /**
- * Whether a sale is open of which something would be lost. Right after a load nobody can be asked: there is no
- * page to stay on.
+ * What is lost of the open sale, and how its quote is found again; '' when there is nothing to tell. Right after a
+ * load nobody can be asked: there is no page to stay on.
  */
-export function wouldLose(isLossy: (notes: QuoteNotes) => boolean): boolean {
+export function lossIn(isUnsent: (notes: QuoteNotes) => boolean): string {
   const pages = inject(ModelDataService);
-  const notes = Object.values(pages.getPageModel('notes') ?? {});
   const hasEnded = !!pages.getPageModel('thankyouModel');
-  return inject(Router).navigated && !hasEnded && notes.some((known) => !!known && isLossy(known));
+  if (!inject(Router).navigated || hasEnded) return '';
+  return Object.entries(pages.getPageModel('notes') ?? {})
+    .map(([quoteId, notes = {}]) => lossOf(quoteId, notes, isUnsent(notes)))
+    .filter(Boolean)
+    .join(' ');
+}
+
+function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): string {
+  if (!isUnsent && !foundBy) return '';
+  if (!quoteId) return 'It has no quote number yet, so all that you entered is lost.';
+  if (foundBy === 'nothing') return "This quote can't be opened again. All entries are lost.";
+  const since = isUnsent ? ' What you entered since then is lost.' : '';
+  const number = foundBy ? ' Only its number opens it again: write it down.' : '';
+  return `Quote ${quoteId} stays as it was last saved.${since}${number}`;
 }
 
 /**
@@ -39,9 +47,10 @@ export function wouldLose(isLossy: (notes: QuoteNotes) => boolean): boolean {
  * quote, and found again there.
  */
 export async function leaveForSearch(): Promise<boolean> {
-  if (!wouldLose(({ isAhead }) => !!isAhead)) return true;
+  const text = lossIn(({ isAhead }) => !!isAhead);
+  if (!text) return true;
   const pages = inject(ModelDataService);
-  const isLeft = await mayLeave();
+  const isLeft = await mayLeave({ ...LEAVE, text });
   if (isLeft) forgetAhead(pages); // else home would ask again
   return isLeft;
 }

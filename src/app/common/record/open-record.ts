@@ -238,6 +238,7 @@ export class OpenRecord<R extends object> {
     this.note({
       drafts: draftsBeside(notes, ...skipped),
       isAhead: notes.isAhead || way !== address,
+      foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
       lastStep: besides(product, this.copy(), before, step, notes),
     });
     void this.router.navigateByUrl(way);

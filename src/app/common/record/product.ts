@@ -1,4 +1,6 @@
 import { AuthenticationData } from '../common.model';
+import { Fact } from '../look/facts.component';
+import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 
@@ -33,6 +35,8 @@ export type NomineeFields = Record<'firstName' | 'lastName' | 'dateOfBirth', str
 export interface Product<R> {
   /** As customers know it. */
   name: string;
+  /** What kind of insurance it is, for whom the name tells nothing: "Health" */
+  kind: string;
   /** The name of the edition that has made a record, where others share the consent and the KYC check. */
   nameIn?(record: R): string;
   recordKey: string;
@@ -52,6 +56,8 @@ export interface Product<R> {
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
+  /** How sellers find its quotes again, if not in a list. */
+  foundBy?: FoundBy;
   /** Customers' links name the quote as it is, and not in Base64. */
   plainLinks?: true;
   /** The screen on which a proposal is checked, agreed to and paid. */
@@ -81,6 +87,11 @@ export interface Product<R> {
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
   cover(record: R): string;
+  /**
+   * In full, for whoever agrees to it: who or what is covered, for how much, and when. What the record doesn't
+   * tell has no text.
+   */
+  coverInFull(record: R): readonly Fact[];
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;

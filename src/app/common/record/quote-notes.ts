@@ -11,9 +11,9 @@ export function keepNotes(pages: ModelDataService, quoteId: string, notes?: Quot
   pages.setPageModel('notes', { ...pages.getPageModel('notes'), [quoteId]: notes });
 }
 
-/** For a saved quote that takes the place of the record here: the back end knows all of it. */
+/** For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user. */
 export function forgetAhead(pages: ModelDataService): void {
   for (const [quoteId, notes] of Object.entries(pages.getPageModel('notes') ?? {})) {
-    keepNotes(pages, quoteId, { ...notes, isAhead: false });
+    keepNotes(pages, quoteId, { ...notes, isAhead: false, foundBy: undefined });
   }
 }

@@ -1,4 +1,10 @@
-import { AuthenticationData, GProposal, ThankYouModel, UploadFileData } from '../common.model';
+import {
+  AuthenticationData,
+  GProposal,
+  QuoteSearch,
+  ThankYouModel,
+  UploadFileData,
+} from '../common.model';
 import { Flags } from './flags';
 import { APIKeyDetails, IUser, PartnerSession, VMUserDetails } from './seller.model';
 
@@ -76,6 +82,9 @@ export interface KnownPart {
   isComplete?: boolean;
 }
 
+/** "nothing": nobody can open it again. */
+export type FoundBy = 'number' | 'nothing';
+
 /** What this browser knows of a quote besides its record. */
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
@@ -84,6 +93,8 @@ export interface QuoteNotes {
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
   isAhead?: boolean;
+  /** How whoever leaves it finds it again, if not in a list. */
+  foundBy?: FoundBy;
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
@@ -114,6 +125,8 @@ export interface PageModels {
   message: string;
   /** The KYC check has found another state, and so another price. */
   iszoneChanged: 'true';
+  /** The list in which a seller has found the quote that is open, and what was looked for there. */
+  foundIn: { address: string; search: QuoteSearch };
   /** By quote */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
   /** By quote. They outlive the sale. */

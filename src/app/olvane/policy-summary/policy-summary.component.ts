@@ -179,6 +179,7 @@ export default class PolicySummaryComponent {
       copy.transactionNumber = transactionNo ?? '';
     });
     this.record.save();
+    this.pages.setPageModel('thankyouModel', this.reported);
   }
 
   /**

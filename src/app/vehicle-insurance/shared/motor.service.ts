@@ -16,6 +16,7 @@ import { isPaid } from '../../common/record/paid';
 import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
+  FoundReply,
   MOTOR_NUMBERS,
   QuoteReply,
   readFoundMotor,
@@ -268,7 +269,7 @@ function callsOf(edition: MotorEdition) {
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: readFoundMotor,
+      read: (reply: FoundReply, search: QuoteSearch) => readFoundMotor(reply, search),
     },
     uploadDocument: {
       path: at('DocumentUpload'),

@@ -1,0 +1,32 @@
+import { DEVAZU } from './products';
+import { press } from './support/entries';
+import { expect, test } from './support/test';
+
+test.use({ product: DEVAZU });
+
+for (const [lost, script] of [
+  ['app', '**/main*.js'],
+  ['screen', '**/chunk-*.js'],
+] as const) {
+  test(`a customer's link whose connection drops while the ${lost} comes opens later`, async ({
+    sale,
+    other: phone,
+  }) => {
+    const { quoteId } = await sale.quote('link sent');
+    const link = sale.linkTo(quoteId);
+    await phone.route(script, (route) => route.abort());
+    await phone.goto(link);
+    await expect(phone.getByRole('alert')).toContainText('The page could not be opened');
+    await expect(phone).toHaveURL(link);
+
+    await phone.context().setOffline(true);
+    await press(phone, 'Try again');
+    await press(phone, 'There is no connection yet. Try again');
+    await expect(phone.getByRole('alert')).toContainText('no connection yet');
+    await phone.unroute(script);
+    await phone.context().setOffline(false);
+    await press(phone, 'There is no connection yet. Try again');
+    await expect(phone.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+    await expect(phone.getByText('Opening…')).toBeHidden();
+  });
+}
