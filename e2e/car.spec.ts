@@ -136,6 +136,9 @@ test('a draft that is opened again has its number, value and discount', async ({
   await expect(value).toHaveAccessibleDescription(/^From ₹/);
   await expect(page.getByLabel('Final discount')).toHaveAccessibleDescription('Now 35 % off');
   await expect(bar(page)).toContainText('value ₹');
+  await page.waitForLoadState('networkidle');
+  const asked = await sale.sent('PrivateCarNew/CalculatePremium');
+  expect(asked.map(({ quoteId }) => quoteId)).toEqual([undefined]); // nothing was saved
   await press(page, 'Lower: Value');
   await press(page, 'Back');
   await expect(page.getByText('Fixed once the quote is saved')).toBeVisible();
