@@ -2,7 +2,7 @@ import { CAR } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, inDays, message, pay, TODAY } from './support/sale';
+import { agree, bar, inDays, message, pay, results, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: CAR });
@@ -24,7 +24,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     'No-claim bonus of that policy': '25 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Pay for new parts in full?': 'No',
+    'Should the insurance pay for new parts in full?': 'No',
   });
   await press(page, 'See prices');
   await press(page, 'Continue');
@@ -113,7 +113,8 @@ test('looking at the covers saves nothing, and another discount counts as the in
   await press(page, 'Change: Cover');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await page.waitForLoadState('networkidle');
-  expect(await sale.sent('PrivateCarNew/CalculatePremium')).toHaveLength(0);
+  const asked = await sale.sent('PrivateCarNew/CalculatePremium');
+  expect(asked.map(({ quoteId }) => quoteId)).toEqual([undefined]);
   await fill(page, {
     'Value in rupees': '400000',
     'Final discount in percent (optional)': '40',
@@ -122,6 +123,22 @@ test('looking at the covers saves nothing, and another discount counts as the in
   await expect(section(page, 'Cover')).toContainText('₹4,00,000');
   const priced = (await sale.sent('PrivateCarNew/CalculatePremium')).at(-1)!;
   expect(priced.vehicleDetails).toMatchObject({ modifiedIdv: 400000, addlDiscount: -0.05 });
+});
+
+test('a draft that is opened again has its number, value and discount', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted', { changes: { vehicleDetails: { idv: null } } });
+  await sale.open('search-pending-quotes', { auth: quote.auth });
+  await expect(results(page).first().locator('strong')).toHaveText(/^PCN-/);
+  await press(page, `Open quote ${quote.quoteId}`);
+  await expect(page.getByText(`Quote ${quote.quoteId}`)).toBeVisible();
+  const value = page.getByLabel('Value in rupees');
+  await expect(value).toHaveValue(/^\d{6}$/);
+  await expect(value).toHaveAccessibleDescription(/^From ₹/);
+  await expect(page.getByLabel('Final discount')).toHaveAccessibleDescription('Now 35 % off');
+  await expect(bar(page)).toContainText('value ₹');
+  await press(page, 'Lower: Value');
+  await press(page, 'Back');
+  await expect(page.getByText('Fixed once the quote is saved')).toBeVisible();
 });
 
 test('a chosen value stays with another start, and is asked for anew where it is too high', async ({
@@ -217,7 +234,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
     'No-claim bonus of that policy': '0 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Pay for new parts in full?': 'No',
+    'Should the insurance pay for new parts in full?': 'No',
   });
   await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)' });
   await press(page, 'See prices');

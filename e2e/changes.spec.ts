@@ -24,7 +24,7 @@ test.describe('a change from the summary', () => {
     await sale.fail(save, { how: 'no answer' });
     await press(page, 'Continue');
     await expect(page.getByText('No answer came')).toBeVisible();
-    await expect(consent(page)).toBeDisabled();
+    await expect(consent(page)).toHaveCount(0);
     // What saves something else would put the old quote in the place of the change.
     await expect(page.getByRole('heading', { name: 'Declarations' })).toBeHidden();
     await press(page, 'Try again');

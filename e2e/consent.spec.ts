@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, bar, declare, openDocument, pay, Sale } from './support/sale';
+import { agree, bar, declare, enterCode, message, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
@@ -28,7 +28,7 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await page.clock.install();
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
 
-  await expect(page.getByRole('main')).toContainText('2 adults and 1 child, Supreme, ₹10 lakh');
+  await expect(page.getByRole('main')).toContainText(/Health.*Arvind, Sunita, Isha.*₹10 lakh/s);
   await expect(page.getByRole('main')).toContainText('Hospital cash');
   await expect(page.getByText('You can ask for a new code in')).toBeVisible();
   await boxes(page).first().focus();
@@ -41,7 +41,12 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await page.keyboard.type('111');
   await press(page, 'I agree');
   await expect(page.getByRole('alert')).toHaveText('The code is not correct');
+  await expect(message(page)).toHaveCount(0);
+  await expect(boxes(page).first()).toBeFocused();
   await expect(boxes(page).last()).toHaveValue('1');
+  await page.keyboard.type('2');
+  await expect(boxes(page).first()).toHaveValue('2');
+  await expect(page.getByRole('alert')).toHaveCount(0);
 
   await page.clock.runFor(31_000);
   await press(page, 'Send a new code');
@@ -55,6 +60,39 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeFocused();
   const [upload] = await sale.sent('DocumentUpload');
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
+});
+
+test('a right code whose answer got lost is no used one', async ({ page, sale }) => {
+  const { quoteId } = await sale.quote('link sent');
+  await page.goto(sale.linkTo(quoteId));
+  await declare(page);
+  await press(page, 'Agree by code');
+  await sale.fail('OTP/Validate', { how: 'no answer' });
+  await enterCode(page);
+  await expect(message(page)).toContainText('No answer came');
+  await sale.consent(quoteId); // the back end has heard it all the same
+  await press(page, 'I agree');
+  await expect(page.getByText('You agreed with a code')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+});
+
+test('an older consent is none for what has changed since, whatever answer got lost', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('policy-summary', await sale.quote('consented'));
+  await press(page, 'Change: Proposer');
+  await fill(page, { Address: { 'House and street': '15 Hill Road' } });
+  await press(page, 'Continue');
+  await declare(page);
+  await press(page, 'Ask for consent');
+  await sale.fail('OTP/Validate', { how: 'no answer' });
+  await page.getByLabel('Digit 1 of 6').click();
+  await page.keyboard.type('111111');
+  await press(page, 'I agree');
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'I agree');
+  await expect(page.getByRole('alert')).toHaveText('The code is not correct');
 });
 
 test('another mobile number asks for the consent again', async ({ page, sale }) => {
@@ -161,12 +199,34 @@ test('the last page tells how the sale ended', async ({ page, sale }) => {
   await expectAccessible(page);
 });
 
+test('the last page looks again, and tells what it hears', async ({ page, sale }) => {
+  await sale.open('thank-you?status=Success', await sale.quote('consented'));
+  await press(page, 'Check again');
+  await expect(title(page)).toHaveText(/^Still not confirmed at \d\d:\d\d$/);
+  await expect(title(page)).toBeFocused();
+
+  const quote = await sale.quote('paid');
+  await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
+  await sale.open('policy-summary', quote);
+  await press(page, 'See the receipt');
+  await expect(message(page)).toContainText('No answer came');
+  await expect(title(page)).toHaveText('The premium is paid');
+  await expect(page.getByRole('article')).toContainText('₹16,834.01');
+  await press(page, 'Check again');
+  await expect(title(page)).toHaveText("Arvind's family is covered");
+  await expect(title(page)).toBeFocused();
+});
+
 test('the last page hands out the policy', async ({ page, sale }) => {
   await sale.open('thank-you?status=Success', await sale.quote('paid'));
   await expect(title(page)).toHaveText("Arvind's family is covered");
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   await expectAccessible(page);
-  await openDocument(page, press(page, 'Download the policy'));
+  const [policy] = await Promise.all([
+    page.waitForEvent('download'),
+    press(page, 'Download the policy'),
+  ]);
+  expect(policy.suggestedFilename()).toMatch(/^PDVZ\d+\.pdf$/);
 });
 
 test.describe('for a home', () => {
@@ -177,7 +237,8 @@ test.describe('for a home', () => {
     await sale.fail('OTP/Generate', { how: 'no answer' });
     await sale.open('/otp?productName=HMV', { record: { ...record, ...PAYS_OFFLINE }, auth });
     await expect(page.getByRole('alert')).toContainText('No answer came');
-    await press(page, 'Send a new code');
+    await expect(page.getByText('Enter the code')).toHaveText('Enter the code');
+    await press(bar(page), 'Send a new code');
     await expect(page.getByText('You can ask for a new code in')).toBeVisible();
     await boxes(page).first().focus();
     await page.keyboard.type('123456');
@@ -195,6 +256,7 @@ test.describe('for a home', () => {
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
     await press(page, 'Agree by code');
+    await expect(title(page)).toHaveText('Do you agree?'); // the summary names them, too
     await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
     await press(page, 'Back');
     await press(page, 'Agree by code');

@@ -96,8 +96,11 @@ test('a cheque may be a little short of a yearly premium, but not of a payment',
     await amount.fill(String(Number(await amount.inputValue()) - 60));
     await expect(bar(page)).toContainText(`₹60 ${answer}`);
   }
+  await expect(page.getByText('₹16,734.01 to ₹16,834.01')).toBeVisible();
   await press(page, 'Record payment');
   await isPaid(page);
+  await press(page, 'See the receipt');
+  await expect(page.getByRole('article')).toContainText('₹16,774.01');
 });
 
 test('a recorded cheque with an unclear reply is not sent again', async ({ page, sale }) => {

@@ -79,6 +79,7 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   await fill(page, { "Customer's name": 'Arvind', 'E-mail': 'mehta@example.com' });
   await sale.fail('CalculatePremium', { how: 'no answer' });
   await press(page, 'Send the quote');
+  await expect(message(page)).toContainText('The quote was not sent');
   await press(page, 'Try again');
   await expect(button(page, 'Continue')).toBeEnabled();
   expect(await sale.sent(DOCUMENTS)).toEqual([]);
@@ -89,6 +90,10 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   expect(await sale.sent(DOCUMENTS)).toMatchObject([
     { emailId: 'mehta@example.com', sendPreQuoteEmail: 'Yes', download: '' },
   ]);
+  await sale.fail(DOCUMENTS, { how: 'no answer' });
+  await share(page, 'Send by e-mail');
+  await press(page, 'Send the quote');
+  await expect(message(page)).toContainText('The quote may have gone out all the same');
   await openDocument(page, share(page, 'Download the PDF'));
 });
 

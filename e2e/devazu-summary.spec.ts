@@ -52,7 +52,6 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   await agree(page);
 
   await expect(page.getByText('No answer came')).toBeVisible();
-  await press(page, 'Submit the proposal');
   await pay(page, 'Fail');
   await expect(page.getByText('not confirmed')).toBeVisible();
   await press(page, 'Back to the proposal');

@@ -164,6 +164,7 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await payBy({ Amount: '500' });
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
   await expect(page.getByText(/^₹[\d,.]+ of the premium is still missing/)).toBeVisible();
+  await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
@@ -219,11 +220,10 @@ test('two receipts pay for contents, and a form signed on paper will do', async 
   await page.getByLabel("goes to the insurer's operations").check();
   await page.getByLabel('It is filled in and signed').click();
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await press(page, 'Submit the proposal');
-  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  expect((await sale.sent('GProposalService')).at(-2)).toMatchObject({ isOTPVerified: 'No' });
-
   await fill(page, { 'Cheque or receipt You': true });
+  await press(page, 'Send the proposal');
+  await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
+  expect((await sale.sent('GProposalService')).at(-2)).toMatchObject({ isOTPVerified: 'No' });
   await press(page, 'Pay offline');
   await fill(page, { Receipts: true, RC2604110: true, RC2604127: true });
   await page.getByRole('textbox', { name: 'Amount' }).first().fill('508');

@@ -57,6 +57,7 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
     [born, '14/03/1978', 2, ['Backspace', 'Backspace', '5'], '05/03/1978'],
     [born, '14/03/1978', 5, ['Backspace', 'Backspace', '1', '2'], '14/12/1978'],
     [born, '14/03/1978', 10, ['Backspace', 'Backspace', '8', '1'], '14/03/1981'],
+    [born, '14/03/1978', 10, ['1', '2', '0', '4', '1', '9', '8', '1'], '12/04/1981'],
     [
       born,
       '14/03/1978',
@@ -66,6 +67,7 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
     ],
   ] as const) {
     await field.fill(before);
+    await field.press('Tab');
     await pointAt(field, place);
     for (const key of keys) await field.press(key);
     await field.press('Tab');
@@ -77,7 +79,7 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
   await expect(page.getByText('Enter the 10 digits of a mobile number')).toBeVisible();
 });
 
-test('a filled city is replaced by typing another one', async ({ page, standIn }) => {
+test('a filled entry of a list is replaced by typing another one', async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
   const city = page.getByLabel('City').first();
@@ -87,6 +89,29 @@ test('a filled city is replaced by typing another one', async ({ page, standIn }
   await page.keyboard.type('Nag');
   await page.getByRole('option', { name: 'Nagpur' }).click();
   await expect(city).toHaveValue('Nagpur');
+
+  const relation = page.getByRole('combobox', { name: 'Relation to the proposer' });
+  await relation.fill('wife');
+  await relation.press('Enter');
+  await expect(relation).toHaveValue('Spouse');
+  await page.getByLabel('First name').last().focus();
+  await page.locator('ui-search-select', { has: relation }).locator('ui-icon').click();
+  await expect(page.getByRole('option', { name: 'Spouse' })).toBeVisible();
+  await page.keyboard.type('Aun');
+  await expect(relation).toHaveValue('Aun');
+});
+
+test('a person who is opened near the foot comes into view', async ({ page, standIn }) => {
+  await page.setViewportSize({ width: 390, height: 560 });
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'insured' });
+  await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
+  await page.getByRole('button', { name: /^Isha/ }).click();
+  const bar = page.getByRole('region', { name: 'Price and next step' });
+  const last = page.getByLabel('Weight, kg').last();
+  await expect(async () => {
+    const [field, cover] = await Promise.all([last.boundingBox(), bar.boundingBox()]);
+    expect(field!.y + field!.height).toBeLessThan(cover!.y);
+  }).toPass({ timeout: 5000 });
 });
 
 test("the eldest's birth date is offered until somebody has it", async ({ page, standIn }) => {

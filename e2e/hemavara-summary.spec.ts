@@ -83,7 +83,6 @@ for (const [loginId, usertype, partyCode] of [
     const changes = { usertype, zozezaAgent: 'ZA2041' };
     await sale.open(SUMMARY, await sale.quote('proposer', { loginId, changes }));
     await agree(page);
-    await press(page, 'Submit the proposal');
     await pay(page);
     await isCovered(page);
 
@@ -105,8 +104,11 @@ test('a proposal that waits for an underwriter is saved, and nobody pays for it 
   await sale.open(SUMMARY, await sale.quote('proposer', { changes: { homeProduct } }));
   await agree(page);
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
-  await expect(page.getByRole('button', { name: 'Submit the proposal' })).toBeEnabled();
-  await expect(page.getByRole('button', { name: 'Pay now' })).toHaveCount(0);
+  await expect(bar(page)).toContainText('The proposal is not accepted yet');
+  await press(page, 'Pay now');
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(page).toHaveURL(sale.at(SUMMARY));
 });
 
 test('a longer term costs more, and the summary tells what it was before', async ({
@@ -140,7 +142,7 @@ test("a form signed on paper goes to the insurer's operations", async ({ page, s
   await isSigned.click();
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await expectAccessible(page);
-  await press(page, 'Submit the proposal');
+  await press(page, 'Send the proposal');
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
 
   await fill(page, { 'Pay online now': true });

@@ -240,7 +240,6 @@ test('each call that fails can be tried again', async ({ page, sale }) => {
   await sale.fail('GProposal', { how: 'no answer' });
   await agree(page);
   await expect(message(page)).toContainText('No answer came');
-  await press(page, 'Submit the proposal');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });

@@ -9,9 +9,14 @@ for (const [name, product] of Object.entries(products)) {
       const { steps, summaryScreen } = product;
       const screens = Object.values(steps).flat();
       const quote = await sale.quote('paid');
+      const isPaid = page.getByRole('heading', { name: 'The premium is paid' });
+      if (name !== 'OLVANE') {
+        await page.goto(sale.linkTo(quote.quoteId)); // as the customer
+        await expect(isPaid).toBeVisible();
+      }
       await sale.open(screens[screens.indexOf(summaryScreen) - 1], quote);
       await expect(page).toHaveURL(sale.at(summaryScreen));
-      await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+      await expect(isPaid).toBeVisible();
       await page.goto(sale.at(screens[0]));
       await expect.poll(() => sale.record()).toBeNull(); // the next sale
     });

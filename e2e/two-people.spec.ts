@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, CHEQUE, pay, Sale } from './support/sale';
+import { agree, CHEQUE, declare, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -142,6 +142,26 @@ test.describe('a summary that was left open', () => {
     await sale.consent(quote.quoteId);
     await comeBack();
     await expect(page.getByText('agreed with a code')).toBeVisible();
+  });
+
+  test('asks for nothing more once the quote is paid at another phone', async ({
+    page,
+    sale,
+    other,
+  }) => {
+    const { quoteId } = await sale.quote('link sent');
+    for (const phone of [page, other]) {
+      await phone.goto(sale.linkTo(quoteId));
+      await declare(phone);
+    }
+    await agree(other);
+    await pay(other);
+    await expect(other.getByText('is covered')).toBeVisible();
+
+    await press(page, 'Agree by code');
+    await expect(title(page)).toHaveText('The premium is paid');
+    await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
+    expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
   });
 
   test('saves no change over a quote that the customer has paid meanwhile', async ({

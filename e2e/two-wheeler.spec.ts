@@ -28,7 +28,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'End of that policy': inDays(-40),
     'No-claim bonus of that policy': '20 %',
     ...OWNER,
-    'Pay for new parts in full?': 'Yes',
+    'Should the insurance pay for new parts in full?': 'Yes',
   });
   await expectAccessible(page);
   await press(page, 'See prices');
@@ -109,6 +109,31 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   });
 });
 
+test('a policy starts when the last one has ended, or when somebody says', async ({
+  page,
+  sale,
+}) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  const start = page.getByLabel('Start of the policy');
+  await expect(start).toHaveValue(inDays(0));
+  await fill(page, { 'End of that policy': inDays(7) });
+  await expect(start).toHaveValue(inDays(8));
+  await page.reload();
+  await fill(page, { 'Was it insured before?': 'No' });
+  await expect(start).toHaveValue(inDays(0));
+
+  await fill(page, { 'Start of the policy': inDays(2), 'Was it insured before?': 'Yes' });
+  await expect(start).toHaveValue(inDays(2));
+  await press(page, 'See prices');
+  const asked = message(page).getByRole('listitem');
+  await asked.getByText('Start of the policy').click();
+  await expect(start).toBeFocused();
+  await expect(start).toHaveAccessibleDescription(/Dual Insurance is not allowed/);
+  await fill(page, { 'End of that policy': inDays(1) });
+  await expect(start).toHaveAttribute('aria-invalid', 'false');
+});
+
 test('a company insures a new scooter', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
@@ -116,15 +141,14 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
   await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
-  await fill(page, {
-    'Does the owner have a driving licence?': 'No',
-    'Pay for new parts in full?': 'No',
-  });
+  await expect(page.getByText('Does the owner have a driving licence?')).toHaveCount(0);
+  await fill(page, { 'Should the insurance pay for new parts in full?': 'No' });
   // The model brings no usages of its own.
   await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');
   await fill(page, { Use: 'Hire or reward' });
   await press(page, 'See prices');
-  await expect(page.getByText('Why is there no cover for the owner').first()).toBeVisible();
+  await expect(page.getByText('Accident cover for a paid driver')).toBeVisible();
+  await expect(page.getByText('cover for the owner')).toHaveCount(0);
   await press(page, 'Continue');
   await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH77301928' });
   await fill(page, { 'Is there a pollution certificate?': 'No' });
@@ -133,6 +157,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { 'Chassis number': 'CH773019284455667' });
   await press(page, 'Continue');
 
+  await expect(page.getByText('Its address is the registration address')).toBeVisible();
   const number = page.getByLabel('GST number');
   await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
   for (const [typed, problem] of [
@@ -291,7 +316,7 @@ test('nobody sells what the insurer has refused', async ({ page, sale }) => {
   await sale.reopen(quote); // it seems complete: nothing tells of the break in the insurance
   await agree(page);
   await expect(message(page)).toContainText('It has to be inspected');
-  await expect(bar(page)).toContainText('Submit the proposal');
+  await expect(bar(page)).toContainText('The proposal is not accepted yet');
   await press(page, 'Change: Papers');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
   await press(page, 'Continue');
@@ -358,7 +383,7 @@ for (const { changed, before, entries, screen, asks } of [
         relationshipWithNominee: '',
       },
     },
-    entries: { 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
+    entries: { 'Who owns it?': 'A person', ...OWNER },
     screen: PROPOSER,
     asks: [
       'First name',
@@ -383,7 +408,7 @@ for (const { changed, before, entries, screen, asks } of [
       'No-claim bonus of that policy': '20 %',
     },
     screen: PAPERS,
-    asks: ['Insurer', 'Policy number'],
+    asks: ['Insurer', 'Branch', 'Policy number'],
   },
   {
     changed: 'the number of an inspected vehicle',

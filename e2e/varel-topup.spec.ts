@@ -178,7 +178,6 @@ test('a customer who is asked by link to pay by cheque can pay online', async ({
   await press(page, 'Back to the proposal');
   await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
   await fill(page, { 'Pay online now': true });
-  await press(page, 'Submit the proposal');
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
 });

@@ -6,7 +6,10 @@ import { openWith } from './page';
 import { ADDRESS } from './people';
 import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
 
-type InApp = Pick<Product<unknown>, 'recordKey' | 'root' | 'steps' | 'summaryScreen'>;
+type InApp = Pick<
+  Product<unknown>,
+  'plainLinks' | 'recordKey' | 'root' | 'steps' | 'summaryScreen'
+>;
 
 /** What a test has to know of the product that it sells. */
 export interface Sold extends InApp {
@@ -21,10 +24,10 @@ export interface Sold extends InApp {
  */
 export function sold(
   name: Sold['name'],
-  { recordKey, root, steps, summaryScreen }: InApp,
+  { plainLinks, recordKey, root, steps, summaryScreen }: InApp,
   services = products[name].product.consent.at.replace(/\/OTP$/, ''),
 ): Sold {
-  return { name, recordKey, root, steps, summaryScreen, services };
+  return { name, plainLinks, recordKey, root, steps, summaryScreen, services };
 }
 
 /** Quotes of the product, its screens, and what its back end hears. */
@@ -74,7 +77,9 @@ export class Sale {
 
   /** The link that a customer gets. */
   linkTo(quoteId: string): string {
-    return this.at(`${this.product.summaryScreen}?quoteid=${encodeURIComponent(btoa(quoteId))}`);
+    const { plainLinks, summaryScreen } = this.product;
+    const quote = encodeURIComponent(plainLinks ? quoteId : btoa(quoteId));
+    return this.at(`${summaryScreen}?quoteid=${quote}`);
   }
 
   /** Lets the customer agree by code, far from this browser. */
@@ -125,7 +130,7 @@ export function bar(page: Page): Locator {
 
 /** What the page says above its title: entries to correct, a refusal, a missing answer. */
 export function message(page: Page): Locator {
-  return page.locator('main > ui-message');
+  return page.locator('main > ui-message, main > [role=status] > ui-message:not(.ok)');
 }
 
 /** The quotes that a search has found. */

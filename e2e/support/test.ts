@@ -63,6 +63,14 @@ export const test = base.extend<Fixtures, { app: string }>({
     await phone.close();
   },
 
+  // As nearly all browsers have one; this one hasn't.
+  context: async ({ context }, use) => {
+    await context.addInitScript(() =>
+      Object.defineProperty(navigator, 'pdfViewerEnabled', { value: true }),
+    );
+    await use(context);
+  },
+
   noProblems: [
     async ({ context, standIn }, use) => {
       const problems = watch(context);

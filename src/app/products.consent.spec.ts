@@ -14,6 +14,51 @@ const NAMED = { strFirstName: 'Asha', strLastName: 'Rao', strEmail: 'asha@exampl
 const PROPOSER = { firstName: 'Asha', lastName: 'Rao', email: 'asha@example.com' };
 const RUVIVO = { userType: 'ruvivoUser' };
 
+describe('what is agreed to', () => {
+  const ARVIND = { firstName: 'Arvind' };
+  const SUNITA = { firstName: 'Sunita' };
+  const health = (coverageType: string | undefined, ...insuredDetailsData: object[]) => ({
+    calculatePremiumData: { sumInsured: '1000000', coverageType },
+    insuredDetailsData,
+  });
+  const plan = (firstName: string, isPersonalAccidentOptd: string) => ({
+    ...{ firstName, isPersonalAccidentOptd, insuredRelationshipWithProposer: 'Self' },
+    ...{ planType: 'Gold', dailyBenefit: 500 },
+  });
+  const vehicle = (typeOfCover: string) => ({
+    vehicleDetails: { typeOfCover, idv: 386400, addOnsOptedInPreviousPolicy: '' },
+  });
+
+  it.each([
+    [
+      'THP1',
+      health('Family Floater', ARVIND, SUNITA),
+      'Sum insured',
+      '₹10 lakh for the whole family',
+    ],
+    ['VTU', health('Individual', ARVIND, SUNITA), 'Sum insured', '₹10 lakh for each person'],
+    ['VTU', health('Individual', ARVIND), 'Sum insured', '₹10 lakh'],
+    ['Health', health(undefined, ARVIND, SUNITA), 'Sum insured', '₹10 lakh'],
+    ['Health', health(undefined, ARVIND, SUNITA), 'Covered', 'Arvind, Sunita'],
+    [
+      'Sampara',
+      { product: { sumInsured: 500000 }, insuredDetails: [ARVIND, SUNITA] },
+      'Sum insured',
+      '₹5 lakh for each person',
+    ],
+    [
+      'Brevola',
+      { insuredDetails: [plan('Arvind', 'No'), plan('Sunita', 'Yes')] },
+      'Sunita',
+      'Gold, ₹500 a day in hospital, ₹15 lakh after an accident',
+    ],
+    ['CarInsurance', vehicle('Comprehensive'), 'Value', '₹3,86,400'],
+    ['CarInsurance', vehicle('LiabilityOnly'), 'Value', ''],
+  ])('%s %j → %s: %s', (key, changes, label, text) => {
+    expect(by(key).coverInFull(record(key, changes))).toContainEqual([label, text]);
+  });
+});
+
 describe('asking for a code', () => {
   it('sends the mobile number, the quote and the name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });

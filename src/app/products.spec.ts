@@ -8,6 +8,13 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
 
+// A saved quote may leave out anything. What nobody knows has no text, and so no line.
+it.each(ALL)('what a customer of $name agrees to has no gaps', (product) => {
+  const texts = product.coverInFull(product.newRecord()).map(([, text]) => text);
+  expect(texts.join()).not.toMatch(/undefined|null|NaN/);
+  expect(texts.every((text) => typeof text === 'string')).toBe(true);
+});
+
 // Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.
 it.each<[string, (product: Product<object>) => string | undefined]>([
   ['record', ({ recordKey }) => recordKey],

@@ -41,7 +41,6 @@ const PLANS = { Silver: 1, Gold: 1.3, Platinum: 1.7 };
 const TERMS: Record<number, number> = { 1: 1, 2: 1.92, 3: 2.76 };
 const SAVED_FLAGS = [
   'sendLinkToCustomer',
-  'isPaymentDone',
   'declarations',
   'documentUpload',
   'isOfflinePaymentDone',

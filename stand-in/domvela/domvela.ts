@@ -17,7 +17,6 @@ import { checkDetails, isPan } from '../quotes/customer';
 import {
   checkProperty,
   customerOf,
-  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -33,7 +32,7 @@ import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { paise } from '../quotes/money';
 import { Price, Product, Quote } from '../quotes/quote';
 import { flags, isPrice, priceCall, quoteOf, statusOf } from '../quotes/store';
-import { withoutGaps } from '../quotes/writing';
+import { spelled, withoutGaps } from '../quotes/writing';
 import { authorise } from '../users';
 import { checkRecord, sections } from './checks';
 
@@ -270,7 +269,13 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
 
 /** The record as it was sent, with its last prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
-  const record = withPrices(quote, prices(quote, periodOf(quote, dayInRecord)));
+  const record = withPrices(
+    quote,
+    prices(
+      quote,
+      periodOf(quote, (date) => String(Number(date))),
+    ),
+  );
   return inOurWords({ ...record, otpVerified: quote.otpVerified });
 }
 
@@ -280,6 +285,7 @@ function saved(quote: Quote<Domvela>) {
   const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
   return {
     ...withPrices(quote, { ...noSum, homeShield, homeContent }),
+    ...spelled(flags(quote), true, false),
     auth: { agentId: quote.record.auth?.agentId },
     otpVerified: undefined,
   };

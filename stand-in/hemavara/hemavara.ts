@@ -14,7 +14,6 @@ import { Call, need, refusing, Routes } from '../core';
 import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import {
   customerOf,
-  dayInRecord,
   homePrice,
   homeProposal,
   payment,
@@ -26,9 +25,9 @@ import {
 } from '../quotes/home';
 import { priceOfBuilding, priceOfContents } from '../quotes/home-price';
 import { Price, Product, Quote } from '../quotes/quote';
-import { knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
+import { flags, knownFlags, priceCall, quoteOf, yesNo } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { inTexts } from '../quotes/writing';
+import { inTexts, spelled } from '../quotes/writing';
 import { checkHome, checkRecord, sections } from './checks';
 
 export { samples } from './samples';
@@ -52,7 +51,7 @@ export const product: Product<HomePolicyDetails> = {
   },
   customer: customerOf,
   isOnPaper: ({ submitproposaltoOperations }) => submitproposaltoOperations === 'Yes',
-  pageModel: (quote) => pageModel(quote),
+  pageModel,
 };
 
 const day = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
@@ -139,15 +138,16 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   };
 }
 
-/** The saved quote. The agent's key stays here. */
+/** The saved quote. The agent's key stays here, and of a payment the status tells. */
 function saved(quote: Quote<HomePolicyDetails>) {
-  return { ...pageModel(quote, periodOf(quote, day)), auth: undefined };
+  const progress = { ...spelled(flags(quote), 'Y', 'N'), isPaymentDone: undefined };
+  return { ...pageModel(quote), ...progress, auth: undefined };
 }
 
 /** The record as it was sent, with the quote ids, prices and dates of its last reply. */
-function pageModel(quote: Quote<HomePolicyDetails>, section = periodOf(quote, dayInRecord)) {
+function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;
-  const { homeShield, homeContent, ...parts } = prices(quote, section).homeProduct;
+  const { homeShield, homeContent, ...parts } = prices(quote, periodOf(quote, day)).homeProduct;
   return {
     ...record,
     ...knownFlags(quote),

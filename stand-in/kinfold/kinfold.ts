@@ -29,7 +29,7 @@ import {
   savedQuoteCall,
 } from '../quotes/store';
 import { usualRoutes } from '../quotes/usual-routes';
-import { inTexts, withNulls } from '../quotes/writing';
+import { inTexts, spelled, withNulls } from '../quotes/writing';
 import { authorise, blockOf } from '../users';
 import { checkComplete, checkPeople, checkRecord, customerOf } from './checks';
 import { priceOf } from './price';
@@ -185,7 +185,8 @@ function pageModel(quote: Quote<KinfoldModel>) {
  */
 function savedQuote(quote: Quote<KinfoldModel>) {
   const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;
-  const { isOfflinePaymentDone, quoteStatus, ...known } = savedFlags(quote);
+  const { isOfflinePaymentDone, offline, offlineConsent, quoteStatus, ...known } =
+    savedFlags(quote);
   const { agentId, userName } = blockOf(quote.agentId);
   const { periodOfInsurance, isHospitalCashOpted } = record.product;
   return {
@@ -195,6 +196,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     isOfflinePaymentDone,
     calcalulatePremium: {
       ...known,
+      ...spelled({ offline, offlineConsent }, true, false),
       eKYCVerified: undefined, // not always told
       ifoundryHits: record.ifoundryHits,
       noOfMembers: insuredDetails.length,

@@ -101,7 +101,7 @@ function registers(base: string, list: (...values: string[]) => object): Routes 
     [`POST ${base}/checkPinCodeValidation`]: ({ body }: Call<Body>) => {
       need(body, 'pinCode', 'stateName');
       const isThere = body['pinCode'].startsWith(STATES[body['stateName']]?.pin ?? 'nowhere');
-      return { status: isThere ? 'valid' : 'Not in this state' };
+      return isThere ? { status: 'valid' } : {};
     },
     [`POST ${base}/getCompanyBranches`]: ({ body }: Call<Body>) => ({
       COMPANYBRANCHES: {
@@ -200,11 +200,14 @@ export const MOTOR_LOOK_UPS: Routes = {
     const state = STATES[need(body, 'state')['state']];
     return { GSTSTATECODES: state ? { GSTSTATECODE: [{ STATE_CODE: state.tax }] } : null };
   },
-  [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => ({
-    status: need(body, 'custGstNo', 'stateCode')['custGstNo'].startsWith(body['stateCode'])
-      ? 'Success'
-      : 'The GST number belongs to another state',
-  }),
+  /** Nothing is said of a person's number that is right. */
+  [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => {
+    const { custGstNo, stateCode } = need(body, 'custGstNo', 'stateCode');
+    if (!custGstNo.startsWith(stateCode)) {
+      return { status: 'The GST number belongs to another state' };
+    }
+    return custGstNo[5] === 'P' ? undefined : { status: 'Success' };
+  },
   [`POST ${PUBLIC}/getGstInformation`]: ({ body }: Call<Body>) =>
     need(body, 'GST_Number')['GST_Number'].endsWith('9')
       ? { sts: 'Cancelled', errorMessage: 'This GST registration was cancelled' }

@@ -2,7 +2,7 @@ import { addYears, subDays } from 'date-fns';
 import { inOurForm } from '../../src/app/common/backend/reply-form';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import {
-  NUMBERS,
+  MOTOR_NUMBERS,
   QuoteReply,
   readSavedMotor,
 } from '../../src/app/vehicle-insurance/shared/motor-replies';
@@ -142,7 +142,7 @@ export function motorBackEnd(
       });
     },
     pageModel: (quote) => {
-      const told = inOurForm(knownQuote(quote), NUMBERS) as QuoteReply;
+      const told = inOurForm(knownQuote(quote), MOTOR_NUMBERS) as QuoteReply;
       const saved = readSavedMotor(told, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };

@@ -124,6 +124,6 @@ export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpte
 }
 
 /** Whoever isn't told "Yes" takes it for a no. */
-export function onlySet(flags: Record<string, string>): Record<string, string> {
+export function onlySet(flags: object): object {
   return Object.fromEntries(Object.entries(flags).filter(([, value]) => value !== 'No'));
 }

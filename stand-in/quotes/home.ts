@@ -1,4 +1,3 @@
-import { format } from 'date-fns';
 import type {
   HomeContent,
   HomePolicyRecord,
@@ -107,8 +106,6 @@ export function toldTotalsOf(parts: SectionPrices) {
   const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
   return { ...(parts.shield && parts.content && { premium, grossPremium, serviceTax }), ...taxes };
 }
-
-export const dayInRecord = (date: Date) => format(date, 'yyyy-MM-dd');
 
 /** The first and the last day. */
 export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {

@@ -175,9 +175,9 @@ export function premiumFlags<R>(quote: Quote<R>) {
   return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };
 }
 
-/** The same, as a saved quote tells it: what was paid offline has a flag of its own. */
+/** The same, as a saved quote tells it: of a payment, the status may be all that does. */
 export function savedFlags<R>(quote: Quote<R>) {
-  return { ...knownFlags(quote), isPaymentDone: yesNo(quote.paid === 'online') };
+  return { ...knownFlags(quote), isPaymentDone: undefined };
 }
 
 /** The same, as the app keeps it. */

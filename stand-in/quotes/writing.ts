@@ -11,6 +11,13 @@ function isNothing(value: unknown): boolean {
   return value === '' || value === null || (Array.isArray(value) && !value.length);
 }
 
+/** How far a quote has come, written in another way, where nobody promises "Yes" and "No". */
+export function spelled(flags: object, yes: unknown, no: unknown): object {
+  return Object.fromEntries(
+    Object.entries(flags).map(([name, flag]) => [name, flag === 'Yes' ? yes : no]),
+  );
+}
+
 /** The same answers, written in these ways. What says nothing then has no body. */
 export function written(routes: Routes, ways: readonly Writing[] = []): Routes {
   if (!ways.length) return routes;

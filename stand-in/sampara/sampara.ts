@@ -149,8 +149,8 @@ function answer(quote: Quote<Record_>) {
 }
 
 /**
- * Flat, as it was sent, placeholders included; without the campaign and the bank's rows. An offline payment shows in
- * the status alone.
+ * Flat, as it was sent, placeholders included; without the campaign and the bank's rows. A payment shows in the
+ * status alone.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =
@@ -175,7 +175,6 @@ function savedQuote(quote: Quote<Record_>) {
     offline,
     offlineConsent,
     sendLinkToCustomer: known.sendLinkToCustomer,
-    isPaymentDone: known.isPaymentDone,
     declarations: known.declarations,
     documentUpload: known.documentUpload,
     ...(quote.kycVerified !== undefined && { ekycverified: eKYCVerified }),

@@ -140,10 +140,10 @@ function tripOf({ record, referral }: Quote<TravoraModel>) {
   return { product: { travelstartdate, travelenddate }, source: referral };
 }
 
-/** The covers come back as their sums only. An offline payment shows in the status alone. */
+/** The covers come back as their sums only. A payment shows in the status alone. */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;
-  const { declarations, documentUpload, isPaymentDone, sendLinkToCustomer } = savedFlags(quote);
+  const { declarations, documentUpload, sendLinkToCustomer } = savedFlags(quote);
   const kept = Object.entries(trip).filter(([name]) => !name.endsWith('Selected'));
   return {
     quoteId: quote.id,
@@ -152,7 +152,7 @@ function savedQuote(quote: Quote<TravoraModel>) {
     product: { ...Object.fromEntries(kept), source: quote.referral },
     quote: amounts(quote),
     ...datesIn(quote),
-    ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },
+    ...{ declarations, documentUpload, sendLinkToCustomer },
     status: statusOf(quote),
     authenticationDetails: { agentId: quote.agentId },
   };

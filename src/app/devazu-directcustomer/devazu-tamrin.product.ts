@@ -8,7 +8,7 @@ export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   ...DEVAZU,
   recordKey: 'devazuTamrinModel',
   root: '/devazu',
-  consent: { ...DEVAZU.consent, key: 'DevazuTamrin' },
+  consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameOfState: DEVAZU.consent.key },
   kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', price: undefined },
   newRecord: () => {
     const record = newDevazuPolicy();

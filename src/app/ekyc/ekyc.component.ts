@@ -5,6 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { maskTail } from '../common/fields/masks';
 import { KycService } from '../common/kyc/kyc.service';
 import { Fact, FactsComponent } from '../common/look/facts.component';
+import { READ_OUT } from '../common/look/read-out';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { OpenRecord } from '../common/record/open-record';
@@ -39,7 +40,7 @@ import * as PRODUCTS from '../products';
       </ui-page>
       <ng-template #declaration>
         <h2 mat-dialog-title>Declaration</h2>
-        <mat-dialog-content>
+        <mat-dialog-content id="dialog-text">
           {{ proposal.firstName }} agrees that Vudedev looks for this name, birth date and PAN in
           the KYC register, and takes name and address over into the proposal.
         </mat-dialog-content>
@@ -63,7 +64,7 @@ export default class EkycComponent {
   protected readonly proposal = openProposal();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {
-    this.dialogs.open(declaration);
+    this.dialogs.open(declaration, READ_OUT);
   }
 
   protected check(): void {

@@ -1,10 +1,14 @@
+import { dayIn } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
+import { Fact } from '../common/look/facts.component';
 import { asCustomer, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
+import { termFact } from '../common/summary/facts';
 import { OlvaneModel } from './olvane.model';
 
 export const OLVANE: Product<OlvaneModel> = {
   name: 'Olvane',
+  kind: 'Student health',
   recordKey: 'Olvane',
   root: '/olvane',
   steps: {
@@ -71,7 +75,8 @@ export const OLVANE: Product<OlvaneModel> = {
     return [cover, ...taxes.filter(({ amount }) => amount)];
   },
   term: () => termInWords(),
-  cover: ({ suminsured }) => (suminsured ? rupeesInWords(suminsured) : ''),
+  cover: sumInsured,
+  coverInFull: (record) => [['Covered', record.strFirstName], ...coverFacts(record)],
   customer: (record) =>
     asCustomer({
       firstName: record.strFirstName,
@@ -81,3 +86,15 @@ export const OLVANE: Product<OlvaneModel> = {
       emailId: record.strEmail,
     }),
 };
+
+export function coverFacts(record: OlvaneModel): Fact[] {
+  const { policyEndDate, policyStartDate } = record;
+  return [
+    ['Sum insured', sumInsured(record)],
+    termFact(dayIn(policyStartDate), dayIn(policyEndDate)),
+  ];
+}
+
+function sumInsured({ suminsured }: OlvaneModel): string {
+  return suminsured ? rupeesInWords(suminsured) : '';
+}

@@ -1,4 +1,5 @@
 import { YesNo } from '../common/common.model';
+import { endScreen } from '../common/record/ended-sale';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 
@@ -90,8 +91,8 @@ export function nextScreen(
   const { offlineStatus, paysOffline = isBankUser, customerLink } = consent;
   const summary = summaryOf(product);
   const id = product.quoteId(record);
-  if (agreesOffline(product, record)) {
-    return `${root}/thank-you?status=${offlineStatus}&quoteId=${encodeURIComponent(id)}`;
+  if (offlineStatus && agreesOffline(product, record)) {
+    return `${root}/${endScreen(offlineStatus, id)}`;
   }
   if (record.declarations === 'Yes' && record.offline === 'No') return summary;
   if (record.declarations === 'No' && paysOffline?.(record)) return `${root}/${offlineScreen}`;

@@ -1,9 +1,11 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   ElementRef,
   inject,
+  linkedSignal,
   OnInit,
   signal,
   viewChild,
@@ -11,10 +13,13 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { accepted, isUnanswered, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
 import { rupees } from '../common/fields/money';
 import { Fact, FactsComponent } from '../common/look/facts.component';
+import { onceUncovered } from '../common/look/once-uncovered';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { MessageService } from '../common/record/message.service';
@@ -58,9 +63,17 @@ export default class OtpComponent implements OnInit {
 
   protected readonly digits = signal('');
   protected readonly incomplete = signal(false);
-  /** "30s": the time until a new code can be asked for. Empty while one is being sent. */
+  /** Why the code was refused, until another one is typed. */
+  protected readonly refusal = linkedSignal({ source: this.digits, computation: () => '' });
+  /** No answer came when the code was checked. */
+  private isUnsure = false;
+  /** "30s": the time until a new code can be asked for. Empty until one is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
+  /** Nor has one come all the same, as far as we see. */
+  protected readonly isUnsent = computed(
+    () => this.stopCountdown() && !this.message() && !this.digits(),
+  );
   private ticker?: ReturnType<typeof setInterval>;
 
   constructor() {
@@ -74,7 +87,7 @@ export default class OtpComponent implements OnInit {
   protected sendAgain(): void {
     this.messages.clear();
     this.sendCode();
-    this.boxes()?.nativeElement.querySelector('input')?.focus();
+    this.focusFirst();
   }
 
   protected agree(): void {
@@ -82,13 +95,10 @@ export default class OtpComponent implements OnInit {
     const { product } = record;
     this.incomplete.set(!isWholeCode(this.digits()));
     if (this.incomplete()) return;
+    this.refusal.set('');
     record.take({
       waiting: 'Checking the code',
-      send: (sent) =>
-        this.otp.validateOTP(
-          validateBody(product, sent, this.offlineChosen(), this.digits()),
-          product.consent,
-        ),
+      send: (sent) => this.check(sent).pipe(map((outcome) => this.tellAtBoxes(outcome))),
       accept: (agreed) => {
         const proofs: Proof[] = ['code', 'declarations'];
         agreed.otpVerified = true;
@@ -102,13 +112,50 @@ export default class OtpComponent implements OnInit {
         this.pages.setPageModel('sendProposalForm', product.quoteId(agreed));
         return nextScreen(product, agreed, !!this.seller.auth());
       },
+      refused: () => {
+        if (this.refusal()) onceUncovered(() => this.focusFirst());
+      },
     });
+  }
+
+  /** After a lost answer, the code may have been right. It would be refused as a used one now. */
+  private check(sent: ConsentRecord): Observable<Outcome> {
+    const { consent, customer, quoteId } = this.proposal!.record.product;
+    const isAskable = consent.request !== 'named' && this.proofs.isCodeCurrent(quoteId(sent));
+    if (!this.isUnsure || !isAskable) return this.validate(sent);
+    const asked = { mobileNo: customer(sent).mobile, quoteId: quoteId(sent) };
+    return this.otp.consentState(asked, consent).pipe(
+      switchMap((state): Observable<Outcome> => {
+        if (!state.ok) return of(state);
+        return state.value === 'verified' ? of(accepted(undefined)) : this.validate(sent);
+      }),
+    );
+  }
+
+  private validate(sent: ConsentRecord): Observable<Outcome> {
+    const { product } = this.proposal!.record;
+    const body = validateBody(product, sent, this.offlineChosen(), this.digits());
+    return this.otp
+      .validateOTP(body, product.consent)
+      .pipe(tap((outcome) => (this.isUnsure = isUnanswered(outcome))));
+  }
+
+  /** A refused code is told where another one is typed. */
+  private tellAtBoxes(outcome: Outcome): Outcome {
+    if (outcome.ok || isUnanswered(outcome)) return outcome;
+    this.refusal.set(outcome.messages.join(', '));
+    return { ...outcome, messages: [] };
+  }
+
+  private focusFirst(): void {
+    this.boxes()?.nativeElement.querySelector('input')?.focus();
   }
 
   private sendCode(): void {
     const { product, value } = this.proposal!.record;
     clearInterval(this.ticker);
     this.digits.set('');
+    this.isUnsure = false;
     this.incomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);
@@ -161,9 +208,9 @@ function openProposal(): Proposal | undefined {
   const price = record.premium();
   const payments = product.payments?.(record.value()) ?? 1;
   const facts: Fact[] = [
+    ['Insurance', product.kind],
     ['Proposer', `${firstName} ${lastName}`.trim()],
-    ['Cover', product.cover(record.value())],
-    ['Extra covers', (product.extraCovers?.(record.value()) ?? []).join(', ')],
+    ...product.coverInFull(record.value()),
     ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
     ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];

@@ -42,6 +42,18 @@ describe('OtpService', () => {
     expect(answer).toMatchObject(outcome);
   });
 
+  it('asks for the state of a consent under the name that the service has for that', () => {
+    const service = {
+      base: 'AB_PATH',
+      folder: '/Services',
+      key: 'One',
+      nameOfState: 'Two',
+    } as const;
+    otp.consentState({ mobileNo: '9', quoteId: 'Q1' }, service).subscribe();
+    const { request } = backEnd.expectOne(({ url }) => url.endsWith('/Services/OTP/Generate'));
+    expect(request.body).toMatchObject({ product: 'Two', type: 'verify', quoteId: 'Q1' });
+  });
+
   it('reads a status code only in the spelling of its service', () => {
     const answers: boolean[] = [];
     for (const fields of [{ StatusCode: 'S-0001' }, { statusCode: 'S-0001' }]) {

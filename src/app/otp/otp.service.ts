@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { ConsentRequest, usualCalls } from '../common/backend/calls';
+import { accepted, Outcome, refused, unanswered } from '../common/backend/outcome';
+import { Consent } from '../common/backend/product-replies';
 import { ProductConsent } from '../common/record/product-consent';
 
 type Service = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
+type Names = Pick<ProductConsent<never>, 'key' | 'name' | 'nameOfState'>;
 
 interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
@@ -34,6 +37,16 @@ export class OtpService {
     });
   }
 
+  /** Not for services that want to know a customer's name: they would send a code. */
+  consentState(
+    customer: ConsentRequest,
+    { base, folder = '', key, name = key, nameOfState = name }: Service & Names,
+  ): Observable<Outcome<Consent>> {
+    const { about, body, path, read } = usualCalls(nameOfState).consentState;
+    const address = { base, path: `${folder}${path}`, about };
+    return this.api.post(address, body!(customer), (reply) => read(reply, customer));
+  }
+
   private post(
     body: object,
     { base, folder = '' }: Service,
@@ -41,7 +54,7 @@ export class OtpService {
     read: (reply: OtpReply) => Outcome,
   ): Observable<Outcome> {
     return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply?: OtpReply) =>
-      reply ? read(reply) : refused('No Data Found'),
+      reply ? read(reply) : unanswered('No Data Found'),
     );
   }
 }

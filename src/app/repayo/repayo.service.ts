@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { usualCalls } from '../common/backend/calls';
 import { ProductService } from '../common/backend/product.service';
 import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
@@ -10,7 +11,7 @@ import { REPAYO } from './repayo.product';
 
 const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!);
 /** Payments and documents are left to the back end of the accident plans. */
-const lent = accidentCalls<Repayo>('Sampara', REPAYO.body!);
+const lent = usualCalls('Sampara');
 const base = 'SPB_PATH';
 
 @Injectable({ providedIn: 'root' })
@@ -29,6 +30,6 @@ export class RepayoService extends ProductService<
     },
     offlinePayments: { ...lent.offlinePayments, base },
     getexpireyDate: { ...lent.getexpireyDate, base },
-    getProposaldata: { ...lent.getProposaldata, base },
+    getProposaldata: { ...lent.getProposaldata, ...calls.getProposaldata, base },
   });
 }

@@ -1,5 +1,5 @@
 import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
-import { refusedProposal, refusedQuote } from '../common/backend/product-replies';
+import { APPROVAL, refusedProposal, refusedQuote } from '../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../common/backend/quote-flags';
 import { named } from '../common/backend/reply-form';
 import { needed, withGaps, yesNo } from '../common/backend/reply-values';
@@ -20,8 +20,8 @@ export const BREVOLA_NUMBERS = named(
 
 type QuoteReply = QuoteDetails & { quoteId?: string };
 
-/** Some replies tell their flags beside the price, two of them under other names. */
-export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documentUpload'> {
+/** Some replies tell their flags beside the price. */
+export interface PremiumReply extends FlagsReply {
   quoteId?: string;
   data?: FlagsReply & {
     premiumDetails?: { quoteDetails?: QuoteReply };
@@ -29,8 +29,6 @@ export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documen
     expirydate?: string;
   };
   result?: { statusCode?: string; message?: string };
-  PaymentStatus?: string;
-  SendLinkToCustomer?: string;
   /** An older form, which knows no amounts. */
   PREMIUMDETAILS?: {
     STATUS?: { statusCode?: string };
@@ -53,12 +51,7 @@ export interface BrevolaPrice {
 export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
   const { data, fieldErrors = [], PREMIUMDETAILS: older, result } = reply;
   const quote = data?.premiumDetails?.quoteDetails;
-  const flags = flagsIn({
-    ...data,
-    ...reply,
-    isPaymentDone: reply.PaymentStatus ?? data?.isPaymentDone,
-    sendLinkToCustomer: reply.SendLinkToCustomer ?? data?.sendLinkToCustomer,
-  });
+  const flags = flagsIn({ ...data, ...reply });
   if (result?.statusCode === 'S-0001' && quote) {
     return accepted({
       quoteId: needed(reply.quoteId ?? quote.quoteId),
@@ -85,7 +78,9 @@ function readQuote(quote: QuoteReply): QuoteDetails {
 export function readSavedProposer({
   status,
   ...flags
-}: FlagsReply & { status: { statusCode?: string; message?: string } }): Outcome<QuoteFlags> {
+}: Omit<FlagsReply, 'status'> & {
+  status: { statusCode?: string; message?: string };
+}): Outcome<QuoteFlags> {
   return status.statusCode === 'S-0003'
     ? accepted(flagsIn(flags))
     : refusalIn(status.message, status.statusCode);
@@ -105,7 +100,7 @@ export function readProposal(
   const isAccepted =
     sendLinktoCustomer || ruvivoPayment
       ? [data?.statusCode, saved?.StatusCode].includes('S-001')
-      : data?.message === 'Quote Approved,Proceed Buy Policy';
+      : data?.message === APPROVAL;
   return isAccepted
     ? accepted(message)
     : refusedProposal(message, saved?.StatusCode ?? data?.statusCode);
@@ -119,7 +114,6 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
     proposerDetails?: BrevolaProposer;
     insuredDetails?: InsuredDetail[];
     quote?: QuoteReply;
-    status?: string;
     periodOfInsurance?: number;
     inceptionDate?: string;
     expirydate?: string;

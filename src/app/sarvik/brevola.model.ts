@@ -1,10 +1,13 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
+import { Fact } from '../common/look/facts.component';
 import { VerifiedRecord } from '../common/kyc/kyc-parts';
-import { genderOf, isChild } from '../common/people/relations';
+import { genderOf, isChild, peopleOf } from '../common/people/relations';
+import { Insured } from '../common/proposal/insured.rules';
 import { NEW_SALE } from '../common/record/new-sale';
+import { termFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
-import { Chosen } from './plans';
+import { Chosen, coverInWords } from './plans';
 
 export interface InsuredDetail extends Chosen {
   /** "Son", also when there are several. */
@@ -56,8 +59,32 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   spName?: string;
 }
 
+/** The insured as the shared blocks know people. */
+export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails'>): Insured[] {
+  return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
+    relationshipWithProposer: insuredRelationshipWithProposer,
+    firstName: one.firstName,
+    lastName: one.lastName,
+    gender: one.gender,
+    dateOfBirth: one.dateOfBirth,
+    occupation: one.occupation,
+  }));
+}
+
 export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
+}
+
+/** Everybody has a plan of their own. */
+export function coverFacts(record: DevazuBrevola): Fact[] {
+  const { insuredDetails, policyEndDate, policyStartDate } = record;
+  return [
+    ...peopleOf(peopleIn(record)).map(({ name }, at): Fact => [
+      name,
+      coverInWords(insuredDetails[at]),
+    ]),
+    termFact(policyStartDate, policyEndDate),
+  ];
 }
 
 export function newBrevolaQuote(): DevazuBrevola {

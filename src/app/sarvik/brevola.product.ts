@@ -5,10 +5,11 @@ import { asCustomer, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
 import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
-import { DevazuBrevola, newBrevolaQuote, quoteIn } from './brevola.model';
+import { coverFacts, DevazuBrevola, newBrevolaQuote, quoteIn } from './brevola.model';
 
 export const BREVOLA: Product<DevazuBrevola> = {
   name: 'Brevola',
+  kind: 'Hospital cash',
   recordKey: 'brevolaModel',
   agentKey: 'authenticationData',
   root: '/bv/health-insurance/brevola',
@@ -55,6 +56,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
   },
   cover: ({ insuredDetails }) =>
     coverInWords(insuredDetails.map((one) => one.insuredRelationshipWithProposer)),
+  coverInFull: coverFacts,
   extraCovers: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
   customer: ({ proposerDetails }) =>

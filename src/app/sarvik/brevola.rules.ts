@@ -1,5 +1,4 @@
 import { raiseFlags } from '../common/backend/quote-flags';
-import { rupeesInWords } from '../common/fields/money';
 import { MemberEntries } from '../common/people/members.form';
 import { renameNominees } from '../common/people/nominees';
 import { keepAlike } from '../common/people/one-person';
@@ -15,7 +14,6 @@ import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
 import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
-import { ACCIDENT_SUMS, Chosen } from './plans';
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
@@ -54,18 +52,6 @@ export function enterFamily(
   const proposer = record.proposerDetails;
   if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
   Object.assign(proposer, place, { mobileNumber, email });
-}
-
-/** The insured as the shared blocks know people. */
-export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails'>): Insured[] {
-  return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
-    relationshipWithProposer: insuredRelationshipWithProposer,
-    firstName: one.firstName,
-    lastName: one.lastName,
-    gender: one.gender,
-    dateOfBirth: one.dateOfBirth,
-    occupation: one.occupation,
-  }));
 }
 
 export function enterPeople(record: DevazuBrevola, people: readonly Insured[]): void {
@@ -128,17 +114,6 @@ export function enterRecipient(
   { email, mobile: mobileNumber, name: firstName }: Recipient,
 ): void {
   Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && { firstName });
-}
-
-/** "Gold, ₹500 a day, ₹15 lakh after an accident" */
-export function coverInWords(one: Chosen): string {
-  const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
-  const accident = `${rupeesInWords(ACCIDENT_SUMS[planType])} after an accident`;
-  return [
-    planType,
-    `${rupeesInWords(dailyBenefit)} a day`,
-    ...(isPersonalAccidentOptd === 'Yes' ? [accident] : []),
-  ].join(', ');
 }
 
 export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {

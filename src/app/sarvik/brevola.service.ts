@@ -14,8 +14,7 @@ import {
 import { asSent } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
-/** The back end spells its product in two ways. */
-const usual = usualCalls('brevola');
+/** The back end spells its product in this way, too. */
 const capital = usualCalls('Brevola');
 const at = (name: string) => `/Product/Brevola/${name}`;
 
@@ -27,32 +26,17 @@ export class BrevolaService extends ProductService<
   SavedBrevola
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'brevola',
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBERS,
-    calculatePremium: {
-      ...usual.calculatePremium,
-      path: at('calculatePremium'),
-      body: asSent,
-      read: readPrice,
-    },
-    saveProposer: {
-      ...usual.saveProposer,
-      path: at('saveProposer'),
-      body: asSent,
-      read: readSavedProposer,
-    },
+    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
+    saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
     saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
       path: at('gProposalService'),
       body: renamed({ authenticationData: 'authenticationDetails' }),
       read: readProposal,
     },
-    retrievequotedetails: {
-      ...usual.retrievequotedetails,
-      path: at('retrieveQuote'),
-      read: readSavedQuote,
-    },
+    retrievequotedetails: { path: at('retrieveQuote'), read: readSavedQuote },
     ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
     consentState: capital.consentState,
     // Devazu's back end records the agents' payments.

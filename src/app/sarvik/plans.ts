@@ -1,5 +1,5 @@
 import { YesNo } from '../common/common.model';
-import { changesitoindainrupee } from '../common/fields/money';
+import { changesitoindainrupee, rupeesInWords } from '../common/fields/money';
 
 /** What each plan pays after an accident, to those who take that cover. */
 export const ACCIDENT_SUMS = { Silver: 1000000, Gold: 1500000, Platinum: 2500000 } as const;
@@ -13,6 +13,17 @@ export interface Chosen {
   dailyBenefit: number;
   /** The accident cover is taken. */
   isPersonalAccidentOptd: YesNo;
+}
+
+/** "Gold, ₹500 a day in hospital, ₹15 lakh after an accident" */
+export function coverInWords(one: Chosen): string {
+  const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
+  const accident = `${rupeesInWords(ACCIDENT_SUMS[planType])} after an accident`;
+  return [
+    planType,
+    `${rupeesInWords(dailyBenefit)} a day in hospital`,
+    ...(isPersonalAccidentOptd === 'Yes' ? [accident] : []),
+  ].join(', ');
 }
 
 /** The back end is told of the accident cover in four fields. */

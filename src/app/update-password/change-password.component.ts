@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { failureWith, Outcome } from '../common/backend/outcome';
+import { READ_OUT } from '../common/look/read-out';
 import { Globals } from '../common/session/globals';
 import { EntriesComponent } from '../login/entries.component';
 import { EntryComponent } from '../login/entry.component';
@@ -83,6 +84,7 @@ export class ChangePasswordComponent {
     const mustSignIn = this.user?.status === 'C';
     this.dialogs
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {
+        ...READ_OUT,
         data: mustSignIn,
         disableClose: mustSignIn,
       })

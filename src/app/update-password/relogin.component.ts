@@ -9,7 +9,7 @@ import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2 mat-dialog-title>Password changed</h2>
-    <mat-dialog-content>
+    <mat-dialog-content id="dialog-text">
       Password changed successfully, Press OK to re-login with updated password{{
         mustSignIn ? '' : ' and cancel to ignore'
       }}

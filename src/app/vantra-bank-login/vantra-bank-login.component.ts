@@ -5,7 +5,7 @@ import { merge } from 'rxjs';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
-import { bornYearsAgo } from '../common/fields/dates';
+import { bornYearsAgo, dayIn } from '../common/fields/dates';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import {
@@ -20,7 +20,6 @@ import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
-import { dayOf } from '../common/pending-quotes/pending-quotes.rules';
 import { ErrandAnswerComponent } from '../common/record/errand-answer.component';
 import { Errands } from '../common/record/errands';
 import { MessageService } from '../common/record/message.service';
@@ -80,7 +79,7 @@ export default class VantraBankLoginComponent {
   protected readonly errands = new Errands();
 
   protected readonly spelled = spelled;
-  protected readonly dayOf = dayOf;
+  protected readonly dayIn = dayIn;
 
   constructor() {
     const { mobileNo, panNumber, loanAccountNumber } = this.form.controls;

@@ -13,6 +13,7 @@ import { Base, Endpoint } from './api-client';
 import { Outcome } from './outcome';
 import {
   Consent,
+  PAGES,
   readBankPayment,
   readConsent,
   readDocument,
@@ -67,22 +68,45 @@ export interface CommonCalls {
   consentState: Call<ConsentRequest, Consent>;
 }
 
-/** A product's back-end table: an entry for each method of `ProductService`. */
-export interface Calls<R, P, S, Q> extends CommonCalls {
+interface Settings {
   /** Where calls go that name no other base. */
   base: Base;
   numbers: Numbers;
+}
+
+/** A product's back-end table: an entry for each method of `ProductService`. */
+export interface Calls<R, P, S, Q> extends CommonCalls, Settings {
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-/** The names of all numbers that the readers of a table expect in their replies. */
-export type NumbersRead<T> = {
-  [K in keyof T]: T[K] extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
-    ? NumbersIn<Reply>
+/** What a product says for its table: how it reads its own replies, and what else isn't as usual. */
+export interface OwnCalls<R, P, S, Q> extends Changed, Settings {
+  /** As its back end has it in the addresses. */
+  name: string;
+  calculatePremium: Own<R, P>;
+  saveProposer: Own<R, S>;
+  retrievequotedetails: Own<SavedQuoteRequest, Q>;
+}
+type Changed = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
+type Own<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
+
+/** Refuses names in a product's table that nobody would look at. */
+export type OnlyKnown<T, All> = {
+  [K in keyof T]: K extends keyof All
+    ? { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
     : never;
-}[keyof T];
+};
+
+/** Numbers that the record has or a reader expects, and the table doesn't name. */
+export type NumbersLacking<T extends { numbers: Numbers }, Known> = Exclude<
+  NumbersIn<Known> | { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T],
+  keyof T['numbers'] | keyof typeof PAGES
+>;
+type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
+  ? Reply
+  : never;
 
 type WithoutReader = Record<
   'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
@@ -90,9 +114,8 @@ type WithoutReader = Record<
 >;
 
 /**
- * The calls as most back ends have them: a product's table starts with them and replaces what is
- * different. Where a service knows the product by another name, its call comes from the usual ones
- * of that name.
+ * The calls as most back ends have them. Where a service knows the product by another name, its call comes from the
+ * usual ones of that name.
  */
 export function usualCalls(name: string): CommonCalls & WithoutReader {
   const product = `/Product/${name}`;

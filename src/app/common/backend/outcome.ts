@@ -1,4 +1,4 @@
-import { needed } from './reply-values';
+import { Flag, needed } from './reply-values';
 
 /** What a screen can do more about than showing the words of the refusal. */
 export type Reason =
@@ -72,6 +72,7 @@ export function refusalIn(message?: string, code?: string): Outcome<never> {
 export interface ResultReply {
   message?: string;
   statusCode?: string;
+  Success?: Flag;
   validationErrors?: Record<string, string>;
 }
 

@@ -5,7 +5,7 @@ import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
 import { named } from './reply-form';
-import { needed } from './reply-values';
+import { Flag, isYes, needed } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -199,10 +199,8 @@ export class PolicyServicesClient {
       'dedupeCheckCustomerId',
       'the PAN',
       { ...person, subline: '' },
-      (reply: { isValid?: string; msg?: string }) =>
-        reply.isValid === 'true' && reply.msg
-          ? refused(reply.msg, '', 'taken')
-          : accepted(undefined),
+      (reply: { isValid?: Flag; msg?: string }) =>
+        isYes(reply.isValid) && reply.msg ? refused(reply.msg, '', 'taken') : accepted(undefined),
     );
   }
 

@@ -9,7 +9,7 @@ import {
 import { accepted, NO_ANSWER, Outcome, refusalIn, refused } from './outcome';
 import { flagsIn, FlagsReply } from './quote-flags';
 import { named } from './reply-form';
-import { needed } from './reply-values';
+import { Flag, isYes, needed } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
 
@@ -30,6 +30,9 @@ export function refusedProposal(message?: string, code?: string): Outcome<never>
     ? refused('This was not sent: the insurer finds no data for the quote')
     : refusalIn(message, code);
 }
+
+/** In these words most back ends approve a proposal. */
+export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
 
 const CLOSED = 'Unable to process data, please try after sometime';
 
@@ -79,8 +82,6 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
 function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
   return {
     ...flagsIn(row),
-    // Some rows tell of a payment by their status alone.
-    ...(row.status === 'B' && { isPaymentDone: 'Yes' }),
     quoteId: needed(row.quoteId),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
@@ -134,11 +135,11 @@ export function readDocument(reply: { document?: string; errMsg?: string }): Out
 export function readStatusChange(reply: {
   statusCode?: string;
   message?: string;
-  data?: { isPaymentSuccess?: string | boolean };
+  data?: { isPaymentSuccess?: Flag };
 }): Outcome<boolean> {
   const { data, message, statusCode } = reply;
   return statusCode === 'S-0005'
-    ? accepted(String(data?.isPaymentSuccess ?? true).toLowerCase() === 'true')
+    ? accepted(isYes(data?.isPaymentSuccess ?? true))
     : refusalIn(message, statusCode);
 }
 

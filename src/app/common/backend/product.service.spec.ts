@@ -6,27 +6,28 @@ import { answered } from '../../../testing/answered';
 import { GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
-import { Calls, renamed, usualCalls } from './calls';
+import { OwnCalls, renamed, usualCalls } from './calls';
 import { accepted, Outcome, refused } from './outcome';
 import { readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
 import { named } from './reply-form';
 
-class Service extends ProductService<object, unknown, unknown, unknown> {
-  constructor(protected readonly calls: typeof USUAL) {
-    super();
-  }
-}
-
-const usual = usualCalls('Zed');
-const USUAL: Calls<object, unknown, unknown, unknown> = {
-  ...usual,
+const USUAL: OwnCalls<object, unknown, unknown, unknown> = {
+  name: 'Zed',
   base: 'AB_PATH',
   numbers: {},
-  calculatePremium: { ...usual.calculatePremium, read: accepted },
-  saveProposer: { ...usual.saveProposer, read: accepted },
-  retrievequotedetails: { ...usual.retrievequotedetails, read: accepted },
+  calculatePremium: { read: accepted },
+  saveProposer: { read: accepted },
+  retrievequotedetails: { read: accepted },
 };
+class Service extends ProductService<object, unknown, unknown, unknown> {
+  protected readonly calls;
+
+  constructor(own: Partial<typeof USUAL>) {
+    super();
+    this.calls = this.table({ ...USUAL, ...own });
+  }
+}
 const PROPOSAL: GProposal = {
   authenticationData: { agentId: 'A1' },
   emailId: 'a@b.in',
@@ -62,7 +63,7 @@ const PAID: StatusChange = {
 describe('a product service', () => {
   let http: HttpTestingController;
   const service = (own: Partial<typeof USUAL> = {}): Service =>
-    TestBed.runInInjectionContext(() => new Service({ ...USUAL, ...own }));
+    TestBed.runInInjectionContext(() => new Service(own));
 
   /** The request that a call makes. */
   function sent(call: Observable<unknown>) {
@@ -99,7 +100,7 @@ describe('a product service', () => {
   });
 
   it('has a table that knows the numbers of the record and of the replies', () => {
-    const price = { ...usual.calculatePremium, read: (reply: { fee?: number }) => accepted(reply) };
+    const price = { read: (reply: { fee?: number }) => accepted(reply) };
     class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
       protected readonly calls = this.table({
         ...USUAL,
@@ -108,6 +109,8 @@ describe('a product service', () => {
       });
       // @ts-expect-error The record has an age.
       readonly ageless = this.table({ ...USUAL, calculatePremium: price, numbers: named('fee') });
+      // @ts-expect-error Nobody makes such a call.
+      readonly mistyped = this.table({ ...USUAL, numbers: named('age'), saveProposr: {} });
       // @ts-expect-error A reply has a fee.
       readonly free = this.table({ ...USUAL, calculatePremium: price, numbers: named('age') });
     }
@@ -120,11 +123,9 @@ describe('a product service', () => {
   it('names the agent and the e-mail address as the product does', () => {
     const own = service({
       saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
         body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
       },
       searchPendingQuotes: {
-        ...usual.searchPendingQuotes,
         body: renamed({ authenticationData: 'authenticationDetails' }),
       },
       consentState: usualCalls('Zed1').consentState,
@@ -163,7 +164,6 @@ describe('a product service', () => {
   it('reads a reply by what was asked', () => {
     const own = service({
       saveGProposerDetails: {
-        ...usual.saveGProposerDetails,
         read: ({ link, taken }: Record<string, string>, { sendLinktoCustomer }) => {
           const answer = sendLinktoCustomer === 'Yes' ? link : taken;
           return answer ? accepted(answer) : refused('Not done');
@@ -252,14 +252,14 @@ describe('a product service', () => {
       (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
       { status: 'File too large' },
       no('File too large'),
-      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
+      { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
       'declarations, about which it may say nothing',
       (own) => own.uploadDocument(DECLARATIONS),
       {},
       ok(''),
-      { uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload } },
+      { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
       'rows without a quote number',

@@ -13,10 +13,9 @@ import {
 } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
-import { Call, Calls, NumbersRead } from './calls';
+import { Call, Calls, CommonCalls, NumbersLacking, OnlyKnown, OwnCalls, usualCalls } from './calls';
 import { Outcome } from './outcome';
 import { Consent, PAGES } from './product-replies';
-import { NumbersIn } from './reply-form';
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
 export abstract class ProductService<R, P, S, Q> {
@@ -25,20 +24,18 @@ export abstract class ProductService<R, P, S, Q> {
   private readonly api = inject(ApiClient);
   private readonly seller = inject(SellerService);
 
-  /** Refuses a table whose `numbers` lack a name that the record has or a reader expects. */
-  protected table<T extends Calls<R, P, S, Q>>(
-    calls: T & {
-      numbers: {
-        [
-          Name in Exclude<
-            NumbersIn<R | P | S | Q> | NumbersRead<T>,
-            keyof T['numbers'] | keyof typeof PAGES
-          >
-        ]: true;
-      };
-    },
-  ): T {
-    return calls;
+  /** The usual calls, but for what the product has otherwise. The compiler refuses what would go wrong unseen. */
+  protected table<T extends OwnCalls<R, P, S, Q>>(
+    own: T &
+      OnlyKnown<T, OwnCalls<R, P, S, Q>> & {
+        numbers: { [Name in NumbersLacking<T, R | P | S | Q>]: true };
+      },
+  ): Calls<R, P, S, Q> {
+    const calls = Object.entries(usualCalls(own.name)).map(([name, usual]) => [
+      name,
+      { ...usual, ...own[name as keyof CommonCalls] },
+    ]);
+    return { ...own, ...Object.fromEntries(calls), numbers: { ...PAGES, ...own.numbers } };
   }
 
   calculatePremium(record: R): Observable<Outcome<P>> {
@@ -101,7 +98,7 @@ export abstract class ProductService<R, P, S, Q> {
 
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
     const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
-    const numbers = { ...PAGES, ...this.calls.numbers };
+    const { numbers } = this.calls;
     const address = { base, path, about, query: query?.(request), numbers };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'

@@ -1,24 +1,27 @@
 import { QuoteFlags } from '../common.model';
-import { yesNo } from './reply-values';
+import { Flag, yesNo } from './reply-values';
 
-export const FLAGS = [
-  'isPaymentDone',
-  'sendLinkToCustomer',
-  'declarations',
-  'documentUpload',
-] as const satisfies readonly (keyof QuoteFlags)[];
+/** How back ends tell how far a quote has come: some flags have two names. */
+export type FlagsReply = Partial<
+  Record<keyof QuoteFlags | 'isOfflinePaymentDone' | 'PaymentStatus' | 'SendLinkToCustomer', Flag> &
+    Record<'quoteStatus' | 'status', string>
+>;
 
-export type FlagsReply = Partial<Record<keyof QuoteFlags | 'isOfflinePaymentDone', string>>;
-
-/** A premium that was paid offline may be told of by that alone. */
+/** Any sign of a payment counts: its flag, that of a payment offline, or the status "B". */
 export function flagsIn(reply: FlagsReply): QuoteFlags {
-  const flags = Object.fromEntries(FLAGS.map((flag) => [flag, yesNo(reply[flag])]));
-  if (yesNo(reply.isOfflinePaymentDone) === 'Yes') flags['isPaymentDone'] = 'Yes';
-  return flags as unknown as QuoteFlags;
+  const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
+  const hasStatus = [quoteStatus, status].includes('B');
+  const payments = [hasStatus, isOfflinePaymentDone, isPaymentDone, PaymentStatus];
+  return {
+    isPaymentDone: yesNo(payments.some((flag) => yesNo(flag) === 'Yes')),
+    sendLinkToCustomer: yesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
+    declarations: yesNo(reply.declarations),
+    documentUpload: yesNo(reply.documentUpload),
+  };
 }
 
 export interface RejectionReply {
-  declarationsReject?: string;
+  declarationsReject?: Flag;
   rejectComment?: string;
 }
 
@@ -29,7 +32,7 @@ export function rejectionIn({ declarationsReject, rejectComment }: RejectionRepl
 
 /** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
 export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
-  for (const flag of FLAGS) {
-    if (flags[flag] === 'Yes') record[flag] = 'Yes';
+  for (const [flag, state] of Object.entries(flags)) {
+    if (state === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';
   }
 }

@@ -8,15 +8,17 @@ export function needed<T>(value: T | undefined): T {
   return value;
 }
 
-/** Anything but "Yes" and "Y" is a no, and so is nothing at all. */
-export function yesNo(flag = ''): YesNo {
-  return ['Yes', 'Y'].includes(flag) ? 'Yes' : 'No';
+/** As back ends tell it, and records keep it. */
+export type Flag = boolean | string | null;
+
+/** A yes is written in many ways. */
+export function isYes(flag?: Flag): boolean {
+  return /^(true|1|yes|y)$/i.test(String(flag));
 }
 
-/** Days come as "2026-12-23T00:00:00" and as "23/12/2026". The first is what we keep of them. */
-export function dayIn(value: string): string | undefined {
-  const day = value.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$2-$1');
-  return /^\d{4}-\d\d-\d\d/.test(day) ? day : undefined;
+/** For how far a quote has come: a "yes" in small letters is a no there. */
+export function yesNo(flag?: Flag): YesNo {
+  return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
 /**

@@ -83,9 +83,11 @@ export class CodeBoxesComponent {
   readonly label = input('6-digit code');
   /** Somebody tried to go on too early. It says so until the code is whole. */
   readonly incomplete = input(false);
+  /** Why the code in the boxes was not accepted. */
+  readonly refusal = input('');
   readonly value = model('');
   protected readonly error = computed(() =>
-    this.incomplete() && !isWholeCode(this.value()) ? 'Enter all 6 digits' : '',
+    this.incomplete() && !isWholeCode(this.value()) ? 'Enter all 6 digits' : this.refusal(),
   );
   protected readonly digits = computed(() =>
     Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),

@@ -67,7 +67,12 @@ const CALENDAR = [
         [value]="date()"
         (dateChange)="pick($event.value)"
       />
-      <mat-datepicker-toggle matIconSuffix [disabled]="state.disabled()" [for]="picker">
+      <mat-datepicker-toggle
+        matIconSuffix
+        [aria-label]="'Open calendar: ' + label()"
+        [disabled]="state.disabled()"
+        [for]="picker"
+      >
         <ui-icon matDatepickerToggleIcon name="calendar-blank" />
       </mat-datepicker-toggle>
       <mat-datepicker #picker touchUi [startView]="birth() ? 'multi-year' : 'month'" />

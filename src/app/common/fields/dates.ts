@@ -27,6 +27,20 @@ export function toText(date: Date): string {
   return lightFormat(date, 'dd/MM/yyyy');
 }
 
+const INDIA = 5.5 * 60 * 60 * 1000;
+
+/**
+ * The day that a reply tells, as "dd/MM/yyyy". It comes as "04/03/2027", "04-03-2027 00:00:00" and
+ * "2027-03-04T00:00:00", or in milliseconds: then it begins at midnight in India. What is no day stays as it is told.
+ */
+export function dayIn(told = ''): string {
+  const isTime = /^\d{13}$/.test(told);
+  const text = isTime ? new Date(Number(told) + INDIA).toISOString().slice(0, 10) : told;
+  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
+  const day = [parseISO(yearFirst), new Date(text)].find(isValid);
+  return day ? toText(day) : told;
+}
+
 /** Completed years. Somebody born on 29 February is a year older on 1 March. */
 export function ageInYears(birthDate: string, today: Date): number {
   return differenceInYears(today, toDate(birthDate));

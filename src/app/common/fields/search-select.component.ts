@@ -1,11 +1,22 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
+import { EVERYDAY_WORDS } from './everyday-words';
 import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
+
+/** A longer list is shown in part only. */
+const MOST = 50;
 
 /** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
 @Component({
@@ -23,15 +34,22 @@ import { FieldDirective } from './field.directive';
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <input
+        #field
         matInput
         autocomplete="off"
         [formControl]="control()"
         [matAutocomplete]="list"
-        (click)="selectListed($event)"
         (blur)="settle()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
-      <mat-autocomplete #list autoActiveFirstOption>
+      <mat-autocomplete
+        #list
+        [autoActiveFirstOption]="isSearching()"
+        (opened)="selectListed(field)"
+      >
+        @if (missing()) {
+          <mat-option disabled>{{ missing() }}</mat-option>
+        }
         @for (option of offered(); track option) {
           <mat-option [value]="option">{{ option }}</mat-option>
         }
@@ -54,26 +72,36 @@ export class SearchSelectComponent {
   readonly options = input.required<readonly string[]>();
   protected readonly state = inject(FieldDirective<string>).state;
 
+  /** What was typed may stay, though no entry fits. */
+  readonly free = input(false, { transform: booleanAttribute });
+
+  private readonly typed = computed(() => (this.state.value() ?? '').trim().toLowerCase());
   private readonly found = computed(() => {
-    const typed = (this.state.value() ?? '').trim().toLowerCase();
-    const starting = this.options().filter((option) => option.toLowerCase().startsWith(typed));
-    const containing = this.options().filter(
-      (option) => typed.length > 1 && option.toLowerCase().indexOf(typed) > 0,
-    );
-    return [...starting, ...containing];
+    const typed = this.typed();
+    const fits = this.options().map((option) => fitOf(option.toLowerCase(), typed));
+    return [0, 1, 2, 3].flatMap((fit) => this.options().filter((_, i) => fits[i] === fit));
+  });
+  private readonly isListed = computed(() => this.options().includes(this.state.value() ?? ''));
+  /** Only then does Enter take the first entry. */
+  protected readonly isSearching = computed(
+    () => !!this.typed() && !this.isListed() && !!this.found().length,
+  );
+  /** While a list is loading, nobody knows what it lacks. */
+  protected readonly missing = computed(() => {
+    if (this.found().length || this.free() || !this.options().length) return '';
+    return `Nothing fits. ${this.options().length > MOST ? 'Try another word' : 'Choose from the list'}`;
   });
   /** Whoever opens the list on an entry may want another one: the others follow below it. */
   protected readonly offered = computed(() => {
-    const found = this.found();
-    const others = this.isListed(this.state.value())
-      ? this.options().filter((option) => !found.includes(option))
-      : [];
-    return [...found, ...others].slice(0, 50);
+    const [found, options] = [this.found(), this.options()];
+    const isShort = !this.free() && options.length <= MOST;
+    const others = this.isListed() || (!found.length && isShort) ? options : [];
+    return [...new Set([...found, ...others])].slice(0, MOST);
   });
 
   /** Typing then looks for another entry, and doesn't go on with this one. */
-  protected selectListed({ target }: Event): void {
-    if (this.isListed(this.control().value)) (target as HTMLInputElement).select();
+  protected selectListed(field: HTMLInputElement): void {
+    if (this.isListed()) field.select();
   }
 
   /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
@@ -84,8 +112,13 @@ export class SearchSelectComponent {
       found.length === 1 ? found[0] : found.find((option) => option.toLowerCase() === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
   }
+}
 
-  private isListed(entry = ''): boolean {
-    return this.options().includes(entry);
-  }
+/** How well an entry fits what was typed, from 0: it is the same, begins so, has it within, or means it. */
+function fitOf(entry: string, typed: string): number {
+  if (entry === typed) return 0;
+  if (entry.startsWith(typed)) return 1;
+  if (typed.length < 2) return -1;
+  if (entry.includes(typed)) return 2;
+  return EVERYDAY_WORDS[entry]?.some((word) => word.startsWith(typed)) ? 3 : -1;
 }

@@ -1,4 +1,4 @@
-import { documentFrom, safeFileName } from './document';
+import { canBeShown, documentFrom, safeFileName } from './document';
 
 it.each([
   ['proof.png', 'image/png'],
@@ -14,6 +14,20 @@ it.each([
 ])('opens "%s" as %s', (name, type) => {
   expect(documentFrom({ name, data: 'QQ==' }).type).toBe(type);
 });
+
+it.each([
+  ['proof.pdf', true, true],
+  ['proof.pdf', false, false],
+  ['proof.png', false, true],
+  ['Bill.DOC', true, false],
+])(
+  'opens "%s" in a window, if the browser shows PDFs (%s): %s',
+  (name, pdfViewerEnabled, shown) => {
+    vi.stubGlobal('navigator', { pdfViewerEnabled });
+    expect(canBeShown(name)).toBe(shown);
+    vi.unstubAllGlobals();
+  },
+);
 
 it.each([
   ['proof.pdf', 'proof.pdf'],

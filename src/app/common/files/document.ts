@@ -37,9 +37,10 @@ export function isPicture(name: string): boolean {
   return PICTURES.includes(fileEnding(name));
 }
 
-/** Else it can only be saved. */
+/** Else it can only be saved. Browsers on phones often show no PDF. */
 export function canBeShown(name: string): boolean {
-  return !OTHER_KINDS.has(fileEnding(name));
+  if (isPicture(name)) return true;
+  return !OTHER_KINDS.has(fileEnding(name)) && navigator.pdfViewerEnabled !== false;
 }
 
 /** What is shown is a picture or PDF: anything else could run as a page of the app, beside the seller's session. */

@@ -49,8 +49,12 @@ export class FilesService {
 
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
   async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    if (!data) return;
-    if (!(await this.show({ data, name }))) this.messages.show(CANNOT_OPEN);
+    await this.handOut({ data, name }, canBeShown(name));
+  }
+
+  /** Keeps the name of a document, which a window would lose. */
+  async download(data: string, name: string): Promise<void> {
+    await this.handOut({ data, name }, false);
   }
 
   /** Shows a PDF document that came with the app. */
@@ -59,7 +63,11 @@ export class FilesService {
     else if (!(await viewDownload(name))) this.messages.show(CANNOT_OPEN);
   }
 
-  private async show(file: ChosenFile): Promise<boolean> {
+  private async handOut(file: ChosenFile, inWindow: boolean): Promise<void> {
+    if (file.data && !(await this.show(file, inWindow))) this.messages.show(CANNOT_OPEN);
+  }
+
+  private async show(file: ChosenFile, inWindow: boolean): Promise<boolean> {
     let document: Blob;
     try {
       document = documentFrom(file);
@@ -69,7 +77,7 @@ export class FilesService {
     if (onPhone()) return fileViewer(document, file.name, document.type);
 
     const address = URL.createObjectURL(document);
-    if (!canBeShown(file.name) || !window.open(address)) download(address, file.name);
+    if (!inWindow || !window.open(address)) download(address, file.name);
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;
   }

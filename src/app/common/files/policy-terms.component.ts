@@ -16,6 +16,7 @@ import { FilesService } from './files.service';
   styles: `
     :host {
       display: grid;
+      margin-block: -8px;
     }
   `,
 })

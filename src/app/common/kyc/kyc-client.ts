@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
 import { accepted, Outcome, refused } from '../backend/outcome';
-import { needed } from '../backend/reply-values';
+import { Flag, isYes, needed } from '../backend/reply-values';
 import { Customer } from '../record/product';
 import { KycDetails } from '../record/product-kyc';
 
@@ -71,8 +71,8 @@ export class KycClient {
     return this.post(
       '/v1/searchDownloadKYCDetails',
       body,
-      (reply: { kycStatus?: boolean; kycDetails?: KycDetails }) =>
-        reply.kycStatus === true ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
+      (reply: { kycStatus?: Flag; kycDetails?: KycDetails }) =>
+        isYes(reply.kycStatus) ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
     );
   }
 

@@ -1,4 +1,5 @@
 import { accepted, refusalOf, ResultReply } from '../backend/outcome';
+import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
 
@@ -66,6 +67,8 @@ export const DETAILS_KYC = {
     insured: (record) => record.insuredDetails.filter(isSelf),
   },
   // What isn't saved is refused, also without a word.
-  readSaved: ({ data, result }: { result?: ResultReply & { Success?: boolean }; data?: object }) =>
-    result?.Success && data ? accepted(undefined) : refusalOf({ statusCode: 'E', ...result }),
+  readSaved: ({ data, result }: { result?: ResultReply; data?: object }) =>
+    isYes(result?.Success) && data
+      ? accepted(undefined)
+      : refusalOf({ statusCode: 'E', ...result }),
 } satisfies Partial<ProductKyc<DetailsRecord>>;

@@ -93,6 +93,7 @@ describe('KycService', () => {
       () =>
         new OpenRecord<Proposal>({
           name: '',
+          kind: '',
           recordKey: 'record',
           body: without('note'),
           root: '/sale',
@@ -105,6 +106,7 @@ describe('KycService', () => {
           premium: () => 0,
           term: () => '',
           cover: () => '',
+          coverInFull: () => [],
           customer: () => ({ ...ARVIND, pan }),
         }),
     );

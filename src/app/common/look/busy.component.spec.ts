@@ -16,3 +16,22 @@ it.each([
   cover.destroy();
   expect(document.activeElement).toBe(hasGone ? document.querySelector('section') : button);
 });
+
+it('says that the connection is slow when one request takes long', async () => {
+  vi.useFakeTimers();
+  const cover = TestBed.createComponent(BusyComponent);
+  const said: string[] = [];
+  for (const [text, seconds] of [
+    ['Saving', 9],
+    ['Getting the price', 9],
+    ['Getting the price', 1],
+  ] as const) {
+    cover.componentRef.setInput('text', text);
+    cover.detectChanges();
+    vi.advanceTimersByTime(seconds * 1000);
+    cover.detectChanges();
+    said.push((cover.nativeElement as HTMLElement).textContent);
+  }
+  vi.useRealTimers();
+  expect(said.map((one) => one.includes('The connection is slow'))).toEqual([false, false, true]);
+});

@@ -2,13 +2,17 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  effect,
   ElementRef,
   inject,
   input,
   OnDestroy,
+  signal,
 } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { IconComponent } from './icon.component';
+
+const SLOW = 10_000;
 
 /**
  * Covers the page while the user has to wait. It holds the focus meanwhile, so that no key reaches a
@@ -22,6 +26,9 @@ import { IconComponent } from './icon.component';
     <mat-progress-spinner mode="indeterminate" diameter="40" strokeWidth="4" aria-hidden="true" />
     <ui-icon name="clock" />
     <p>{{ text() }}</p>
+    @if (isSlow()) {
+      <p class="slow">The connection is slow</p>
+    }
   </div>`,
   host: {
     tabindex: '-1',
@@ -47,6 +54,10 @@ import { IconComponent } from './icon.component';
       border-radius: 20px;
       box-shadow: 0 8px 32px rgb(12 42 49 / 0.18);
       font-weight: 600;
+      text-align: center;
+    }
+    .slow {
+      font-weight: 400;
     }
     ui-icon {
       --icon: 40px;
@@ -70,7 +81,15 @@ export class BusyComponent implements OnDestroy {
   /** What had the focus, and the rows around it: by now, a button may have gone. */
   private readonly before: Element[] = [];
 
+  protected readonly isSlow = signal(false);
+
   constructor() {
+    effect((onCleanup) => {
+      this.text(); // the next request has its own time
+      this.isSlow.set(false);
+      const waiting = setTimeout(() => this.isSlow.set(true), SLOW);
+      onCleanup(() => clearTimeout(waiting));
+    });
     afterNextRender(() => {
       let at = document.activeElement;
       while (at) {

@@ -16,7 +16,7 @@ export interface Question {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2 mat-dialog-title>{{ ask.title }}</h2>
-    <mat-dialog-content>{{ ask.text }}</mat-dialog-content>
+    <mat-dialog-content id="dialog-text">{{ ask.text }}</mat-dialog-content>
     <mat-dialog-actions align="end">
       <button matButton mat-dialog-close>{{ ask.no ?? 'Cancel' }}</button>
       <button matButton="filled" [mat-dialog-close]="true">{{ ask.yes }}</button>

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  HostAttributeToken,
+  inject,
+  input,
+} from '@angular/core';
 import { IconName } from './icon-names';
 import { IconComponent } from './icon.component';
 
@@ -17,7 +24,7 @@ const ICONS: Record<MessageKind, IconName> = {
   imports: [IconComponent],
   template: `<ui-icon [name]="icon()" />
     <div><ng-content /></div>`,
-  host: { '[class]': 'kind()', '[attr.role]': "kind() === 'error' ? 'alert' : 'status'" },
+  host: { '[class]': 'kind()', '[attr.role]': 'role()' },
   styles: `
     :host {
       display: flex;
@@ -56,5 +63,11 @@ const ICONS: Record<MessageKind, IconName> = {
 })
 export class MessageComponent {
   readonly kind = input<MessageKind>('info');
+  /** The page reads out what stands above its title. */
+  private readonly isTop = inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly icon = computed(() => ICONS[this.kind()]);
+  protected readonly role = computed(() => {
+    if (this.kind() === 'error') return 'alert';
+    return this.isTop ? null : 'status';
+  });
 }

@@ -29,7 +29,7 @@ let next = 0;
     .head {
       display: flex;
       flex-wrap: wrap;
-      align-items: center;
+      align-items: baseline;
       justify-content: space-between;
       gap: 12px;
       min-block-size: 28px;

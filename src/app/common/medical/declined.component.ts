@@ -9,7 +9,7 @@ import { MatDialogModule } from '@angular/material/dialog';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2 mat-dialog-title>We can't cover this family</h2>
-    <mat-dialog-content>
+    <mat-dialog-content id="dialog-text">
       With these answers there is no price for this plan. Go through them once more.
     </mat-dialog-content>
     <mat-dialog-actions align="end">

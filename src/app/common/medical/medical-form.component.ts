@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { onceUncovered } from '../look/once-uncovered';
+import { READ_OUT } from '../look/read-out';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
@@ -67,7 +68,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       refused: (reason) => {
-        if (reason === 'declined') onceUncovered(() => this.dialogs.open(DeclinedComponent));
+        if (reason === 'declined')
+          onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
       },
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);

@@ -4,12 +4,13 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { FIELD_LOOK } from '../fields/field-look';
 import { FieldDirective } from '../fields/field.directive';
+import { SlashesDirective } from '../fields/slashes.directive';
 import { readMonth } from './diagnosis';
 
 /** A month of a year as its MM/yyyy text. */
 @Component({
   selector: 'ui-month',
-  imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule],
+  imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule, SlashesDirective],
   providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -18,11 +19,11 @@ import { readMonth } from './diagnosis';
       <input
         #field
         matInput
+        uiSlashes
         inputmode="numeric"
         placeholder="mm/yyyy"
         autocomplete="off"
         [formControl]="control()"
-        (beforeinput)="separate(field, $event)"
         (change)="control().setValue(read(field.value))"
       />
       @if (hint()) {
@@ -39,11 +40,4 @@ export class MonthComponent {
   readonly hint = input('');
   protected readonly state = inject(FieldDirective<string>).state;
   protected readonly read = readMonth;
-
-  /** Number keyboards have no "/": it comes with the first digit of the year. */
-  protected separate(field: HTMLInputElement, { inputType, data }: InputEvent): void {
-    const isDigit = inputType === 'insertText' && /^\d$/.test(data ?? '');
-    const isAtEnd = field.selectionStart === field.value.length;
-    if (isDigit && isAtEnd && /^\d\d$/.test(field.value)) field.value += '/';
-  }
 }

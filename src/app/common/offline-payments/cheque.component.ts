@@ -49,7 +49,7 @@ export function chequeForm(
     />
     <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />
     <ui-text label="Branch" [control]="fields.branchName" />
-    <ui-text label="Amount, ₹" only="amount" [control]="fields.amount" />
+    <ui-text label="Amount, ₹" only="amount" [hint]="amounts()" [control]="fields.amount" />
   `,
   host: { class: 'fields' },
 })
@@ -57,6 +57,8 @@ export class ChequeComponent {
   readonly form = input.required<ChequeForm>();
   readonly startDate = input.required<string>();
   readonly banks = input.required<readonly string[]>();
+  /** What may be written on it. */
+  readonly amounts = input.required<string>();
 
   protected readonly window = computed(() => chequeWindow(this.startDate()));
 }

@@ -29,6 +29,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { endScreen, SaleEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
@@ -45,6 +46,7 @@ import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import {
+  amountsInWords,
   missingInWords,
   missingTo,
   offeredWays,
@@ -131,6 +133,7 @@ const FOLD = 200;
                 [form]="form.controls.Cheque"
                 [startDate]="startDate()"
                 [banks]="banks()"
+                [amounts]="amounts()"
               />
             </ui-section>
           }
@@ -241,6 +244,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const way = this.way();
     return !way || way === 'link' ? 0 : this.settings().shortfall(this.record().value(), way);
   });
+  protected readonly amounts = computed(() =>
+    amountsInWords(this.record().premium(), this.shortfall()),
+  );
   protected readonly note = computed(() => {
     if (this.isOver()) return '';
     return this.way() ? missingInWords(this.missing(), this.shortfall()) : 'Choose how to pay';
@@ -415,8 +421,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     });
   }
 
-  private thankYou(status: string): string {
-    const query = new URLSearchParams({ status, quoteId: this.quoteId() });
-    return `${this.record().product.root}/thank-you?${query}`;
+  private thankYou(end: SaleEnd): string {
+    return `${this.record().product.root}/${endScreen(end, this.quoteId())}`;
   }
 }

@@ -1,6 +1,7 @@
 import { NO_DATE } from '../fields/dates';
 import { atOffice, atRuvivo, openWays } from '../summary/offline-ways';
 import {
+  amountsInWords,
   byCheque,
   byReceipts,
   chequeDateProblem,
@@ -66,6 +67,14 @@ describe('offline payments', () => {
   ])('of ₹%d, where ₹%d may be missing, %j leaves: "%s"', (premium, shortfall, amounts, words) => {
     const parts = amounts.map((amount) => ({ amount }));
     expect(missingInWords(missingTo(premium, parts), shortfall)).toBe(words);
+  });
+
+  it.each([
+    [7359.66, 100, '₹7,259.66 to ₹7,359.66'],
+    [4716.87, 0, 'Exactly ₹4,716.87'],
+    [600, 600, 'Up to ₹600'],
+  ])('of ₹%d, where ₹%d may be missing, tells what may be written', (premium, shortfall, words) => {
+    expect(amountsInWords(premium, shortfall)).toBe(words);
   });
 
   it('takes cheques from 85 days before the policy starts', () => {

@@ -51,6 +51,14 @@ export function missingInWords(missing: number, shortfall: number): string {
   return missing ? `${rupees(missing)} less than the premium` : '';
 }
 
+/** What may be paid: "₹7,259.66 to ₹7,359.66" */
+export function amountsInWords(premium: number, shortfall: number): string {
+  if (!shortfall) return `Exactly ${rupees(premium)}`;
+  return shortfall < premium
+    ? `${rupees(premium - shortfall)} to ${rupees(premium)}`
+    : `Up to ${rupees(premium)}`;
+}
+
 /** A cheque is dated at most 85 days before the policy starts. */
 export function chequeWindow(startDate: string): { first: Date; last: Date } {
   const last = toDate(startDate);

@@ -95,14 +95,14 @@ interface WrongField {
           }
         </ui-message>
       }
-      <ng-content select="ui-message[top]" />
+      <div class="news" id="news" role="status"><ng-content select="ui-message[top]" /></div>
       <div class="title">
-        <h1 #heading tabindex="-1">{{ title() }}</h1>
+        <h1 #heading tabindex="-1" aria-describedby="news">{{ title() }}</h1>
         @if (lead()) {
           <p class="soft">{{ lead() }}</p>
         }
-        @if (record(); as record) {
-          <ui-last-step [record]="record" />
+        @if (place().step) {
+          <ui-last-step [record]="record()!" />
         }
       </div>
       <ng-content />
@@ -175,10 +175,7 @@ export class PageComponent implements OnDestroy {
       head.set(product ? { ...place, product, back: this.wayBack() } : null);
       document.title = [this.title(), product, APP].filter(Boolean).join(' · ');
     });
-    afterNextRender(() => {
-      window.scrollTo(0, 0); // the page before may have been scrolled
-      this.heading().nativeElement.focus({ preventScroll: true });
-    });
+    afterNextRender(() => this.returnToTitle()); // the page before may have been scrolled
 
     effect((onCleanup) => {
       const form = this.line.refused()?.root;
@@ -197,6 +194,12 @@ export class PageComponent implements OnDestroy {
   ngOnDestroy(): void {
     this.line.clear();
     document.title = APP;
+  }
+
+  /** Whoever can't see a new title is told it. */
+  returnToTitle(): void {
+    window.scrollTo(0, 0);
+    this.heading().nativeElement.focus({ preventScroll: true });
   }
 
   protected goTo(field: HTMLElement): void {

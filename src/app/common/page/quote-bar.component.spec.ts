@@ -6,7 +6,12 @@ it.each([
   ['what is only chosen', { premium: 0, priced: true, busy: '' }, '', 'Building ₹25 lakh'],
   ['that the first price comes', { premium: 0, priced: false, busy: 'Getting it' }, 'Getting it'],
   ['the price', { premium: 2183, priced: true, busy: '' }, 'Building ₹25 lakh₹2,183'],
-  ['that a price is old', { premium: 9, priced: false, busy: '' }, 'This price is out of date₹9'],
+  [
+    'that a price is old',
+    { premium: 9, priced: false, busy: '' },
+    'This price is out of date',
+    'This price is out of date₹9',
+  ],
 ])('shows %s, and reads out only news of the price', async (_, known, heard, seen = heard) => {
   const bar = TestBed.createComponent(QuoteBarComponent);
   const record = {
@@ -20,7 +25,8 @@ it.each([
   bar.componentRef.setInput('note', 'Building ₹25 lakh');
   bar.componentRef.setInput('record', record);
   await bar.whenStable();
-  const textOf = (part: string) =>
-    (bar.nativeElement as HTMLElement).querySelector(part)!.textContent;
-  expect([textOf('[role=status]'), textOf('.told')]).toEqual([heard, seen]);
+  const told = (bar.nativeElement as HTMLElement).querySelector('.told')!;
+  expect(told.textContent).toBe(seen);
+  for (const silent of told.querySelectorAll('[aria-hidden]')) silent.remove();
+  expect(told.querySelector('[role=status]')!.textContent).toBe(heard);
 });

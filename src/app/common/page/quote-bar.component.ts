@@ -1,8 +1,10 @@
+import { InputModalityDetector } from '@angular/cdk/a11y';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
+  inject,
   input,
   output,
   signal,
@@ -10,6 +12,7 @@ import {
 import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
+import { yearInWords } from '../record/describe';
 import { OpenRecord } from '../record/open-record';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP } from './second-tap';
@@ -24,6 +27,9 @@ import { SECOND_TAP } from './second-tap';
       <div class="lines" id="price-lines" [class.open]="open()">
         <h2>Your price</h2>
         <ui-price-lines [lines]="lines()" />
+        @if (year()) {
+          <p class="year">{{ year() }}</p>
+        }
       </div>
     }
     <div class="row">
@@ -38,14 +44,16 @@ import { SECOND_TAP } from './second-tap';
               (click)="open.set(!open())"
             >
               <span class="note">{{ text() }}</span>
-              <span class="sum" [class.old]="unpriced()"
+              <span class="sum" [class.old]="unpriced()" [attr.aria-hidden]="unpriced() || null"
                 >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
               /></span>
             </button>
           } @else if (price()) {
             <p class="price">
               <span class="note">{{ text() }}</span>
-              <span class="sum" [class.old]="unpriced()">{{ money(price()) }}</span>
+              <span class="sum" [class.old]="unpriced()" [attr.aria-hidden]="unpriced() || null">{{
+                money(price())
+              }}</span>
             </p>
           } @else if (news()) {
             <p class="only">{{ news() }}</p>
@@ -69,7 +77,11 @@ import { SECOND_TAP } from './second-tap';
     </div>
     <div class="more"><ng-content /></div>
   `,
-  host: { role: 'region', 'aria-label': 'Price and next step' },
+  host: {
+    role: 'region',
+    'aria-label': 'Price and next step',
+    '(focusout)': 'uncover($event)',
+  },
   styleUrl: './quote-bar.component.css',
 })
 export class QuoteBarComponent {
@@ -82,6 +94,7 @@ export class QuoteBarComponent {
   readonly disabled = input(false);
   readonly next = output<void>();
 
+  private readonly input = inject(InputModalityDetector);
   protected readonly money = rupees;
   protected readonly open = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
@@ -110,8 +123,19 @@ export class QuoteBarComponent {
     return (this.price() && record?.product.priceLines?.(record.value())) || [];
   });
 
+  protected readonly year = computed(() => {
+    const record = this.record();
+    return record ? yearInWords(record.product, record.value()) : '';
+  });
+
   constructor() {
     afterNextRender(() => setTimeout(() => this.isOpen.set(true), SECOND_TAP));
+  }
+
+  /** The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move. */
+  protected uncover({ currentTarget, relatedTarget }: FocusEvent): void {
+    const isInside = (currentTarget as Element).contains(relatedTarget as Element | null);
+    if (!isInside && this.input.mostRecentModality === 'keyboard') this.open.set(false);
   }
 
   protected press(): void {

@@ -21,6 +21,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
@@ -30,9 +31,10 @@ import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
 import { PagerComponent } from '../look/pager.component';
+import { READ_OUT } from '../look/read-out';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
-import { forgetEnd } from '../record/ended-sale';
+import { endScreen, forgetEnd } from '../record/ended-sale';
 import { ErrandAnswerComponent } from '../record/errand-answer.component';
 import { Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
@@ -46,7 +48,6 @@ import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
-  dayOf,
   DOCUMENTS,
   Found,
   isFiltered,
@@ -126,10 +127,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
   protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly hasDates = computed(
+    () => !!this.found()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
+  );
   protected readonly count = computed(() => {
     const { rows = [], total } = this.found() ?? {};
-    const hasDates = rows.some((row) => 'quoteId' in row && row.quoteCreatedOn);
-    const order = hasDates && rows.length > 1 ? 'latest first' : '';
+    const order = this.hasDates() && rows.length > 1 ? 'latest first' : '';
     if (total === undefined) return order ? 'Latest first' : 'Quotes found';
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
@@ -141,7 +144,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly offersOf = offersOf;
   protected readonly progressOf = progressOf;
-  protected readonly dayOf = dayOf;
+  protected readonly dayIn = dayIn;
   protected readonly isFiltered = isFiltered;
   protected readonly singleNumbers = singleNumbers;
   protected readonly maskTail = maskTail;
@@ -216,7 +219,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   /** The quote can't be changed any more once the customer has the link. */
   protected askForLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkQuestion(), { data: quote })
+      .open(this.linkQuestion(), { ...READ_OUT, data: quote })
       .afterClosed()
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
   }
@@ -253,7 +256,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
-      this.leave(record, 'thank-you?status=sendLinkFromSearchScreen');
+      this.leave(record, endScreen('sendLinkFromSearchScreen'));
     };
     this.errands.run('Sending the link', request, leave, quote);
   }

@@ -1,6 +1,4 @@
-import { isValid, parseISO } from 'date-fns';
 import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
-import { toText } from '../fields/dates';
 
 /** Stands among the states of quotes, and looks for documents instead. */
 export const DOCUMENTS = 'Document';
@@ -90,10 +88,4 @@ export function progressOf(quote: QuoteRow): string {
   const flags = Object.keys(STEPS) as (keyof typeof STEPS)[];
   const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => STEPS[flag]);
   return steps.join(', ').replace(/^./, (first) => first.toUpperCase());
-}
-
-/** "2026-12-22T09:15:00Z" → "22/12/2026". Some back ends write dates as they are read. */
-export function dayOf(time = ''): string {
-  const date = parseISO(time);
-  return isValid(date) ? toText(date) : time;
 }

@@ -7,7 +7,6 @@ import { findNearest, findQuotes } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
-  dayOf,
   DOCUMENTS,
   Found,
   nothingFound,
@@ -89,14 +88,6 @@ it.each<[Partial<Criteria>, string, number]>([
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
   expect(nothingFound(search)[0]).toBe(title);
   expect(singleNumbers(search)).toHaveLength(count);
-});
-
-it.each([
-  ['2026-12-22T09:15:00', '22/12/2026'],
-  ['05/11/2026', '05/11/2026'],
-  [undefined, ''],
-])('shows the day %s as "%s"', (time, day) => {
-  expect(dayOf(time)).toBe(day);
 });
 
 describe('a search', () => {

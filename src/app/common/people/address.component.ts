@@ -83,7 +83,6 @@ import { CityComponent } from './city.component';
   host: { class: 'fields' },
   styles: `
     button {
-      justify-self: start;
       margin-block: -8px;
     }
   `,

@@ -112,10 +112,6 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       border-style: dashed;
       color: var(--text-soft);
     }
-    button {
-      justify-self: start;
-      margin-inline-start: -8px;
-    }
     @media (min-width: 720px) {
       fieldset {
         grid-template-columns: repeat(auto-fill, minmax(max(7rem, 25% - 8px), 1fr));

@@ -27,14 +27,14 @@ import { identityFields, personFields } from './identity.form';
       [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
       [readonly]="verified()"
-      [hint]="verified() ? register : ''"
+      [hint]="verified() ? 'As in the KYC register' : ''"
     />
     <ui-text
       label="Last name (optional)"
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="verified()"
-      [hint]="verified() ? register : ''"
+      [hint]="verified() ? 'Is the name wrong? Ask for help at the top right' : ''"
     />
     <ui-date
       birth
@@ -61,7 +61,6 @@ export class IdentityComponent {
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
   protected readonly autofill = autofillOfCustomers(this.own);
-  protected readonly register = 'As in the KYC register';
   protected readonly births = computed(() => birthDates(this.ages(), new Date()));
 
   constructor() {

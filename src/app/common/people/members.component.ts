@@ -91,7 +91,7 @@ import { CHILDREN, peopleOf } from './relations';
       container-type: inline-size;
     }
     .box {
-      padding: 8px 12px 16px;
+      padding: 16px;
       border: 1px solid var(--line);
       border-radius: var(--round);
       background: var(--panel);

@@ -85,7 +85,6 @@ export function identityNumberFields() {
       --mat-button-outlined-container-height: 60px;
     }
     :host > button {
-      justify-self: start;
       margin-block: -8px;
     }
   `,

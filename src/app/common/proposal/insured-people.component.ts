@@ -37,6 +37,7 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
           class="mat-elevation-z0"
           [expanded]="person.id === openAtFirst()"
           [attr.data-of]="person.name"
+          (opened)="showChosen(person.at)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -187,7 +188,6 @@ export class InsuredPeopleComponent implements OnInit {
     if (!incomplete.length) return false;
     const open = incomplete.find(({ at }) => this.panels()[at].expanded);
     if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) {
-      open.form.markAsUntouched(); // the tap has taken the focus from the first field
       void this.enter(open.at);
       return true;
     }
@@ -197,20 +197,32 @@ export class InsuredPeopleComponent implements OnInit {
     return true;
   }
 
+  /** Only by hand: after a refusal, the page stays at its list of errors. */
+  protected async showChosen(at: number): Promise<void> {
+    const isByHand = this.boxes()[at].nativeElement.contains(document.activeElement);
+    if (isByHand) (await this.atRest(at)).scrollIntoView({ block: 'nearest' });
+  }
+
   private openNext(next: number): void {
     this.openedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[next].open();
-    afterNextRender(() => this.enter(next), { injector: this.injector });
+    void this.enter(next);
+  }
+
+  private async enter(at: number): Promise<void> {
+    const panel = await this.atRest(at);
+    panel.scrollIntoView({ block: 'start' });
+    panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
-  private async enter(at: number): Promise<void> {
+  private async atRest(at: number): Promise<HTMLElement> {
+    await new Promise<void>((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
     const panel: HTMLElement = this.boxes()[at].nativeElement;
     const moves = panel.parentElement!.getAnimations({ subtree: true });
     await Promise.allSettled(moves.map(({ finished }) => finished));
-    panel.scrollIntoView({ block: 'start' });
-    panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
+    return panel;
   }
 
   /** After a change of the family, the panels are still to be drawn. */

@@ -84,9 +84,6 @@ import { WellnessComponent } from './wellness.component';
   `,
   host: { class: 'fields' },
   styles: `
-    button {
-      margin-inline-start: -8px;
-    }
     .body {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 6rem), 1fr));

@@ -20,7 +20,9 @@ import { follow } from '../fields/control-state';
         <span class="name">{{ name() }}</span>
         <small class="soft">{{ locked() || note() }}</small>
       </span>
-      <span class="price">{{ price() }}</span>
+      @if (price() !== undefined) {
+        <span class="price">{{ price() }}</span>
+      }
     </mat-slide-toggle>
     <div class="more"><ng-content /></div>
   `,
@@ -68,13 +70,16 @@ import { follow } from '../fields/control-state';
     .price {
       font-variant-numeric: tabular-nums;
       white-space: nowrap;
+      min-inline-size: 4.5rem; /* also before it is known: nothing moves then */
+      text-align: end;
     }
   `,
 })
 export class CoverComponent {
   readonly name = input.required<string>();
   readonly note = input('');
-  readonly price = input('');
+  /** Empty as long as nobody knows it. */
+  readonly price = input<string>();
   /** Why it stays as it is. */
   readonly locked = input('');
   /** In a form, the control with "Yes" or "No"; elsewhere the value. */

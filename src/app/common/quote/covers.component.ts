@@ -57,7 +57,7 @@ import { Cover } from './priced-choice';
       display: contents;
     }
     ui-cover button {
-      margin: -10px 0 -12px -8px;
+      margin-block: -10px -12px;
     }
   `,
 })

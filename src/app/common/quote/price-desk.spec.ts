@@ -20,6 +20,7 @@ interface Quote extends QuoteFlags {
 }
 const QUOTE: Product<Quote> = {
   name: 'Quote',
+  kind: '',
   recordKey: 'quote',
   consent: { key: '', base: 'AB_PATH' },
   summaryScreen: '',
@@ -39,6 +40,7 @@ const QUOTE: Product<Quote> = {
   premium: ({ prices }) => prices[0],
   term: () => '',
   cover: () => '',
+  coverInFull: () => [],
   customer: () => asCustomer({ mobileNumber: '9822014321' }),
 };
 

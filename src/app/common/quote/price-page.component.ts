@@ -15,7 +15,7 @@ import { ShareButtonComponent } from './share-button.component';
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [title]="title()" [lead]="lead()" [record]="desk().record">
+    <ui-page [title]="title()" [lead]="told()" [record]="desk().record">
       @if (desk().problem()) {
         <ui-message top kind="error">{{ desk().problem() }}</ui-message>
       }
@@ -29,7 +29,7 @@ import { ShareButtonComponent } from './share-button.component';
         action="Continue"
         [record]="desk().record"
         [disabled]="!!desk().missing() || !!desk().problem()"
-        [note]="desk().missing()"
+        [note]="desk().missing() || note()"
         (next)="desk().goOn()"
       >
         <ui-share-button look="text" [desk]="desk()" />
@@ -39,12 +39,15 @@ import { ShareButtonComponent } from './share-button.component';
 })
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
+  readonly lead = input('');
+  /** Beside the price, in place of the term */
+  readonly note = input('');
   readonly desk = input.required<PriceDesk<R>>();
   private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
   protected readonly whyLocked = this.cameByEntry
     ? 'Plan and term stay as they are. For another plan, start a new quote'
     : `${toReader('You have the link', 'The customer has the link')}. Plan and term stay as they are`;
-  protected readonly lead = computed(() =>
-    this.cameByEntry ? numberToKeep(this.desk().record) : '',
+  protected readonly told = computed(() =>
+    this.cameByEntry ? numberToKeep(this.desk().record) : this.lead(),
   );
 }

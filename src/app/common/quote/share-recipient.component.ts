@@ -32,7 +32,7 @@ export interface RecipientQuestion {
       <h2 mat-dialog-title>{{ question.title }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <p class="soft">{{ question.hint }}</p>
+          <p id="dialog-text" class="soft">{{ question.hint }}</p>
           <ui-text [label]="name" [control]="form.controls.name" />
           <ui-contact [form]="form.controls.contact" />
         </div>

@@ -8,6 +8,8 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
+import { READ_OUT } from '../look/read-out';
+import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest } from '../record/proposal-request';
@@ -106,6 +108,7 @@ export class Sharing<R extends QuoteFlags, P> {
     const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
+        ...READ_OUT,
         data: {
           ...(way === 'link'
             ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }
@@ -124,6 +127,7 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private sendDocument(way: DocumentWay): void {
     const { product } = this.record;
+    const isSent = way !== 'download';
     const document: Step<R, PreQuoteDocument> = {
       waiting: way === 'download' ? 'Getting the document' : 'Sending the quote',
       send: (copy) => {
@@ -150,7 +154,11 @@ export class Sharing<R extends QuoteFlags, P> {
         }
       },
     };
-    this.record.reprice({ ...this.price, next: () => this.record.take(document) });
+    this.record.reprice({
+      ...this.price,
+      ...(isSent && this.notSent('quote')),
+      next: () => this.record.take({ ...document, ...(isSent && this.perhapsSent('quote')) }),
+    });
   }
 
   private sendLink(): void {
@@ -163,14 +171,26 @@ export class Sharing<R extends QuoteFlags, P> {
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => `${this.record.product.root}/thank-you?status=preQuoteSendLinkToCustomer`,
+      ...this.perhapsSent('link'),
+      next: () => `${this.record.product.root}/${endScreen('preQuoteSendLinkToCustomer')}`,
     };
     this.record.take({
       ...checkedFirst(this.price, prepare),
       ...(price && { send: price }),
+      ...this.notSent('link'),
       waiting,
       next: () => this.record.take(link),
     });
+  }
+
+  /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */
+  private notSent(what: 'quote' | 'link'): Pick<Step<R, P>, 'refused'> {
+    return { refused: () => this.messages.show(`The ${what} was not sent`) };
+  }
+
+  private perhapsSent(what: 'quote' | 'link'): Pick<Step<R, unknown>, 'refused'> {
+    const words = `The ${what} may have gone out all the same. See whether it has arrived before you send it again`;
+    return { refused: (reason) => reason === 'unanswered' && this.messages.show(words) };
   }
 
   /** The messaging app knows numbers only with their country's. */

@@ -1,4 +1,5 @@
-import { Customer } from './product';
+import { rupees } from '../fields/money';
+import { Customer, Product } from './product';
 
 /** A proposer's details, under the names that most back ends give them. */
 export interface ProposerDetails {
@@ -22,9 +23,24 @@ export function asCustomer(proposer: ProposerDetails): Customer {
   };
 }
 
+/** "Arvind, Sunita" */
+export function firstNamesOf(people: readonly Pick<ProposerDetails, 'firstName'>[]): string {
+  return people
+    .map(({ firstName }) => firstName)
+    .filter(Boolean)
+    .join(', ');
+}
+
 /** "1 year, taxes included" */
 export function termInWords(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
+}
+
+/** What a price leaves open that is paid in parts: "1 of 12 payments, ₹13,999.92 a year" */
+export function yearInWords<R>({ payments, premium }: Product<R>, record: R): string {
+  const parts = payments?.(record) ?? 1;
+  const year = premium(record) * parts;
+  return year && parts > 1 ? `1 of ${parts} payments, ${rupees(year)} a year` : '';
 }
 
 /** "2 adults and 1 child" */

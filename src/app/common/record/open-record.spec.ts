@@ -33,6 +33,7 @@ interface Quote {
 }
 const QUOTE: Product<Quote> = {
   name: 'Quote',
+  kind: '',
   root: '',
   recordKey: 'quote',
   steps: { People: ['quote'] },
@@ -43,6 +44,7 @@ const QUOTE: Product<Quote> = {
   premium: (r) => r.price,
   term: () => '',
   cover: (r) => r.cover,
+  coverInFull: () => [],
   extraCovers: ({ cover }) => (cover === 'no' ? [] : [cover]),
   customer: (r) => ({
     firstName: r.name,

@@ -1,5 +1,6 @@
 import { Base } from '../backend/api-client';
 import { YesNo } from '../common.model';
+import { SaleEnd } from './ended-sale';
 
 /** How customers agree to a proposal by code, and what the service that sends the code wants to know. */
 export interface ProductConsent<R> {
@@ -8,9 +9,13 @@ export interface ProductConsent<R> {
   /** The back end with the service, and the folder if it is not at the top. */
   base: Base;
   folder?: string;
-  /** What the service calls the product, if not by the key; and when it checks a code, if differently. */
+  /**
+   * What the service calls the product, if not by the key; and if differently when it checks a code, and when it is
+   * asked whether there is a consent.
+   */
   name?: string;
   nameAtCheck?: string;
+  nameOfState?: string;
   /** "named": the service wants to know the customer's name and e-mail address. */
   request?: 'named' | 'string';
   /** The field with the answer to a code, where it is spelled differently. */
@@ -22,7 +27,7 @@ export interface ProductConsent<R> {
    * For products that can be paid offline: the status with which the thank-you screen opens once
    * the customer has agreed to that. With "afterotp" the service is told about it too.
    */
-  offlineStatus?: 'afterotp' | 'offlinepayment';
+  offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
   /** For whom the offline payment comes next, if not for a bank's users. */
   paysOffline?(record: R): boolean;
   /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */

@@ -1,4 +1,5 @@
 import { AuthenticationData } from '../common.model';
+import { Fact } from '../look/facts.component';
 import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
@@ -34,6 +35,8 @@ export type NomineeFields = Record<'firstName' | 'lastName' | 'dateOfBirth', str
 export interface Product<R> {
   /** As customers know it. */
   name: string;
+  /** What kind of insurance it is, for whom the name tells nothing: "Health" */
+  kind: string;
   /** The name of the edition that has made a record, where others share the consent and the KYC check. */
   nameIn?(record: R): string;
   recordKey: string;
@@ -84,6 +87,11 @@ export interface Product<R> {
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
   cover(record: R): string;
+  /**
+   * In full, for whoever agrees to it: who or what is covered, for how much, and when. What the record doesn't
+   * tell has no text.
+   */
+  coverInFull(record: R): readonly Fact[];
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;

@@ -44,8 +44,14 @@ export class ProofsService {
   }
 
   /** Also true when nobody knows what the proof was given for. */
-  isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
+  private isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
     return (this.of(quoteId).given?.[proof] ?? facts) === facts;
+  }
+
+  /** Whether a code that the back end tells of is for what is agreed to now, and not for something before it. */
+  isCodeCurrent(quoteId: string): boolean {
+    const { given, shown } = this.of(quoteId);
+    return given?.code === undefined || given.code === shown?.facts;
   }
 
   /** For proofs that are given here: they are for what the summary has shown last. */

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IconComponent } from '../look/icon.component';
 import { AskedQuestion } from './answers';
 
 /** Answers to check: each "Yes" in full view, the others at hand. */
 @Component({
   selector: 'ui-answers',
+  imports: [IconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (yes().length) {
@@ -19,6 +21,7 @@ import { AskedQuestion } from './answers';
     @if (no().length) {
       <details>
         <summary>
+          <ui-icon name="caret-down" />
           {{ yes().length ? 'All other answers are “No”' : 'All answers are “No”' }}
         </summary>
         <ul>
@@ -42,9 +45,22 @@ import { AskedQuestion } from './answers';
       font-weight: 600;
     }
     summary {
+      display: flex;
+      gap: 8px;
       min-block-size: 44px;
       padding-block: 10px;
       cursor: pointer;
+    }
+    summary::-webkit-details-marker {
+      display: none;
+    }
+    ui-icon {
+      --icon: 18px;
+      margin-block-start: 3px;
+      color: var(--accent);
+    }
+    [open] ui-icon {
+      transform: rotate(180deg);
     }
     li {
       padding-block: 6px;

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { withinSentence } from '../fields/control-state';
 import { forgetEnd } from '../record/ended-sale';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
@@ -35,7 +36,9 @@ export function welcome(
   missingScreen: string,
   { isHeld, ownQuote }: { isHeld: boolean; ownQuote?: string },
 ): string {
-  const what = ownQuote ? `Quote ${ownQuote}` : 'Vudedev sends you this proposal';
+  const what = ownQuote
+    ? `Quote ${ownQuote}`
+    : `Vudedev sends you this proposal for ${withinSentence(product.kind)} insurance`;
   if (!missingScreen) return `${what}. Check it${isHeld ? '' : ', then agree with a code'}.`;
   const { name } = placeOf(product, `${product.root}/${missingScreen}`);
   return `${what}. Go on with “${name}”`;

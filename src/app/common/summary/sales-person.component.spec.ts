@@ -7,8 +7,8 @@ import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-cl
 import { QuoteFlags } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { OpeningService } from './opening.service';
 import { SalesPersonComponent } from './sales-person.component';
+import { SummaryState } from './summary-state';
 
 type Quote = Partial<SalesPerson & QuoteFlags>;
 
@@ -33,7 +33,7 @@ it.each<[string, Quote, number]>([
   const unsaved = signal('');
   TestBed.configureTestingModule({
     providers: [
-      { provide: OpeningService, useValue: { refresh: () => undefined, unsaved } },
+      { provide: SummaryState, useValue: { refresh: () => undefined, unsaved } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],

@@ -14,9 +14,9 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { OpeningService } from './opening.service';
 import { SalesPersonSettings } from './sales-person-settings';
 import { saveEntry } from './save-entry';
+import { SummaryState } from './summary-state';
 
 const UNSAVED = 'Save the sales person first, or empty the field';
 const PAID = 'The premium is paid, so the sales person stays as it is';
@@ -34,6 +34,7 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
         }
         @if (!isPaid()) {
           <ui-search-select
+            free
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"
@@ -50,7 +51,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SalesPersonSettings<R>>();
 
-  private readonly summary = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   private readonly lookups = inject(LookupClient);
   private readonly listed = toSignal(
     inject(PolicyServicesClient)

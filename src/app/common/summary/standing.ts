@@ -7,8 +7,8 @@ import { SALE_RULES } from '../record/sale-rules';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
-import { OpeningService } from './opening.service';
 import { Change, SummarySection, SummarySettings } from './summary-settings';
+import { SummaryState } from './summary-state';
 import {
   customersWays,
   hasAgreed,
@@ -20,7 +20,7 @@ import {
 
 /** How far a sale has come, and what comes next. It changes nothing. Create it in a field of the summary. */
 export class Standing<R extends SummaryRecord> {
-  private readonly opening = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   private readonly proofs = inject(ProofsService);
   private readonly rules = inject(SALE_RULES);
   private readonly seller = inject(SellerService);
@@ -50,7 +50,7 @@ export class Standing<R extends SummaryRecord> {
   });
   /** The store is no signal: look again whenever the sale was brought up to date. */
   readonly isAccepted = computed(() => {
-    this.opening.ready();
+    this.summary.ready();
     return this.proofs.isAccepted(this.quoteId());
   });
   readonly needsKyc = computed(() => !this.isPaid() && this.value().eKYCVerified === 'No');
@@ -61,7 +61,7 @@ export class Standing<R extends SummaryRecord> {
   );
 
   private readonly typesOnFile = computed(() =>
-    this.opening.documents().map(({ fileType }) => fileType),
+    this.summary.documents().map(({ fileType }) => fileType),
   );
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   readonly documentRows = computed(() => {
@@ -75,6 +75,8 @@ export class Standing<R extends SummaryRecord> {
   readonly lacks = computed(
     () => this.settings().documents?.lacks?.(this.value(), this.typesOnFile()) ?? '',
   );
+  /** The premium can be paid without it, but whoever does so has to know. */
+  readonly stillMissing = computed(() => this.lacks() || (this.needsKyc() ? 'identity check' : ''));
   /** It is paid, but a document is missing: that comes first then. */
   readonly isWaiting = computed(() => this.isPaid() && !!this.lacks());
 
@@ -91,10 +93,10 @@ export class Standing<R extends SummaryRecord> {
 
   readonly ways = computed(() => {
     if (this.isCustomer) return customersWays(this.record().isBankUser());
-    const offline = this.opening.offlineWays();
+    const offline = this.summary.offlineWays();
     return waysToPay(this.value(), {
       isBankUser: this.record().isBankUser(),
-      offline: offline && openWays(offline, this.opening.paymentModes()),
+      offline: offline && openWays(offline, this.summary.paymentModes()),
       asksByLink: this.settings().asksByLink(this.value()),
     });
   });
@@ -107,7 +109,7 @@ export class Standing<R extends SummaryRecord> {
         hasAgreed: this.hasAgreed(),
         mayPayOffline: this.record().isBankUser() || this.value().offlineConsent === 'Yes',
         isAccepted: this.isAccepted(),
-        isOutdated: this.opening.isOutdated(),
+        isOutdated: this.summary.isOutdated(),
         isOnPaper: this.value().submitproposaltoOperations === 'Yes',
       },
       this.way(),

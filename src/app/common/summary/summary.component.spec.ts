@@ -1,14 +1,18 @@
 import { provideHttpClient } from '@angular/common/http';
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { FORM_ONLY } from './documents.rules';
 import { SummaryComponent } from './summary.component';
 import { SummaryRecord } from './summary.rules';
+
+interface Quote extends SummaryRecord {
+  price?: number;
+}
 
 const PRODUCT = {
   name: 'Quote',
@@ -20,60 +24,118 @@ const PRODUCT = {
   consent: { key: 'Q' },
   newRecord: () => ({}),
   quoteId: () => 'Q1',
-  premium: () => 500,
+  premium: ({ price = 500 }: Quote) => price,
   term: () => '1 year',
   customer: () => ({ firstName: 'Arvind', mobile: '9822014321' }),
-} as unknown as Product<SummaryRecord>;
+} as unknown as Product<Quote>;
 
 const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum', screen: 'sum' } };
 
-it.each([
-  ['waits for a document', 'Q1', [], 0, 'Change the sum'],
-  ['goes out once nothing is missing', 'Q1', ['Income proof'], 1, 'Pay now'],
-  ['stays here when it was for another quote', 'Q2', ['Income proof'], 0, 'Submit the proposal'],
-])('after the consent, a proposal %s', async (_, agreed, types, sent, next) => {
-  sessionStorage.clear();
-  sessionStorage.setItem('currentVMUser', 'key');
-  sessionStorage.setItem('auth', '{"agentId":"A1"}');
-  sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
-  sessionStorage.setItem('sendProposalForm', JSON.stringify(agreed));
-  const saveGProposerDetails = vi.fn(() => of(accepted('')));
-  const rules: SaleRules<SummaryRecord> = {
-    saved: { retrieve: () => of(accepted({})), take: () => undefined },
-    missingScreen: () => '',
-  };
-  await TestBed.configureTestingModule({
-    imports: [SummaryComponent],
-    providers: [provideHttpClient(), provideRouter([]), { provide: SALE_RULES, useValue: rules }],
-  }).compileComponents(); // a part of it is loaded later
-  const screen = TestBed.createComponent(SummaryComponent<SummaryRecord>);
-  screen.componentRef.setInput(
-    'record',
-    TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
-  );
-  screen.componentRef.setInput('settings', {
-    backEnd: {
-      saveGProposerDetails,
-      consentState: () => of(accepted('verified')),
-      getDocumentDetails: () =>
-        of(
-          accepted(types.map((fileType) => ({ fileType, documentId: '1', documentName: 'a.pdf' }))),
-        ),
-      uploadDocument: () => of(accepted('')),
-    },
-    sections: () => [],
-    hold: (_: SummaryRecord, onFile: readonly string[]) =>
-      onFile.includes('Income proof') ? undefined : HOLD,
-    documents: FORM_ONLY,
-    declaredStatuses: [],
-    proposal: () => ({}),
-    submitsAfterConsent: () => true,
-    asksByLink: () => false,
-  });
-  screen.detectChanges();
+describe('a summary', () => {
+  /** What the back end answers, time after time. The last one stays. */
+  let quotes: Partial<Quote>[];
+  let proposal: Outcome<string>;
+  let onFile: string[];
+  let screen: ComponentFixture<SummaryComponent<Quote>>;
+  const saveGProposerDetails = vi.fn(() => of(proposal));
+  const openPayment = vi.fn();
 
-  const page = screen.nativeElement as HTMLElement;
-  expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
-  expect(page.textContent!.includes(HOLD.reason)).toBe(!types.length);
-  expect(page.querySelector('.next')!.textContent).toContain(next);
+  const text = (selector: string) =>
+    (screen.nativeElement as HTMLElement).querySelector(selector)?.textContent;
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    sessionStorage.setItem('currentVMUser', 'key');
+    sessionStorage.setItem('auth', '{"agentId":"A1"}');
+    sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
+    vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
+    vi.clearAllMocks();
+    [quotes, proposal, onFile] = [[{}], accepted(''), ['Income proof']];
+  });
+
+  const open = async () => {
+    const rules: SaleRules<Quote, Partial<Quote>> = {
+      saved: {
+        retrieve: () => of(accepted(quotes.length > 1 ? quotes.shift()! : quotes[0])),
+        take: (record, quote) => Object.assign(record, quote),
+      },
+      missingScreen: () => '',
+    };
+    await TestBed.configureTestingModule({
+      imports: [SummaryComponent],
+      providers: [provideHttpClient(), provideRouter([]), { provide: SALE_RULES, useValue: rules }],
+    }).compileComponents(); // a part of it is loaded later
+    screen = TestBed.createComponent(SummaryComponent<Quote>);
+    screen.componentRef.setInput(
+      'record',
+      TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
+    );
+    screen.componentRef.setInput('settings', {
+      backEnd: {
+        saveGProposerDetails,
+        consentState: () => of(accepted('verified')),
+        getDocumentDetails: () =>
+          of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))),
+        uploadDocument: () => of(accepted('')),
+      },
+      sections: () => [],
+      hold: (_: Quote, types: readonly string[]) =>
+        types.includes('Income proof') ? undefined : HOLD,
+      documents: FORM_ONLY,
+      declaredStatuses: [],
+      proposal: () => ({}),
+      submitsAfterConsent: () => true,
+      asksByLink: () => false,
+    });
+    await screen.whenStable();
+  };
+
+  it.each<[string, string, string[], Partial<Quote>, number, string]>([
+    ['waits for a document', 'Q1', [], {}, 0, 'Change the sum'],
+    ['goes out once nothing is missing', 'Q1', ['Income proof'], {}, 1, 'Pay now'],
+    ['stays here when it was for another quote', 'Q2', ['Income proof'], {}, 0, 'Pay now'],
+    [
+      'is not handed in again when it was paid elsewhere',
+      'Q1',
+      ['Income proof'],
+      { isPaymentDone: 'Yes' },
+      0,
+      'Finish',
+    ],
+  ])('after the consent, a proposal %s', async (_, agreed, types, saved, sent, next) => {
+    sessionStorage.setItem('sendProposalForm', JSON.stringify(agreed));
+    [onFile, quotes] = [types, [saved]];
+    await open();
+    expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+    expect(text('main')!.includes(HOLD.reason)).toBe(!types.length);
+    expect(text('.next')).toContain(next);
+  });
+
+  it.each<[string, Partial<Quote>[], Outcome<string>, number, boolean, string?]>([
+    ['pays once the proposal is accepted', [{}], accepted(''), 1, true],
+    ['stops at a refusal', [{}], refused('Too risky'), 1, false, 'Too risky'],
+    ['hands in nothing at another price', [{}, { price: 600 }], accepted(''), 0, false, 'now ₹600'],
+    ['stops at a new price', [{}, {}, { price: 600 }], accepted(''), 1, false, 'now ₹600'],
+    [
+      'stops where the identity has to be checked anew',
+      [{}, {}, { eKYCVerified: 'No' }],
+      accepted(''),
+      1,
+      false,
+      'has changed',
+    ],
+  ])(
+    '"Pay now" %s',
+    async (_, saved, answer, sent, isOpened, told = 'Only the payment is left') => {
+      [quotes, proposal] = [saved, answer];
+      await open();
+      (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
+      await vi.waitFor(async () => {
+        await screen.whenStable();
+        expect(text('main')).toContain(told);
+        expect(openPayment).toHaveBeenCalledTimes(isOpened ? 1 : 0);
+      });
+      expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+    },
+  );
 });

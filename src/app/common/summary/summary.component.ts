@@ -1,11 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   linkedSignal,
   OnInit,
@@ -25,6 +27,7 @@ import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { endScreen } from '../record/ended-sale';
 import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -40,21 +43,19 @@ import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
 import { takeAgreement } from './just-agreed';
-import { OpeningService } from './opening.service';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
+import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
-/**
- * These send the proposal or lead to its payment. Somebody else may have changed it meanwhile, or paid, so the
- * summary looks first.
- */
-const NEEDS_LOOK: readonly NextStep[] = ['submit', 'pay', 'link', 'offlineLink', 'offline'];
+/** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
+const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
+const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
 const TOO_LATE = 'The premium is paid, so the proposal stays as it is';
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
@@ -64,7 +65,7 @@ const NEW_STATE = 'The KYC check found another state, so the price has changed';
  */
 @Component({
   selector: 'ui-summary',
-  providers: [OpeningService],
+  providers: [SummaryState],
   imports: [
     AnswersComponent,
     DeclarationsComponent,
@@ -87,7 +88,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<SummarySettings<R>>();
 
-  protected readonly opening = inject<OpeningService<R>>(OpeningService);
+  protected readonly summary = inject<SummaryState<R>>(SummaryState);
   private readonly submission = inject(SubmissionService);
   private readonly owed = inject(OwedService);
   private readonly kyc = inject(KycService);
@@ -97,24 +98,29 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  protected readonly notes = [
-    this.takeNote<string>('message'),
-    this.takeNote('iszoneChanged') && NEW_STATE,
-  ].filter((note) => !!note);
-  protected readonly canTryAgain = computed(
-    () => this.opening.canRetry() || this.isOwing() || (this.isUnsaved() && !this.record().busy()),
-  );
+  /** What the KYC check has led to. */
+  protected readonly news = [
+    this.takeLeft<string>('message'),
+    this.takeLeft('iszoneChanged') && NEW_STATE,
+  ].filter((line) => !!line);
   /** The record was changed, and is still to be saved. */
   protected readonly isUnsaved = signal(false);
+  /** Without an answer nothing can come next. */
+  protected readonly isStopped = computed(
+    () =>
+      (this.summary.canRetry() && !this.summary.ready()) ||
+      (this.isUnsaved() && !this.record().busy()),
+  );
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
-  private readonly wayBefore = this.takeNote<PaymentWay>('paymentWay') ?? 'online';
+  private readonly wayBefore = this.takeLeft<PaymentWay>('paymentWay') ?? 'online';
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
     if (this.standing.isCustomer) return offline === 'Yes';
-    return !!this.opening.offlineWays() && offlineConsent === 'Yes';
+    return !!this.summary.offlineWays() && offlineConsent === 'Yes';
   });
   /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */
   protected readonly way = linkedSignal<boolean, PaymentWay>({
@@ -124,11 +130,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   });
   protected readonly standing = new Standing(this.record, this.settings, this.way);
   protected readonly words = new Words(this.standing);
+  protected readonly isComplete = computed(
+    () => this.summary.shown() && !this.standing.missingScreen(),
+  );
   /** Besides the usual */
   protected readonly declared = computed(
     () => this.settings().declarations?.(this.record().value()) ?? [],
   );
-  private readonly tickedBefore = this.takeNote<PageModels['ticked']>('ticked');
+  private readonly tickedBefore = this.takeLeft<PageModels['ticked']>('ticked');
   private readonly facts = computed(() => {
     const { product, value } = this.record();
     return shownOf(product, this.settings().sections(value()), value()).facts;
@@ -137,7 +146,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.tickedBefore ?? {};
     const isSame = quoteId === this.standing.quoteId() && facts === this.facts();
-    if (this.opening.isDeclared()) return [true, true, ...this.declared().map(() => true)];
+    if (this.summary.isDeclared()) return [true, true, ...this.declared().map(() => true)];
     return (isSame && ticks) || [];
   });
   /** Without what isn't known yet. */
@@ -151,38 +160,50 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** The KYC register has just said so, and no more. */
   protected readonly isUnknown = computed(() => {
     const { needsKyc, missingScreen } = this.standing;
-    return this.notes.includes(KYC_FAILED) && needsKyc() && !missingScreen();
+    return this.news.includes(KYC_FAILED) && needsKyc() && !missingScreen();
   });
+
+  /** The customer has just agreed, so the proposal has to go out. */
+  private hasJustAgreed = false;
+  private wasPaid = false;
 
   constructor() {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      const isComplete = this.opening.shown() && !this.standing.missingScreen();
-      if (isComplete) this.record().note({ isComplete });
+      if (this.isComplete()) this.record().note({ isComplete: true });
     });
   }
 
   ngOnInit(): void {
-    if (this.notes.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
-    if (!this.opening.open(this.record(), this.settings())) return;
-    if (this.record().notes.isAhead) return this.saveChange();
-    const hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
-    const isDue = hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    if (isDue && !this.settings().hold && this.opening.isAsAgreed()) return this.submit();
-    // What holds a proposal may be known only when all is up to date.
-    this.opening.refresh(() => {
-      if (isDue && this.standing.hasAgreed() && !this.standing.hold()) this.submit();
-      else void this.settle();
-    });
+    if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
+    if (!this.summary.open(this.record(), this.settings())) return;
+    if (this.record().notes.isAhead) return this.saveAhead();
+    this.wasPaid = this.standing.isPaid();
+    this.hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
+    this.summary.refresh(
+      () => {
+        if (this.isDue()) this.submit();
+        else void this.settle();
+      },
+      this.hasJustAgreed ? 'Getting the proposal' : '',
+    );
+  }
+
+  /** Once for each consent. Whoever has paid meanwhile, at another phone, has handed it in there. */
+  private isDue(): boolean {
+    const { hasAgreed, hold, isPaid } = this.standing;
+    const isDue = this.hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
+    this.hasJustAgreed = false;
+    return isDue && hasAgreed() && !hold() && isPaid() === this.wasPaid;
   }
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
-    const isIdle = this.opening.ready() && !this.record().busy() && !this.record().notes.isAhead;
+    const isIdle = this.summary.ready() && !this.record().busy() && !this.record().notes.isAhead;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.opening.refreshUnasked(() => void this.settle());
+    this.summary.refreshUnasked(() => void this.settle());
   }
 
   protected openKyc(): void {
@@ -202,14 +223,28 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected goOn(): void {
     if (this.record().busy()) return;
     this.messages.clear();
-    if (this.opening.unsaved() && !this.standing.isPaid()) {
-      return this.messages.show(this.opening.unsaved());
+    if (this.isStopped()) return this.tryAgain();
+    if (this.summary.unsaved() && !this.standing.isPaid()) {
+      return this.messages.show(this.summary.unsaved());
     }
     const step = this.standing.step();
-    if (!NEEDS_LOOK.includes(step)) return this.take(step);
-    this.opening.refresh((isCurrent) => {
-      if (isCurrent && this.standing.step() === step) this.take(step);
-      else void this.settle();
+    if (NEEDS_NO_LOOK.includes(step)) return this.take(step);
+    if (step === 'agree' && !this.isDeclared()) return;
+    this.lookFirst(() => this.take(step));
+  }
+
+  /** Acts only if that still comes next, for the proposal that was seen here. */
+  private lookFirst(act: () => void): void {
+    const { step, stillMissing } = this.standing;
+    const before = { facts: this.facts(), missing: stillMissing(), step: step() };
+    this.summary.refresh((isCurrent) => {
+      const isNext = isCurrent && step() === before.step;
+      const isSame = this.facts() === before.facts && ['', before.missing].includes(stillMissing());
+      // The page has to show it first: its parts may have been gone for a moment.
+      if (isNext && isSame) return void afterNextRender(act, { injector: this.injector });
+      if (isNext) this.messages.show(CHANGED);
+      window.scrollTo(0, 0);
+      void this.settle();
     }, 'Getting the proposal');
   }
 
@@ -219,7 +254,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       hold: () => this.openScreen(this.standing.wayOut()!.screen),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
-      pay: () => this.openGateway(),
+      pay: () => this.pay(),
       link: () => this.sendToCustomer('sendLink'),
       offlineLink: () => this.sendToCustomer('getconsent'),
       offline: () => this.offlineclicked(),
@@ -228,10 +263,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     steps[step]();
   }
 
-  private openPayment(): void {
+  /** Asks for what is not ticked yet. */
+  private isDeclared(): boolean {
     const declarations = this.declarations();
-    const { needsDeclarations } = this.standing;
-    if (needsDeclarations() && !declarations?.isComplete()) return declarations?.ask();
+    const isDeclared = !this.standing.needsDeclarations() || !!declarations?.isComplete();
+    if (!isDeclared) declarations?.ask();
+    return isDeclared;
+  }
+
+  private openPayment(): void {
+    if (!this.isDeclared()) return; // a look may have unticked them
     this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.sendToOtp(false);
   }
@@ -255,13 +296,27 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
-  private submit(how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails'): void {
+  private submit(
+    how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
+    next = () => this.refresh(),
+  ): void {
     this.record().take({
-      waiting: 'Submitting the proposal',
+      waiting: 'Sending the proposal',
       send: () => this.submission[how](this.record(), this.settings()),
-      next: () => this.refresh(),
+      next,
       refused: () => this.refresh(),
     });
+  }
+
+  /** Hands the proposal in first, unless the insurer has accepted it as it is. */
+  private pay(): void {
+    const { isAccepted } = this.standing;
+    if (isAccepted()) return this.openGateway();
+    this.submit('submitSummaryDetails', () =>
+      this.lookFirst(() => {
+        if (isAccepted()) this.openGateway();
+      }),
+    );
   }
 
   /** A signed form stands in for the code, and the proposal goes out with it. */
@@ -273,14 +328,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   protected tryAgain(): void {
     this.messages.clear();
-    if (this.isUnsaved()) this.saveChange();
+    if (this.isUnsaved()) this.saveAhead();
     else this.refresh();
   }
 
   /** The saved quote is shown here, so the change has to be in it first. */
-  private saveChange(): void {
+  private saveAhead(): void {
     const { isLeftToSeller, missingScreen } = this.standing;
-    if (missingScreen() && !isLeftToSeller()) return this.opening.ready.set(true);
+    if (missingScreen() && !isLeftToSeller()) return this.summary.ready.set(true);
     this.isUnsaved.set(true);
     const { premium, product } = this.record();
     const before = premium();
@@ -304,7 +359,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         this.isUnsaved.set(false);
         if (this.standing.isPaid()) {
           this.messages.show(TOO_LATE);
-          return this.opening.refresh(() => void this.settle());
+          return this.summary.refresh(() => void this.settle());
         }
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
@@ -316,7 +371,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
-    this.opening.refresh(() => {
+    this.summary.refresh(() => {
+      if (this.isDue()) return this.submit();
       void this.settle();
       const { isPaid, step, missing } = this.standing;
       if (isPaid() && step() === 'finish' && !missing()) this.finish();
@@ -366,24 +422,22 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         record.sendLinkToCustomer = 'Yes';
         this.owed.forgetPayment(this.record());
       },
-      next: () =>
-        link === 'sendLink'
-          ? this.thankYou('sendLinktoCustomer')
-          : this.thankYou('preofflinepayment', this.standing.quoteId()),
+      next: () => {
+        const end =
+          link === 'sendLink'
+            ? endScreen('sendLinktoCustomer')
+            : endScreen('preofflinepayment', this.standing.quoteId());
+        return `${this.record().product.root}/${end}`;
+      },
     });
   }
 
   private finish(): void {
-    void this.router.navigateByUrl(
+    this.openScreen(
       this.standing.isPaid()
-        ? this.thankYou('quotefinalize')
-        : this.thankYou('afterotp', this.standing.quoteId()),
+        ? endScreen('quotefinalize')
+        : endScreen('afterotp', this.standing.quoteId()),
     );
-  }
-
-  private thankYou(status: string, quoteId?: string): string {
-    const query = new URLSearchParams({ status, ...(quoteId && { quoteId }) });
-    return `${this.record().product.root}/thank-you?${query}`;
   }
 
   private openScreen(screen: string): void {
@@ -391,9 +445,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** What another screen has left for this one is shown once. */
-  private takeNote<T>(key: string): T | undefined {
-    const note = this.pages.getPageModel<T>(key);
+  private takeLeft<T>(key: string): T | undefined {
+    const left = this.pages.getPageModel<T>(key);
     this.pages.removeModel(key);
-    return note;
+    return left;
   }
 }

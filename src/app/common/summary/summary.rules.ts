@@ -52,14 +52,15 @@ export function nextStep(sale: Progress, way: PaymentWay): NextStep {
   return sale.isHeld && step !== 'finish' ? 'hold' : step;
 }
 
+/** Whoever pays online needs no step before: it hands the proposal in, too. */
 function stepTo(sale: Progress, way: PaymentWay): NextStep {
-  if (sale.paysHere && sale.isOnPaper && !sale.isAccepted) return 'submit';
+  if (sale.paysHere && way !== 'online' && sale.isOnPaper && !sale.isAccepted) return 'submit';
   if (sale.paysHere && way !== 'offline' && sale.isOutdated && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way === 'offline' && !sale.mayPayOffline && !sale.hasAgreed) return 'agree';
   if (sale.paysHere && way !== 'online') return way;
   if (!sale.hasAgreed) return 'agree';
-  if (!sale.paysHere) return sale.isAccepted === false ? 'submit' : 'finish';
-  return sale.isAccepted ? 'pay' : 'submit';
+  if (sale.paysHere) return 'pay';
+  return sale.isAccepted === false ? 'submit' : 'finish';
 }
 
 /** By one-time code, or on paper. */

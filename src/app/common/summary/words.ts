@@ -3,15 +3,15 @@ import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { SellerService } from '../session/seller.service';
 import { welcome } from './linked-quote';
-import { OpeningService } from './opening.service';
 import { Standing } from './standing';
+import { SummaryState } from './summary-state';
 import { NextStep, SummaryRecord } from './summary.rules';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
   hold: 'Continue',
   agree: 'Ask for consent',
-  submit: 'Submit the proposal',
+  submit: 'Send the proposal',
   pay: 'Pay now',
   link: 'Send the link',
   offlineLink: 'Send the link',
@@ -19,9 +19,11 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   finish: 'Finish',
 };
 
+const NOT_ACCEPTED = 'The proposal is not accepted yet';
+
 const WHEN_PAID: Partial<Record<NextStep, string>> = {
   agree: 'One thing is left: the consent',
-  submit: 'The proposal is not accepted yet',
+  submit: NOT_ACCEPTED,
   finish: 'Nothing is missing',
 };
 
@@ -29,13 +31,13 @@ const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link 
 
 /** What a summary says of how the sale stands. Create it in a field of the summary. */
 export class Words<R extends SummaryRecord> {
-  private readonly opening = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   private readonly seller = inject(SellerService);
 
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
-    if (!this.opening.shown()) {
-      return this.opening.waiting() ? 'Your proposal' : "This proposal can't be shown";
+    if (!this.summary.shown()) {
+      return this.summary.waiting() ? 'Your proposal' : "This proposal can't be shown";
     }
     if (missingScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium is paid';
@@ -45,7 +47,7 @@ export class Words<R extends SummaryRecord> {
   readonly lead = computed(() => {
     const { record, isCustomer, isLeftToSeller, isPaid, hasAgreed, isWithSeller } = this.standing;
     const { hold, missingScreen } = this.standing;
-    if (!this.opening.shown()) return '';
+    if (!this.summary.shown()) return '';
     if (isLeftToSeller() || (isWithSeller() && !isPaid())) return LEFT_TO_SELLER;
     return !isCustomer || isPaid() || hasAgreed()
       ? `Quote ${this.standing.quoteId()}`
@@ -56,7 +58,7 @@ export class Words<R extends SummaryRecord> {
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   readonly whyAgain = computed(() => {
-    const agreedPrice = this.opening.agreedPrice();
+    const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.standing.isPaid()) return '';
     const price = this.standing.record().premium();
     const change =
@@ -72,20 +74,27 @@ export class Words<R extends SummaryRecord> {
     const { mobile } = product.customer(value());
     return `${this.customer()} agreed with a code sent to ${maskTail(mobile)}`;
   });
+  readonly onlyPaymentIsLeft = computed(() => {
+    const { hasAgreed, hold, isAccepted, paysHere, stillMissing } = this.standing;
+    return paysHere() && hasAgreed() && isAccepted() !== false && !hold() && !stillMissing();
+  });
   /** Beside the button */
   readonly note = computed(() => {
-    const { record, step, isAccepted, paysHere, lacks, missing, isPaid } = this.standing;
+    const { record, step, isAccepted, paysHere, stillMissing, missing, isPaid } = this.standing;
     if (step() === 'hold') return 'On hold';
-    if (step() === 'offline' && isAccepted() === false) return WHEN_PAID.submit!;
-    if (paysHere()) return step() === 'pay' && lacks() ? `Still missing: ${lacks()}` : '';
+    if (['pay', 'offline'].includes(step()) && isAccepted() === false) return NOT_ACCEPTED;
+    if (paysHere()) {
+      return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
+    }
     if (missing()) return missing();
     if (isPaid()) return WHEN_PAID[step()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
   });
   /** On the button */
   readonly action = computed(() => {
-    const { step, wayOut, isCustomer } = this.standing;
+    const { step, wayOut, isCustomer, isPaid } = this.standing;
     if (step() === 'hold') return wayOut()?.label ?? ACTIONS.hold;
+    if (step() === 'finish' && isPaid()) return 'See the receipt';
     return step() === 'agree' && isCustomer ? 'Agree by code' : ACTIONS[step()];
   });
 

@@ -1,7 +1,9 @@
 import { QuoteRow } from '../common.model';
 import { rupees } from '../fields/money';
+import { SaleEnd } from '../record/ended-sale';
 
-export type EndAction = 'download' | 'check' | 'document' | 'proposal' | 'newSale';
+export type EndAction =
+  'download' | 'check' | 'document' | 'proposal' | 'payAgain' | 'newSale' | 'close';
 
 /** How a sale ended, in words for the seller and the customer. */
 export interface Ending {
@@ -21,52 +23,39 @@ const LINK_SENT: Ending = {
   next: ['newSale', 'proposal'],
 };
 
-/** By the status in the address. Any other comes from the payment gateway. */
-const ENDINGS = new Map<string | undefined, Ending>([
-  ['preQuoteSendLinkToCustomer', LINK_SENT],
-  ['sendLinktoCustomer', LINK_SENT],
-  ['sendLinkFromSearchScreen', LINK_SENT],
-  [
-    'preofflinepayment',
-    {
-      title: 'We have asked the customer',
-      text: 'The sale can go on as soon as the customer agrees.',
-      next: ['newSale', 'proposal'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'afterotp',
-    {
-      title: 'Thank you for agreeing',
-      text: 'The premium can now be paid offline, or online from the proposal.',
-      next: ['proposal', 'newSale'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'offlinepayment',
-    {
-      title: 'The offline payment is noted',
-      text: 'The policy follows when the payment has arrived.',
-      next: ['newSale', 'proposal'],
-      amount: 'Price',
-    },
-  ],
-  [
-    'quotefinalize',
-    {
-      title: 'We have all we need',
-      text: 'The policy follows when everything is checked.',
-      next: ['newSale', 'proposal'],
-    },
-  ],
-]);
+const ENDINGS: Readonly<Record<SaleEnd, Ending>> = {
+  preQuoteSendLinkToCustomer: LINK_SENT,
+  sendLinktoCustomer: LINK_SENT,
+  sendLinkFromSearchScreen: LINK_SENT,
+  preofflinepayment: {
+    title: 'We have asked the customer',
+    text: 'The sale can go on as soon as the customer agrees.',
+    next: ['newSale', 'proposal'],
+    amount: 'Price',
+  },
+  afterotp: {
+    title: 'Thank you for agreeing',
+    text: 'The premium can now be paid offline, or online from the proposal.',
+    next: ['proposal', 'newSale'],
+    amount: 'Price',
+  },
+  offlinepayment: {
+    title: 'The offline payment is noted',
+    text: 'The policy follows when the payment has arrived.',
+    next: ['newSale', 'proposal'],
+    amount: 'Price',
+  },
+  quotefinalize: {
+    title: 'We have all we need',
+    text: 'The policy follows when everything is checked.',
+    next: ['newSale', 'proposal'],
+  },
+};
 
 const UNCONFIRMED: Ending = {
   title: 'The payment is not confirmed',
   text: 'If the money has left the account, check again in a few minutes before you pay once more.',
-  next: ['check', 'proposal', 'newSale'],
+  next: ['check', 'payAgain', 'newSale'],
   amount: 'Price',
   isUncertain: true,
 };
@@ -85,11 +74,33 @@ export function unasked(isOpen: boolean): Ending {
   };
 }
 
-export function isKnown(status: string | undefined): boolean {
-  return ENDINGS.has(status);
+function paid(lacks: string, isAnswered: boolean): Ending {
+  const next: EndAction[] = lacks ? ['document', 'newSale'] : ['newSale', 'close', 'proposal'];
+  return {
+    title: 'The premium is paid',
+    text: lacks
+      ? `The policy follows as soon as we have the ${lacks}.`
+      : 'The policy follows when everything is checked.',
+    next: isAnswered ? next : ['check', ...next],
+    amount: 'Paid',
+  };
+}
+
+/** Any other status comes from the payment page. */
+export function isOwnEnd(status: string | undefined): status is SaleEnd {
+  return !!status && Object.hasOwn(ENDINGS, status);
+}
+
+/** Whether nothing is told, and nothing offered, before the back end has said how the quote stands. */
+export function isAboutPayment(status: string | undefined): boolean {
+  return !isOwnEnd(status) || status === 'quotefinalize';
 }
 
 interface Circumstances {
+  /** As far as this browser knows, for when no answer comes */
+  isPaid?: boolean;
+  /** When the back end has said once more that it is unpaid: "15:43" */
+  answeredAgain?: string;
   /** The document for which a paid proposal waits */
   lacks?: string;
   /** How much less than the premium was paid offline */
@@ -103,7 +114,7 @@ export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
-  { lacks = '', missing = 0, hasAgreed = false }: Circumstances = {},
+  { isPaid, answeredAgain, lacks = '', missing = 0, hasAgreed = false }: Circumstances = {},
 ): Ending {
   if (quote?.issued) {
     return {
@@ -113,21 +124,16 @@ export function endingOf(
       amount: 'Paid',
     };
   }
-  if (quote?.isPaymentDone === 'Yes') {
-    return {
-      title: 'The premium is paid',
-      text: lacks
-        ? `The policy follows as soon as we have the ${lacks}.`
-        : 'The policy follows when everything is checked.',
-      next: [lacks ? 'document' : 'proposal', 'newSale'],
-      amount: 'Paid',
-    };
-  }
+  if (quote ? quote.isPaymentDone === 'Yes' : isPaid) return paid(lacks, !!quote);
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
-  const ending = ENDINGS.get(status) ?? UNCONFIRMED;
-  if (status !== 'offlinepayment' || missing <= 0) return ending;
+  if (!isOwnEnd(status)) {
+    return answeredAgain
+      ? { ...UNCONFIRMED, title: `Still not confirmed at ${answeredAgain}` }
+      : UNCONFIRMED;
+  }
+  if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];
   return {
-    ...ending,
+    ...ENDINGS[status],
     text: `${rupees(missing)} of the premium is still missing. The policy follows when all of it has arrived.`,
   };
 }

@@ -7,11 +7,13 @@ import {
   input,
   OnInit,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
@@ -24,9 +26,11 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
+import { yearInWords } from '../record/describe';
 import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { agentIn } from '../record/product';
 import { HAND_IN, proposalRequest } from '../record/proposal-request';
@@ -35,14 +39,15 @@ import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
-import { EndAction, endingOf, isKnown, unasked } from './endings';
+import { EndAction, endingOf, isAboutPayment, isOwnEnd, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
 
 interface Action {
   label: string;
   icon?: IconName;
-  act(): void;
+  /** Without it, there is nothing to press. */
+  act?(): void;
 }
 
 /** How a sale ended, and what comes next. */
@@ -72,21 +77,24 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly files = inject(FilesService);
   private readonly owed = inject(OwedService);
   private readonly screen = inject(DestroyRef);
+  private readonly page = viewChild.required(PageComponent);
 
   private readonly reported = reportedSale();
   private readonly time = firstVisit(this.pages);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
-  private readonly checking = signal(false);
-  /** The back end does not know all yet. */
-  protected readonly isOwing = signal(false);
   /** The document for which the policy waits: "address proof" */
   private readonly lacks = signal('');
+  /** Whether the look-up has ended once, with or without an answer. */
+  private readonly isLookedUp = signal(false);
+  private readonly answeredAgain = signal<Date | undefined>(undefined);
+  /** The back end does not know all yet. */
+  protected readonly isOwing = signal(false);
   protected readonly busy = signal('');
 
   /** Some products come from the consent screen with the status that elsewhere follows a payment. */
-  private readonly hasJustAgreed = computed(() => {
-    const { offlineStatus } = this.record().product.consent;
-    return !!offlineStatus && this.reported.status === offlineStatus;
+  private readonly status = computed(() => {
+    const { status } = this.reported;
+    return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
   });
   private readonly ownId = computed(() => this.record().product.quoteId(this.record().value()));
   private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
@@ -110,26 +118,38 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return !consent || !isKept(this.reported) || !!consent.address(this.record().value());
   });
   protected readonly ending = computed(() => {
-    if (!isKnown(this.reported.status)) {
-      // Nothing is said about a payment before the back end has told what it knows.
-      if (this.checking()) return undefined;
-      if (!this.canAsk()) return unasked(this.canOpen());
-    }
+    const status = this.status();
+    if (!isOwnEnd(status) && !this.canAsk()) return unasked(this.canOpen());
+    if (isAboutPayment(status) && this.canAsk() && !this.isLookedUp()) return undefined;
     const record = this.record().value();
     const covered = () => (this.isElsewhere() ? this.quoteId() : this.settings().covered(record));
-    const status = this.hasJustAgreed() ? 'afterotp' : this.reported.status;
-    const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
+    const answeredAgain = this.answeredAgain();
     return endingOf(status, this.quote(), covered, {
+      isPaid: isAboutPayment(status) && !this.isElsewhere() && isPaid(record),
+      answeredAgain: answeredAgain && format(answeredAgain, 'HH:mm'),
       lacks: this.lacks(),
-      missing: sent?.missing,
+      missing: this.sent()?.missing,
       hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
+  /** An offline payment may be less than the premium. */
+  private readonly sent = computed(() => {
+    const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
+    return isOffline ? this.pages.getPageModel('sentPayments')?.[this.quoteId()] : undefined;
+  });
   protected readonly amount = computed(() => {
-    if (!this.ending()?.amount) return '';
-    const ownPremium = this.isElsewhere() ? 0 : this.record().premium();
+    const { amount } = this.ending() ?? {};
+    const record = this.record();
+    const ownPremium = this.isElsewhere() ? 0 : record.premium() - (this.sent()?.missing ?? 0);
     const premium = Number(this.reported.premium) || ownPremium;
-    return premium ? rupees(premium) : '';
+    return (
+      !!amount &&
+      premium > 0 && {
+        label: amount === 'Price' ? (this.sent()?.payment ?? amount) : amount,
+        sum: rupees(premium),
+        year: this.isElsewhere() ? '' : yearInWords(record.product, record.value()),
+      }
+    );
   });
   protected readonly facts = computed(() => {
     const { product, value } = this.record();
@@ -139,8 +159,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Policy', this.quote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
-      ['Status', isKnown(status) ? '' : (status ?? '')],
-      ['Time', format(this.time, 'dd/MM/yyyy, HH:mm')],
+      ['Payment page', isOwnEnd(status) ? '' : (status ?? '')],
+      this.timeOfPayment(),
       ['E-mail', maskEmail(email)],
       ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
     ];
@@ -155,17 +175,22 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       },
       check: this.canAsk() && {
         label: 'Check again',
-        act: () => this.getQuoteDetails(),
+        act: () => this.checkAgain(),
       },
       document: { label: `Add the ${this.lacks()}`, act: () => this.navigateToSummary() },
       proposal: this.canOpen() && {
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
       },
+      payAgain: this.canOpen() && {
+        label: 'Try to pay again',
+        act: () => this.navigateToSummary(),
+      },
       newSale: this.seller.hasHome() && {
         label: this.seller.isCustomer() ? 'Get another quote' : 'Start a new sale',
         act: () => void this.router.navigateByUrl('/'),
       },
+      close: !this.seller.hasHome() && { label: 'You can close this page' },
     };
     const caller = callerAddress(
       this.pages.getPageModel('ExternalReturnUrl'),
@@ -189,24 +214,51 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.getQuoteDetails();
   }
 
+  private checkAgain(): void {
+    this.page().returnToTitle(); // which then tells the answer
+    this.getQuoteDetails();
+  }
+
   /** Asks the back end how far the quote has come. */
   private getQuoteDetails(): void {
     if (!this.canAsk()) return;
     const quoteId = this.quoteId();
+    const isAwaited = isAboutPayment(this.status());
     this.messages.clear();
-    this.checking.set(true);
+    if (isAwaited) this.busy.set('Checking the payment');
     const { backEnd, campaignCode } = this.settings();
     findQuote(backEnd, { authenticationData: this.asker(), campaignCode, quoteId })
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        this.checking.set(false);
-        if (outcome.ok) {
-          this.quote.set(outcome.value);
+      .pipe(
+        switchMap((found) =>
+          this.lackedBy(found.ok ? found.value : undefined).pipe(
+            map((lacks) => ({ found, lacks })),
+          ),
+        ),
+        takeUntilDestroyed(this.screen),
+      )
+      .subscribe(({ found, lacks }) => {
+        this.busy.set('');
+        if (found.ok) {
+          if (this.isLookedUp()) this.answeredAgain.set(new Date());
+          this.quote.set(found.value);
+          this.lacks.set(lacks);
           this.notePayment();
-          this.findMissingDocument();
-        } else if (!isKnown(this.reported.status)) this.messages.show(...outcome.messages);
+        } else if (isAwaited) this.messages.show(...found.messages);
+        this.isLookedUp.set(true);
         void this.settle();
       });
+  }
+
+  private lackedBy(quote: QuoteRow | undefined): Observable<string> {
+    const { backEnd, documents } = this.settings();
+    const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isElsewhere();
+    if (!documents?.lacks || !isWaiting) return of('');
+    return backEnd.getDocumentDetails(quote.quoteId).pipe(
+      map((outcome) => {
+        const onFile = outcome.ok && outcome.value.map(({ fileType }) => fileType);
+        return onFile ? documents.lacks!(this.record().value(), onFile) : '';
+      }),
+    );
   }
 
   /** Else the sale would be offered to whoever comes next, to go on with it. */
@@ -214,20 +266,6 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (this.quote()?.isPaymentDone !== 'Yes' || this.isElsewhere()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().save();
-  }
-
-  private findMissingDocument(): void {
-    const { backEnd, documents } = this.settings();
-    const quote = this.quote();
-    if (!documents?.lacks || quote?.isPaymentDone !== 'Yes' || quote.issued) return;
-    backEnd
-      .getDocumentDetails(quote.quoteId)
-      .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((outcome) => {
-        if (!outcome.ok || this.isElsewhere()) return;
-        const onFile = outcome.value.map(({ fileType }) => fileType);
-        this.lacks.set(documents.lacks!(this.record().value(), onFile));
-      });
   }
 
   private noteWhatIsDue(consent: ConsentSettings<R>): void {
@@ -266,13 +304,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** Goes on when the screen closes. */
   private async settle(): Promise<void> {
-    const isPaid =
-      (this.reported.status === 'offlinepayment' && !this.hasJustAgreed()) ||
-      this.quote()?.isPaymentDone === 'Yes';
+    const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
     const { messages, isLeft } = await this.owed.settle(
       this.record(),
       this.settings().backEnd,
-      isPaid && !this.isElsewhere(),
+      isDue && !this.isElsewhere(),
     );
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
@@ -284,6 +320,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     void this.settle();
   }
 
+  /** Without a transaction, nobody knows when it was paid. Nor does whoever opens the receipt once more. */
+  private timeOfPayment(): Fact {
+    const isTold = !!this.reported.transactionNo && !this.isElsewhere();
+    const time = isTold ? this.time : (this.answeredAgain() ?? this.time);
+    return [isTold ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
+  }
+
   private downloadPolicyDoc(): void {
     const { policyCode = '', expiryDate = '' } = this.quote()!;
     this.messages.clear();
@@ -293,7 +336,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
         this.busy.set('');
-        if (outcome.ok) void this.files.open(outcome.value);
+        if (outcome.ok) void this.files.download(outcome.value, `${policyCode}.pdf`);
         else this.messages.show(...outcome.messages);
       });
   }

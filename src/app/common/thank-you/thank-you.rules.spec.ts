@@ -24,13 +24,16 @@ describe('the ending of a sale', () => {
   });
 });
 
-it('names the document for which a paid proposal waits', () => {
-  const paid = { isPaymentDone: 'Yes', issued: false } as QuoteRow;
-  const { text, next } = endingOf('Success', paid, () => '', { lacks: 'address proof' });
-  expect([text, next[0]]).toEqual([
-    'The policy follows as soon as we have the address proof.',
-    'document',
-  ]);
+it.each([
+  ['asks for the document that it lacks', true, 'address proof', 'the address proof.', 'document'],
+  ['leads on when it lacks nothing', true, '', 'when everything is checked.', 'newSale'],
+  ['can be looked up again when no answer has come', false, '', 'is checked.', 'check'],
+])('a paid proposal %s', (_, isAnswered, lacks, words, action) => {
+  const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
+  const circumstances = { isPaid: !isAnswered, lacks };
+  const { amount, next, text } = endingOf('quotefinalize', quote, () => '', circumstances);
+  expect(text.endsWith(words)).toBe(true);
+  expect([amount, next[0]]).toEqual(['Paid', action]);
 });
 
 it('names what an offline payment lacks, unless the premium counts as paid', () => {

@@ -7,6 +7,7 @@ import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { TOP_UP } from '../shared/sold-along';
+import { coverInFull } from '../shared/summary-facts';
 import { COVERS, spelled } from './covers';
 import {
   DevazuInsured,
@@ -57,8 +58,13 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   newRecord: newDevazuPolicy,
   body: asSent,
   priceLines: linesOf,
-  extraCovers: (record) => [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean),
+  extraCovers,
+  coverInFull: (record) => coverInFull(record, extraCovers(record)),
 };
+
+function extraCovers(record: DevazuPolicyModel): string[] {
+  return [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean);
+}
 
 export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
   return {

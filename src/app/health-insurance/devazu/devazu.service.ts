@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { usualCalls } from '../../common/backend/calls';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { peopleToPrice } from '../shared/health-people';
@@ -16,8 +15,6 @@ import { DevazuPolicyModel } from './devazu.model';
 import { asSent } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
 
-const usual = usualCalls('Devazu');
-
 @Injectable()
 export class DevazuService extends ProductService<
   DevazuPolicyModel,
@@ -26,11 +23,10 @@ export class DevazuService extends ProductService<
   SavedQuote<DevazuPolicyModel>
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Devazu',
     base: 'AB_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
-      ...usual.calculatePremium,
       body: (record) => {
         const sent = asSent(record);
         return { ...sent, ...TO_PRICE, insuredDetailsData: peopleToPrice(sent) };
@@ -38,15 +34,13 @@ export class DevazuService extends ProductService<
       read: readHealthPremium,
     },
     saveProposer: {
-      ...usual.saveProposer,
       body: (record) => ({ ...asSent(record), ...TO_SAVE }),
       read: readSavedProposal,
     },
     retrievequotedetails: {
-      ...usual.retrievequotedetails,
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
       read: readSavedQuote,
     },
-    uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
+    uploadDocument: { read: readConfirmedUpload },
   });
 }

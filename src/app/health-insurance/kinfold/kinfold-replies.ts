@@ -1,6 +1,6 @@
-import { isValid, parseISO } from 'date-fns';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
+  APPROVAL,
   readConfirmedUpload,
   readUpload,
   refusedProposal,
@@ -9,7 +9,7 @@ import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/b
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, UploadFileData } from '../../common/common.model';
-import { toText } from '../../common/fields/dates';
+import { dayIn } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
 
@@ -28,15 +28,13 @@ export interface KinfoldPrice {
   rejection?: ReturnType<typeof rejectionIn>;
 }
 
-/** Some replies tell their flags beside the price, two of them under other names. */
-export interface PremiumReply extends Pick<FlagsReply, 'declarations' | 'documentUpload'> {
+/** Some replies tell their flags beside the price. */
+export interface PremiumReply extends FlagsReply {
   PREMIUMDETAILS: {
     DATA?: FlagsReply &
       RejectionReply & { QUOTEDETAILS?: KinfoldQuote[]; QUOTEDETAIL?: KinfoldQuote };
     Result?: { message?: string; statusCode?: string };
   };
-  PaymentStatus?: string;
-  SendLinkToCustomer?: string;
 }
 
 function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
@@ -55,12 +53,7 @@ export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
   return accepted({
     quoteId: quotes[0].QUOTE_ID,
     quotes,
-    flags: flagsIn({
-      ...DATA,
-      ...reply,
-      isPaymentDone: reply.PaymentStatus ?? DATA?.isPaymentDone,
-      sendLinkToCustomer: reply.SendLinkToCustomer ?? DATA?.sendLinkToCustomer,
-    }),
+    flags: flagsIn({ ...DATA, ...reply }),
     ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
   });
 }
@@ -71,15 +64,8 @@ export function readLine(line: KinfoldQuote): KinfoldQuote {
     ...line,
     QUOTE_ID: needed(line.QUOTE_ID),
     FINALPREMIUM: needed(line.FINALPREMIUM),
-    POLICYSTARTDATE: dayOf(line.POLICYSTARTDATE),
+    POLICYSTARTDATE: dayIn(line.POLICYSTARTDATE),
   };
-}
-
-/** Nobody tells in which form the date comes. Where it begins with two digits, they are the day. */
-function dayOf(text = ''): string {
-  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
-  const day = [parseISO(yearFirst), new Date(text)].find(isValid);
-  return day ? toText(day) : '';
 }
 
 export interface SavedReply {
@@ -121,7 +107,7 @@ export function readKinfoldProposal({
   SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
 }): Outcome<string> {
   const message = inner?.Message || outer.Message;
-  const isApproved = inner?.Message === 'Quote Approved,Proceed Buy Policy';
+  const isApproved = inner?.Message === APPROVAL;
   return inner?.StatusCode === 'S-001' || isApproved
     ? accepted(message ?? '')
     : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);

@@ -2,11 +2,12 @@ import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
+import { coverFacts } from './cover-facts';
 import { COVERS } from './covers';
 import {
   hasPrice,
@@ -21,6 +22,7 @@ import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
+  kind: 'Health',
   recordKey: 'kinfoldPolicyModel',
   agentKey: 'auth',
   root: '/health-insurance/kinfold',
@@ -87,6 +89,10 @@ export const KINFOLD: Product<KinfoldModel> = {
     return coverInWords(family, sumInsured);
   },
   extraCovers: (record) => coversIn(COVERS, record),
+  coverInFull: (record) => [
+    ['Covered', firstNamesOf(record.insuredDetails.map((one) => one.insuredInformation))],
+    ...coverFacts(record),
+  ],
   priceLines: (record) => {
     const quote = chosenQuote(record);
     if (!quote) return [];

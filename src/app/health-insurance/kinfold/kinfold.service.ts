@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { renamed, usualCalls } from '../../common/backend/calls';
+import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -21,7 +21,6 @@ import { takePrice } from './price.rules';
 import { withAnswers } from './questions';
 import { readSavedQuote, SavedKinfold } from './saved-quote-replies';
 
-const usual = usualCalls('Kinfold');
 const signed = renamed({ authenticationData: 'authenticationDetails', emailId: 'strEmail' });
 /** What a KYC check asked for is no matter of these calls. */
 const sent = (record: KinfoldModel) => ({ ...asSent(record), process: undefined });
@@ -34,27 +33,21 @@ export class KinfoldService extends ProductService<
   SavedKinfold
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Kinfold',
     base: 'KF_PATH',
     numbers: KINFOLD_NUMBERS,
-    calculatePremium: { ...usual.calculatePremium, body: sent, read: readPrice },
+    calculatePremium: { body: sent, read: readPrice },
     saveProposer: {
-      ...usual.saveProposer,
       path: '/Product/Kinfold/SaveProposerDetails',
       body: (record) => KINFOLD.body!(record),
       read: readSavedProposer,
     },
-    saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
-      body: signed,
-      read: readKinfoldProposal,
-    },
-    retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-    searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed, read: readFound },
-    getProposaldata: { ...usual.getProposaldata, body: signed },
-    uploadDocument: { ...usual.uploadDocument, read: readKinfoldUpload },
+    saveGProposerDetails: { body: signed, read: readKinfoldProposal },
+    retrievequotedetails: { read: readSavedQuote },
+    searchPendingQuotes: { body: signed, read: readFound },
+    getProposaldata: { body: signed },
+    uploadDocument: { read: readKinfoldUpload },
     offlinePayments: {
-      ...usual.offlinePayments,
       base: 'KF_ADMIN_URL_PREFIX',
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
       body: () => null,
@@ -64,12 +57,7 @@ export class KinfoldService extends ProductService<
   /** Prices a quote that is there already. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.ask(
-      {
-        path: '/Product/Kinfold/ProceedPremium',
-        about: 'the price',
-        body: sent,
-        read: readPrice,
-      },
+      { path: '/Product/Kinfold/ProceedPremium', about: 'the price', body: sent, read: readPrice },
       record,
     );
   }

@@ -1,9 +1,8 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { Flag, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
-import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
@@ -21,7 +20,6 @@ import { selfIn } from './people';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
-type Flag = string | boolean;
 type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
 type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
@@ -50,6 +48,7 @@ const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified'
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
+  const { isOfflinePaymentDone, quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
@@ -59,13 +58,13 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn({ ...premium, isOfflinePaymentDone: reply.isOfflinePaymentDone }),
+      ...flagsIn({ ...premium, isOfflinePaymentDone, quoteStatus }),
       quoteId: needed(reply.quoteId),
-      quoteStatus: reply.quoteStatus,
+      quoteStatus,
       referralStatus: reply.referalStatus,
-      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
-      offline: isSet(offline),
-      offlineConsent: isSet(offlineConsent),
+      isOfflinePaymentDone: yesNo(isOfflinePaymentDone),
+      offline: yesNo(offline),
+      offlineConsent: yesNo(offlineConsent),
       ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
@@ -87,10 +86,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       }),
     },
   });
-}
-
-function isSet(flag?: Flag): YesNo {
-  return yesNo(flag === true ? 'Yes' : flag || '');
 }
 
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {

@@ -1,8 +1,9 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
-import { refusedProposal, refusedQuote } from '../../common/backend/product-replies';
+import { APPROVAL, refusedProposal, refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
@@ -21,7 +22,6 @@ export const NIRVASA_NUMBERS = named(
   'annualFinalPremium installmentFinalPremium 1 2 4 12',
 );
 
-type Result = ResultReply & { Success?: boolean };
 type Flags = FlagsReply & RejectionReply;
 /** How far a quote has come, and what the insurer says to its declarations. */
 export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
@@ -48,12 +48,10 @@ interface PriceData extends Flags {
 }
 
 /** The first price tells its flags at the top, later ones in `data`. */
-export interface PriceReply extends Pick<Flags, 'declarations' | 'documentUpload'> {
+export interface PriceReply extends FlagsReply {
   quoteId?: string;
-  PaymentStatus?: string;
-  SendLinkToCustomer?: string;
   data?: PriceData;
-  result: Result;
+  result: ResultReply;
 }
 
 export interface NirvasaPrice {
@@ -68,14 +66,14 @@ const PRICED = 'Premium calculated Successfully';
 
 export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<NirvasaPrice> {
   const { data = {}, result } = reply;
-  if (result.message !== PRICED || !result.Success) return refusalOf(result);
+  if (result.message !== PRICED || !isYes(result.Success)) return refusalOf(result);
   const prices = pricesIn(data, product.installmentTerm);
   needed(prices[product.installmentTerm]);
   return accepted({
     quoteId: reply.quoteId || data.quoteId,
     prices,
     source: data.referralStatus,
-    policyStartDate: startIn(data),
+    policyStartDate: dayIn(data.policyStartDate),
   });
 }
 
@@ -83,9 +81,7 @@ export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<N
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   if (!outcome.ok) return outcome;
-  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = reply;
-  const flags = allFlagsIn({ isPaymentDone, sendLinkToCustomer, ...reply, ...reply.data });
-  return accepted({ ...outcome.value, flags });
+  return accepted({ ...outcome.value, flags: allFlagsIn({ ...reply, ...reply.data }) });
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
@@ -99,17 +95,13 @@ function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
   return Object.fromEntries(Object.entries(all).filter(([, price]) => price));
 }
 
-function startIn({ policyStartDate }: PriceData): string | undefined {
-  return policyStartDate?.split(' ')[0];
-}
-
 export interface SavedReply {
   data?: Flags;
-  result: Result;
+  result: ResultReply;
 }
 
 export function readSavedProposer({ data, result }: SavedReply): Outcome<NirvasaFlags> {
-  return result.Success && data ? accepted(allFlagsIn(data)) : refusalOf(result);
+  return isYes(result.Success) && data ? accepted(allFlagsIn(data)) : refusalOf(result);
 }
 
 interface Answer {
@@ -127,7 +119,7 @@ export function readNirvasaProposal({
   result?: { statusCode?: string };
 }): Outcome<string> {
   const { Message = '', StatusCode }: Answer = { ...saved, ...data };
-  return Message === 'Quote Approved,Proceed Buy Policy' || StatusCode === 'S-001'
+  return Message === APPROVAL || StatusCode === 'S-001'
     ? accepted(Message)
     : refusedProposal(Message, result?.statusCode);
 }
@@ -171,7 +163,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       source: data.referralStatus ?? reply.source,
       quoteStatus: reply.status,
       prices: pricesIn(data, installmentTerm),
-      policyStartDate: startIn(data),
+      policyStartDate: dayIn(data.policyStartDate),
       ...allFlagsIn(reply),
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
       offline: yesNo(reply.offline),

@@ -2,14 +2,16 @@ import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { termFact } from '../../common/summary/facts';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
 
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
+  kind: 'Health',
   recordKey: 'getQuoteRequest',
   agentKey: 'authenticationDetails',
   endsAtThankYou: true,
@@ -62,6 +64,11 @@ export const NIRVASA: Product<RootObject> = {
       insuredDetails.map((one) => one.relationshipWithProposer),
       product.sumInsured,
     ),
+  coverInFull: ({ insuredDetails, policyStartDate, product }) => [
+    ['Covered', firstNamesOf(insuredDetails)],
+    ['Sum insured', rupeesInWords(product.sumInsured)],
+    termFact(policyStartDate),
+  ],
   customer: ({ insuredDetails, proposerDetails }) => {
     const self = insuredDetails?.find((one) => one.relationshipWithProposer === 'Self');
     const named = proposerDetails.firstName ? proposerDetails : self;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renamed, usualCalls } from '../../common/backend/calls';
+import { renamed } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -19,7 +19,6 @@ import {
 import { asSent } from './nirvasa-request';
 import { RootObject } from './nirvasa.model';
 
-const usual = usualCalls('Nirvasa');
 const signed = renamed({ authenticationData: 'authenticationDetails' });
 const at = (name: string) => `/Product/Nirvasa/${name}`;
 
@@ -31,51 +30,26 @@ export class NirvasaService extends ProductService<
   SavedNirvasa
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Nirvasa',
     base: 'NVP_PATH',
     numbers: NIRVASA_NUMBERS,
-    calculatePremium: {
-      ...usual.calculatePremium,
-      path: at('calculatePremium'),
-      body: asSent,
-      read: readSavedPrice,
-    },
-    saveProposer: {
-      ...usual.saveProposer,
-      path: at('saveProposer'),
-      body: asSent,
-      read: readSavedProposer,
-    },
+    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readSavedPrice },
+    saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
     saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
       path: at('gProposalService'),
       body: renamed({ authenticationData: 'authData' }),
       read: readNirvasaProposal,
     },
-    retrievequotedetails: {
-      ...usual.retrievequotedetails,
-      path: at('retrievequotedetails'),
-      read: readSavedQuote,
-    },
-    searchPendingQuotes: { ...usual.searchPendingQuotes, body: signed },
-    getProposaldata: {
-      ...usual.getProposaldata,
-      path: at('sendMailPrintPolicy'),
-      body: signed,
-    },
-    getexpireyDate: { ...usual.getexpireyDate, path: at('expiryDate') },
-    offlinePayments: {
-      ...usual.offlinePayments,
-      path: '/Admin/NVP/StatusChange',
-      read: readNirvasaPayment,
-    },
+    retrievequotedetails: { path: at('retrievequotedetails'), read: readSavedQuote },
+    searchPendingQuotes: { body: signed },
+    getProposaldata: { path: at('sendMailPrintPolicy'), body: signed },
+    getexpireyDate: { path: at('expiryDate') },
+    offlinePayments: { path: '/Admin/NVP/StatusChange', read: readNirvasaPayment },
     uploadDocument: {
-      ...usual.uploadDocument,
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
     },
     // The list tells no types. Whether the signed form is there, only the saved quote says.
     getDocumentDetails: {
-      ...usual.getDocumentDetails,
       read: (reply: Parameters<typeof readDocuments>[0]) =>
         readDocuments({
           documents: reply?.documents?.map((one, at) => ({

@@ -1,9 +1,30 @@
 import { Family } from '../../common/people/family.rules';
 import { isChild, relationInWords } from '../../common/people/relations';
+import { HealthPolicyRecord } from './health.model';
 
 /** With a floater the family shares one sum insured. */
 export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
+
+/** A health policy, as far as it tells what is insured. Not every product knows the last two. */
+export type Insuring = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
+  calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
+    coverageType?: string;
+    deductibleAmount?: string;
+  };
+};
+
+/** For whom the sum insured is. There is nothing to tell of one person's, nor where nobody knows it. */
+export function whoseSum({ calculatePremiumData, insuredDetailsData }: Insuring): string {
+  const { coverageType } = calculatePremiumData;
+  if (!coverageType || insuredDetailsData.length < 2) return '';
+  return coverageType === INDIVIDUAL ? 'for each person' : 'for the whole family';
+}
+
+/** Beside the sum, while it is chosen. */
+export function sumHint(record: Insuring): string {
+  return ['The most that is paid out in a year', whoseSum(record)].filter(Boolean).join(', ');
+}
 
 const COUPLES = [
   ['Self', 'Spouse'],

@@ -13,6 +13,7 @@ type Described = Pick<
 
 /** What health products have alike, and where their records hold what all products have. */
 export const HEALTH_RECORD = {
+  kind: 'Health',
   agentKey: 'authenticationData',
   summaryScreen: 'policy-summary',
   offlineScreen: 'offlinepayments',

@@ -1,5 +1,5 @@
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
-import { flagsIn } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
@@ -31,18 +31,13 @@ export interface SavedHealthProposal {
   flags: Partial<QuoteFlags>;
 }
 
-/** Two of the flags have other names here. */
-type HealthFlags = Partial<
-  Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
->;
-
 interface Result {
   statusCode?: string;
   message?: string;
 }
 
 export interface PremiumReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId?: string;
     OneYearQuoteDetails: PremiumQuoteDetails;
     TwoYearQuoteDetails?: PremiumQuoteDetails;
@@ -54,7 +49,7 @@ export interface PremiumReply {
 }
 
 export interface SavedReply {
-  PREMIUMDETAILS: HealthFlags & {
+  PREMIUMDETAILS: FlagsReply & {
     QuoteId: string;
     QuoteDetails?: PremiumQuoteDetails;
     ReferralStatus: string;
@@ -80,7 +75,7 @@ export function readHealthPremium(
   const quotes = quotesIn(reply);
   needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
-  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsOf(reply) });
+  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });
 }
 
 export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
@@ -99,7 +94,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
     quoteId: needed(details.QuoteId),
     quote: readQuote(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
-    flags: flagsOf(details),
+    flags: flagsIn(details),
   });
 }
 
@@ -107,12 +102,4 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
 export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
   needed(quote.finalPremium);
   return quote;
-}
-
-function flagsOf({ PaymentStatus, SendLinkToCustomer, ...flags }: HealthFlags): QuoteFlags {
-  return flagsIn({
-    ...flags,
-    isPaymentDone: PaymentStatus,
-    sendLinkToCustomer: SendLinkToCustomer,
-  });
 }

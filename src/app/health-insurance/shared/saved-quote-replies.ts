@@ -1,7 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
-import { needed, reading, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, reading, withGaps, yesNo } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { newIllness } from '../../common/medical/medical.rules';
@@ -139,7 +139,7 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   ];
   const isSame =
     !!proposer.address1 && homes.every(([own, other]) => (own || '') === (other || ''));
-  return { ...proposer, addressCheck: isSame || !!proposer.addressCheck };
+  return { ...proposer, addressCheck: isSame || isYes(proposer.addressCheck) };
 }
 
 /** The switches come back as "Y" and "N", and are sent as "on" and "off". */

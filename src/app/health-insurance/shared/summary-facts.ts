@@ -1,10 +1,11 @@
 import { ExistingInsurerData } from '../../common/common.model';
-import { rupees } from '../../common/fields/money';
+import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { Insuring, whoseSum } from './cover-type';
 import { chosenQuote } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
@@ -30,7 +31,7 @@ export function peopleFacts({
 /** "5 ft 9 in", also for somebody of whom only the centimetres are known. */
 function heightInWords({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
-  return inches && `${Math.floor(inches / 12)} ft ${inches % 12} in`;
+  return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
 }
 
 export function whoBuys({
@@ -47,16 +48,31 @@ export function whoBuys({
   return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
 }
 
-/** How long it runs, how it is paid, and what the customer has or had besides. */
+/** What is paid, and when. */
+export function coverFacts(record: Insuring, extraCovers: readonly string[]): Fact[] {
+  const { deductibleAmount, planType, policyExpiryDate, policyStartDate, sumInsured } =
+    record.calculatePremiumData;
+  return [
+    ['Plan', planType],
+    ['Sum insured', sumInsured ? joined([rupeesInWords(sumInsured), whoseSum(record)], ' ') : ''],
+    ['Deductible', deductibleAmount ? rupeesInWords(deductibleAmount) : ''],
+    ['Extra covers', joined(extraCovers)],
+    ['Policy term', joined([policyStartDate, policyExpiryDate], ' to ')],
+  ];
+}
+
+export function coverInFull(record: Insuring, extraCovers: readonly string[]): Fact[] {
+  return [['Covered', firstNamesOf(record.insuredDetailsData)], ...coverFacts(record, extraCovers)];
+}
+
+/** How it is paid, and what the customer has or had besides. */
 export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
-  const { policyStartDate, policyExpiryDate } = calculatePremiumData;
   const [first] = insuredDetailsData;
   const ties = first?.otherInsurancePolicyDetails ?? [];
   // From which one, a saved quote may keep to itself.
   const isMoving = first?.isInsuredOptingForPortability === 'Yes';
   return [
-    ['Policy term', [policyStartDate, policyExpiryDate].filter(Boolean).join(' to ')],
     [
       'Payments',
       paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),

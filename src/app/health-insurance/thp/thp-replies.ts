@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { isYes } from '../../common/backend/reply-values';
 import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
@@ -56,8 +57,8 @@ export function withAnswers(person: TesselInsured): TesselInsured {
   if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
   const medicalDetails = newMedicalDetails();
   ANSWERS.forEach((name, at) => {
-    const isYes = recorded[at].answer === 'Yes';
-    Object.assign(medicalDetails, { [name]: isYes ? 'Yes' : 'No', [`${name}Tem`]: isYes });
+    const isOne = isYes(recorded[at].answer);
+    Object.assign(medicalDetails, { [name]: isOne ? 'Yes' : 'No', [`${name}Tem`]: isOne });
   });
   return { ...person, medicalDetails };
 }

@@ -6,6 +6,7 @@ import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
+import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import { isEmployee, newTesselPolicy, ThpPolicyModel } from './thp.model';
 
@@ -30,7 +31,13 @@ export const THP: Product<ThpPolicyModel> = {
       : ['subquestions']),
   ],
   terms: 'Tessel Health Insurance Policy Wordings.pdf',
-  consent: { key: 'THP1', base: 'THP_PATH', nameAtCheck: 'Devazu', offlineStatus: 'afterotp' },
+  consent: {
+    key: 'THP1',
+    base: 'THP_PATH',
+    nameAtCheck: 'Devazu',
+    nameOfState: 'Devazu',
+    offlineStatus: 'afterotp',
+  },
   kyc: {
     ...HEALTH_KYC,
     key: 'THP1',
@@ -51,6 +58,7 @@ export const THP: Product<ThpPolicyModel> = {
   newRecord: newTesselPolicy,
   body: asSent,
   extraCovers: (record) => coversIn(COVERS, record),
+  coverInFull: (record) => coverInFull(record, coversIn(COVERS, record)),
   priceLines: (record) => {
     const quote = chosenQuote(record);
     const { planType, sumInsured } = record.calculatePremiumData;

@@ -34,11 +34,10 @@ export class ThpserviceService extends ProductService<
   private readonly pages = inject(ModelDataService);
 
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Tessel',
     base: 'THP_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
-      ...usual.calculatePremium,
       body: (record) => ({
         ...asSent({ ...record, insuredDetailsData: peopleToPrice(record) }),
         ...TO_PRICE,
@@ -46,12 +45,10 @@ export class ThpserviceService extends ProductService<
       read: readHealthPremium,
     },
     saveProposer: {
-      ...usual.saveProposer,
       body: (record) => ({ ...asSent(record), ...TO_SAVE }),
       read: readSavedProposal,
     },
     retrievequotedetails: {
-      ...usual.retrievequotedetails,
       // An old link still opens.
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
       read: (reply: OwnReply) =>
@@ -60,9 +57,8 @@ export class ThpserviceService extends ProductService<
           code: this.pages.getPageModel('employeeCode'),
         }),
     },
-    uploadDocument: { ...usual.uploadDocument, read: readConfirmedUpload },
+    uploadDocument: { read: readConfirmedUpload },
     offlinePayments: {
-      ...usual.offlinePayments,
       query: (change) => {
         const sent = Object.entries(usual.offlinePayments.query!(change)!);
         return Object.fromEntries(sent.map(([name, value]) => [name, value ?? '']));

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { rupeesInWords } from '../../common/fields/money';
 import { SectionComponent } from '../../common/look/section.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { whoseSum } from '../shared/cover-type';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** What is covered, where there is nothing to choose. */
@@ -11,10 +12,7 @@ import { VarelTopUpPolicyModel } from './varel-topup.model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-section heading="Cover">
-      <p>
-        The plan pays up to {{ sums().insured }} of a year's hospital bills, above the first
-        {{ sums().deductible }}
-      </p>
+      <p>The plan pays up to {{ sums().insured }}, above the first {{ sums().deductible }}</p>
     </ui-section>
   `,
   styles: `
@@ -26,9 +24,11 @@ import { VarelTopUpPolicyModel } from './varel-topup.model';
 export class FixedCoverComponent {
   readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
   protected readonly sums = computed(() => {
-    const { deductibleAmount, sumInsured } = this.record().value().calculatePremiumData;
+    const record = this.record().value();
+    const { deductibleAmount, sumInsured } = record.calculatePremiumData;
+    const bills = `${rupeesInWords(sumInsured ?? 0)} of a year's hospital bills`;
     return {
-      insured: rupeesInWords(sumInsured ?? 0),
+      insured: [bills, whoseSum(record)].filter(Boolean).join(' '),
       deductible: rupeesInWords(deductibleAmount ?? 0),
     };
   });

@@ -5,6 +5,7 @@ import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { TOP_UP } from '../shared/sold-along';
+import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import {
   dataToSend,
@@ -16,6 +17,7 @@ import {
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   ...HEALTH_RECORD,
   name: TOP_UP.name,
+  kind: 'Top-up health',
   recordKey: 'VarelTopUpPolicyModel',
   root: '/health-insurance/varel-topup',
   steps: {
@@ -50,6 +52,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   cover: ({ calculatePremiumData: data }) =>
     [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
   extraCovers: (record) => coversIn(COVERS, record),
+  coverInFull: (record) => coverInFull(record, coversIn(COVERS, record)),
   priceLines: (record) => {
     const quote = chosenQuote(record);
     const label = [sumsInWords(record.calculatePremiumData), ...coversIn(COVERS, record)];

@@ -19,8 +19,6 @@ import { EDITION, PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { readSavedQuote } from './varel-topup-replies';
 
-const usual = usualCalls('VarelTopUp');
-
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
@@ -35,11 +33,10 @@ export class VarelTopupService extends ProductService<
   private readonly edition = inject(EDITION);
 
   protected readonly calls = this.table({
-    ...usual,
+    name: 'VarelTopUp',
     base: 'VTP_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
-      ...usual.calculatePremium,
       body: (record) => {
         const whole = this.sent(record);
         return {
@@ -53,15 +50,11 @@ export class VarelTopupService extends ProductService<
         readPremium(this.edition.usualPrice?.(reply) ?? reply, record),
     },
     saveProposer: {
-      ...usual.saveProposer,
       body: (record) => ({ ...this.sent(record), ...TO_SAVE }),
       read: readSavedProposal,
     },
-    retrievequotedetails: { ...usual.retrievequotedetails, read: readSavedQuote },
-    uploadDocument: {
-      ...usual.uploadDocument,
-      body: (upload) => ({ ...this.edition.newUpload, ...upload }),
-    },
+    retrievequotedetails: { read: readSavedQuote },
+    uploadDocument: { body: (upload) => ({ ...this.edition.newUpload, ...upload }) },
     consentState: usualCalls(this.product.consent.name ?? this.product.consent.key).consentState,
     // Devazu's back end knows the policies of both.
     getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },

@@ -1,7 +1,8 @@
+import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { contentsCovers } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord, isYes, termOf } from '../shared/home.model';
+import { HomePolicyRecord, termOf } from '../shared/home.model';
 
 /** For one year every building has it. */
 export const TERRORISM: Cover<HomePolicyRecord> = {

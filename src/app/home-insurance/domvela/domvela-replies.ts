@@ -1,5 +1,11 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { HomePremium, HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
+import {
+  HomePremium,
+  HomeReply,
+  progressIn,
+  readHomeProduct,
+  refusal,
+} from '../shared/home-replies';
 import { inOurWords } from './domvela-request';
 import { Domvela } from './domvela.model';
 
@@ -9,10 +15,10 @@ export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'o
 /** The saved record comes back as it was sent, with its prices. */
 export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   if (!reply.data) return refusal(reply);
-  const { otpVerified, ...record } = inOurWords(reply.data);
+  const record = inOurWords(reply.data);
   return accepted({
     ...record,
-    ...(otpVerified !== undefined && { otpVerified: /^(true|yes)$/i.test(String(otpVerified)) }),
+    ...progressIn(reply.data),
     homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
 }

@@ -1,6 +1,7 @@
 import { environment } from '../../../environments/environment';
+import { isYes } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
-import { HomeProduct, isYes } from '../shared/home.model';
+import { HomeProduct } from '../shared/home.model';
 import { homeToSend } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 

@@ -1,11 +1,11 @@
+import { isYes } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
 import { moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
-import { HOME_RECORD } from '../shared/home.product';
-import { isYes } from '../shared/home.model';
+import { coverInFull, HOME_RECORD } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
@@ -71,8 +71,14 @@ export const DOMVELA: Product<Domvela> = {
       record,
       CONTENTS_COVERS.filter(({ price }) => price),
     ),
-  extraCovers: (record) => [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)],
+  extraCovers: coversOf,
+  coverInFull: (record) => coverInFull(record, coversOf(record)),
 };
+
+function coversOf(record: Domvela): readonly string[] {
+  return [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)];
+}
+
 export function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];
   const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));

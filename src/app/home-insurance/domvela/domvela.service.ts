@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { renamed, usualCalls } from '../../common/backend/calls';
+import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, QuoteRow } from '../../common/common.model';
@@ -20,8 +20,6 @@ import { DOMVELA } from './domvela.product';
 import { asSent, sentInFull, withoutNumber } from './domvela-request';
 import { eachPriced, readSavedQuote, SavedQuote } from './domvela-replies';
 
-const usual = usualCalls('Domvela');
-
 /** The service knows a proposal's seller and address under several names. */
 export interface DomvelaProposal extends GProposal {
   authenticationDetails?: Domvela['auth'];
@@ -32,18 +30,6 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const PRICE = {
-  ...usual.calculatePremium,
-  path: '/CalculatePremium',
-  body: asSent,
-  read: readPremium,
-};
-const PROPOSER = {
-  ...usual.saveProposer,
-  path: '/Proposer',
-  body: asSent,
-  read: readHomeProposer,
-};
 const SAVED_QUOTE = {
   base: 'Domvela_path',
   path: 'Services/TransactionHistoryService/QuoteDetails',
@@ -54,25 +40,19 @@ const SAVED_QUOTE = {
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Domvela',
     base: 'Domvela_Path',
     numbers: HOME_NUMBERS,
-    calculatePremium: PRICE,
-    saveProposer: PROPOSER,
+    calculatePremium: { path: '/CalculatePremium', body: asSent, read: readPremium },
+    saveProposer: { path: '/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
       path: '/GProposalService',
       body: proposalToSend,
       read: readHomeProposal,
     },
-    retrievequotedetails: {
-      ...usual.retrievequotedetails,
-      ...SAVED_QUOTE,
-      read: readSavedQuote,
-    },
+    retrievequotedetails: { ...SAVED_QUOTE, read: readSavedQuote },
     // There are no lists of quotes: this one is looked up, and tells how far it has come.
     searchPendingQuotes: {
-      ...usual.searchPendingQuotes,
       ...SAVED_QUOTE,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
         const saved = readSavedQuote(reply);
@@ -81,7 +61,6 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       },
     },
     offlinePayments: {
-      ...usual.offlinePayments,
       base: 'BACKEND_URL_PREFIX',
       path: 'domvela/Services/Admin/Domvela/StatusChange',
       body: () => ({ headers: {} }),
@@ -91,32 +70,33 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, path: '/GetQuote', body: withoutNumber }, record);
+    return this.ask(
+      { ...this.calls.calculatePremium, path: '/GetQuote', body: withoutNumber },
+      record,
+    );
   }
 
   /** For a link. */
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask({ ...PRICE, body: sentInFull, read: readKnownPremium }, record);
+    return this.ask(
+      { ...this.calls.calculatePremium, body: sentInFull, read: readKnownPremium },
+      record,
+    );
   }
 
   /** For a form that goes to the insurer's operations. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...PRICE, body: sentInFull, read: readTaken }, record);
+    return this.ask({ ...this.calls.calculatePremium, body: sentInFull, read: readTaken }, record);
   }
 
   /** The same. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...PROPOSER, body: sentInFull }, record);
+    return this.ask({ ...this.calls.saveProposer, body: sentInFull }, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
     return this.ask(
-      {
-        path: '/PropertyDetails',
-        about: 'the address',
-        body: asSent,
-        read: readTaken,
-      },
+      { path: '/PropertyDetails', about: 'the address', body: asSent, read: readTaken },
       record,
     );
   }

@@ -1,11 +1,12 @@
 import { environment } from '../../../environments/environment';
+import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData } from '../../common/common.model';
 import { rupees } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { priceProblem } from '../shared/covers';
-import { isYes, pricedPart } from '../shared/home.model';
+import { pricedPart } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 /** In whose name a quote is made: Ruvivo's sellers share one id, and each keeps their own key. */

@@ -1,6 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { HomeReply, readHomeProduct, refusal } from '../shared/home-replies';
+import { HomeReply, progressIn, readHomeProduct, refusal } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { NOBODY } from './hemavara-request';
 
@@ -14,6 +14,7 @@ export function readSavedPolicy(reply: HomeReply<SavedPolicy>): Outcome<SavedPol
   const { homeProduct, proposer } = reply.data;
   return accepted({
     ...reply.data,
+    ...progressIn(reply.data),
     homeProduct: readHomeProduct(homeProduct),
     ...(proposer && { proposer: withoutPlaceholders(proposer, NOBODY) }),
   });

@@ -3,7 +3,7 @@ import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
 import { readHomeProposer } from '../shared/home-replies';
-import { HOME_RECORD } from '../shared/home.product';
+import { coverInFull, HOME_RECORD } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
@@ -30,5 +30,10 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
   priceLines: (record) => priceLines(record, CONTENTS_COVERS),
-  extraCovers: (record) => extraCovers(record, [ESCALATION]),
+  extraCovers: coversOf,
+  coverInFull: (record) => coverInFull(record, coversOf(record)),
 };
+
+function coversOf(record: HomePolicyDetails): readonly string[] {
+  return extraCovers(record, [ESCALATION]);
+}

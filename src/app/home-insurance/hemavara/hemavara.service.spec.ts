@@ -143,7 +143,7 @@ it('reads a saved policy as other products write theirs', () => {
       isPaymentDone: 'Yes',
       proposer: { mobileNumber: '9822014321' },
       homeProduct: {
-        homeShield: { premium: 1350.5, policyStartDate: '2026-12-23' },
+        homeShield: { premium: 1350.5, policyStartDate: '23/12/2026' },
         homeContent: null,
       },
     },

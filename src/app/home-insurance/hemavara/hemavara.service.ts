@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renamed, usualCalls } from '../../common/backend/calls';
+import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -19,8 +19,6 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
 import { asSent, NOBODY } from './hemavara-request';
 
-const usual = usualCalls('Hemavara');
-
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
   HomePolicyDetails,
@@ -29,49 +27,32 @@ export class HemavaraService extends ProductService<
   SavedPolicy
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Hemavara',
     base: 'HMV_PATH',
     numbers: HOME_NUMBERS,
-    calculatePremium: {
-      ...usual.calculatePremium,
-      body: asSent,
-      read: readHomePremium,
-    },
-    saveProposer: {
-      ...usual.saveProposer,
-      path: '/Product/Hemavara/Proposer',
-      body: asSent,
-      read: readHomeProposer,
-    },
+    calculatePremium: { body: asSent, read: readHomePremium },
+    saveProposer: { path: '/Product/Hemavara/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
       path: '/Product/Hemavara/GProposalService',
       body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
       read: readHomeProposal,
     },
     retrievequotedetails: {
-      ...usual.retrievequotedetails,
       base: 'BACKEND_URL_PREFIX',
       path: 'hemavara/Retrievequotedetails',
       body: ({ quoteId }) => ({ quoteId }),
       read: readSavedPolicy,
     },
     searchPendingQuotes: {
-      ...usual.searchPendingQuotes,
       body: renamed({ authenticationData: 'authenticationDetails' }),
       read: readFoundQuotes,
     },
-    getProposaldata: {
-      ...usual.getProposaldata,
-      body: renamed({ authenticationData: 'authenticationDetails' }),
-    },
+    getProposaldata: { body: renamed({ authenticationData: 'authenticationDetails' }) },
     uploadDocument: {
-      ...usual.uploadDocument,
       // Both answers are wanted with every document.
       body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
     },
     offlinePayments: {
-      ...usual.offlinePayments,
       base: 'BACKEND_URL_PREFIX',
       path: 'hemavara/Services/Admin/Hemavara/StatusChange',
       read: readHomePayment,
@@ -80,15 +61,8 @@ export class HemavaraService extends ProductService<
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.ask(
-      {
-        ...usual.calculatePremium,
-        path: '/Product/Hemavara/GetQuote',
-        body: asSent,
-        read: readHomePremium,
-      },
-      record,
-    );
+    const path = '/Product/Hemavara/GetQuote';
+    return this.ask({ ...this.calls.calculatePremium, path }, record);
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {

@@ -219,9 +219,9 @@ it('drops rent covers that a shorter term leaves no room for, until there is roo
 });
 
 it.each([
-  ['2027-12-22', 1, 3, '2029-12-22'],
-  ['2028-02-29', 1, 2, '2029-02-28'],
-  ['2029-02-28', 2, 1, '2028-02-29'],
+  ['22/12/2027', 1, 3, '22/12/2029'],
+  ['2028-02-29', 1, 2, '28/02/2029'],
+  ['28/02/2029 00:00:00', 2, 1, '29/02/2028'],
 ])('moves the last day %s with the term, from %i years to %i', (policyEndDate, from, to, last) => {
   const record = quote({ building: { periodOfInsurance: from, policyEndDate } });
   chooseTerm(record, to);

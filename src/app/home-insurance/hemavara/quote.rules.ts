@@ -1,7 +1,8 @@
+import { isYes } from '../../common/backend/reply-values';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { priceProblem } from '../shared/covers';
-import { isYes, sumInsuredOfContents } from '../shared/home.model';
+import { sumInsuredOfContents } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { sellsForLender } from './seller.rules';
 

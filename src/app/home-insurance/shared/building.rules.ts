@@ -1,5 +1,6 @@
-import { addDays, addYears, lightFormat, parseISO } from 'date-fns';
+import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
+import { dayIn, toDate, toText } from '../../common/fields/dates';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
 
@@ -158,7 +159,7 @@ export function setTerm(building: HomeShield, years: number): void {
 
 /** The day after the last one is the same in each year. */
 function lastDay(end: string, more: number): string {
-  return lightFormat(addDays(addYears(addDays(parseISO(end), 1), more), -1), 'yyyy-MM-dd');
+  return toText(addDays(addYears(addDays(toDate(dayIn(end)), 1), more), -1));
 }
 
 /**

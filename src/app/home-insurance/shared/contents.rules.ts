@@ -1,6 +1,7 @@
+import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
-import { HomeContent, HomePolicyRecord, isYes } from './home.model';
+import { HomeContent, HomePolicyRecord } from './home.model';
 import { coveredSpouse } from './proposer-accident.rules';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */

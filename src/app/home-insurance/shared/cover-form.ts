@@ -1,8 +1,9 @@
 import { FormGroup } from '@angular/forms';
+import { isYes } from '../../common/backend/reply-values';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { filled, rule } from '../../common/fields/validators';
-import { Choice, isYes } from './home.model';
+import { Choice } from './home.model';
 
 export const aboveZero = rule(
   (amount) => Number(amount) > 0,

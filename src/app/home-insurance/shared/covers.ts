@@ -1,5 +1,6 @@
+import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
-import { HomePolicyRecord, isYes, pricedPart, termOf } from './home.model';
+import { HomePolicyRecord, pricedPart, termOf } from './home.model';
 
 export const ESCALATION: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',

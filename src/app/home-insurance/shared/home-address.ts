@@ -1,5 +1,6 @@
 import { Address } from '../../common/people/identity';
-import { HomeProposer, PropertyDetails } from './home.model';
+import { addressOf } from '../../common/summary/facts';
+import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 
 /** Home products keep the area apart from the lines of an address. */
 export type HomeAddress = Address & { area: string };
@@ -20,6 +21,14 @@ export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): Ho
 
 export function addressToSend({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
+}
+
+/** Where the insured home is; '' until it is asked. */
+export function homeAddress({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+  const { address1, address2, address3, address4, area, city, pincode } =
+    homeProduct.propertyDetails;
+  if (!address1) return '';
+  return addressOf([address1, address2, address3, address4, area], city, pincode);
 }
 
 /** Where the proposer lives. */

@@ -28,10 +28,10 @@ import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } fro
     <ui-price-page title="Your plan and its price" [desk]="desk()">
       <ui-section heading="What is insured">
         <ui-facts [facts]="facts()" />
+        <ui-policy-terms [document]="desk().record.product.terms!" />
       </ui-section>
       <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
       <ui-covers [desk]="desk()" [covers]="allCovers" />
-      <ui-policy-terms [document]="desk().record.product.terms!" />
       <ng-content />
     </ui-price-page>
   `,

@@ -1,6 +1,7 @@
 import { GProposal } from '../../common/common.model';
 import {
   HomePremium,
+  progressIn,
   readHomePayment,
   readHomePremium,
   readHomeProposal,
@@ -15,16 +16,14 @@ const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
 };
 
 it.each([
-  ['2026-12-23T00:00:00', '2026-12-23T00:00:00'],
-  ['23/12/2026', '2026-12-23'],
-  ['23/12/2026 00:00:00', '2026-12-23'],
-  [String(Date.UTC(2026, 11, 22, 18, 30)), '2026-12-23'], // midnight in India
-  [String(Date.UTC(2026, 11, 22, 18, 29)), '2026-12-22'],
-  [undefined, undefined],
-])('reads the start on %j as %j', (policyStartDate, day) => {
-  const outcome = read('Home Building', { homeShield: { premium: 100, policyStartDate } });
-  const { homeShield } = outcome.ok ? outcome.value.homeProduct : {};
-  expect(homeShield?.policyStartDate).toBe(day);
+  [{ quoteStatus: 'B' }, { isPaymentDone: 'Yes' }],
+  [{ isPaymentDone: 'N', isOfflinePaymentDone: 'Yes' }, { isPaymentDone: 'No' }], // a cheque may fail
+  [
+    { declarations: true, otpVerified: 'false' },
+    { declarations: 'Yes', otpVerified: false },
+  ],
+])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
+  expect(progressIn(saved)).toEqual(told);
 });
 
 it('adds up the price of both sections where nobody has', () => {

@@ -1,11 +1,13 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import {
+  APPROVAL,
   ProposalReply,
   readStatusChange,
   refusedProposal,
 } from '../../common/backend/product-replies';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { dayIn, needed } from '../../common/backend/reply-values';
+import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
@@ -55,13 +57,26 @@ export function readHomePremium(
 export function readHomeProperty(
   reply: HomeReply<{
     quoteId?: string;
-    homeProduct?: Partial<Record<'homeShield' | 'homeContent', Partial<QuoteFlags>>>;
+    homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
   }>,
 ): Outcome<Partial<QuoteFlags>> {
   const { code, data } = reply;
   if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
-  return accepted(homeContent ?? homeShield ?? {});
+  return accepted(flagsIn(homeContent ?? homeShield ?? {}));
+}
+
+/**
+ * How far the sale has come, as far as a saved quote tells it. What is only noted as paid, such as a cheque, may still
+ * fail.
+ */
+export function progressIn(saved: object): Partial<QuoteFlags & { otpVerified: boolean }> {
+  const { otpVerified, ...flags }: FlagsReply & { otpVerified?: Flag } = saved;
+  const progress = Object.entries(flagsIn({ ...flags, isOfflinePaymentDone: undefined }));
+  return {
+    ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
+    ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
+  };
 }
 
 /** The answer to the saved proposer. */
@@ -78,8 +93,8 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
   const read = {
     ...product,
     propertyDetails: product.propertyDetails ?? { commAddrSame: 'No' },
-    homeShield: homeShield ? withDays(homeShield) : null,
-    homeContent: homeContent ? withDays(homeContent) : null,
+    homeShield: homeShield ?? null,
+    homeContent: homeContent ?? null,
   };
   if (read.typeOfPolicy === 'Both') {
     read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
@@ -90,21 +105,6 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
 
 function sumOf(building?: number, contents?: number): number | undefined {
   return building && contents ? toPaise(building + contents) / 100 : undefined;
-}
-
-const DAYS = ['policyStartDate', 'policyEndDate'] as const;
-
-function withDays<S extends HomeShield | HomeContent>(section: S): S {
-  const days = DAYS.flatMap((name) => (section[name] ? [[name, policyDay(section[name])]] : []));
-  return { ...section, ...Object.fromEntries(days) };
-}
-
-const INDIA = 5.5 * 60 * 60 * 1000;
-
-/** Also with a time of day, and in milliseconds: the insurer's days begin at midnight in India. */
-function policyDay(day: string): string | undefined {
-  if (/^\d{13}$/.test(day)) return new Date(Number(day) + INDIA).toISOString().slice(0, 10);
-  return dayIn(day.replace(/^(\d\d\/\d\d\/\d{4})[ T].*/, '$1'));
 }
 
 /**
@@ -120,7 +120,7 @@ export function readHomeProposal(
   const isLink = sendLinktoCustomer === 'Yes' && !offline;
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
   const isTaken = (isLink || isForm || !!ruvivoPayment) && statusCode === 'S-001';
-  return isTaken || message === 'Quote Approved,Proceed Buy Policy'
+  return isTaken || message === APPROVAL
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);
 }
@@ -157,7 +157,7 @@ const CONTENTS = [
   'paCoverPremium',
   'valuebleContents',
 ] as const;
-const POLICY = ['quoteId', ...DAYS] as const;
+const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
 export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {

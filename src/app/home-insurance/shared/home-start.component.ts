@@ -89,7 +89,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   });
   protected readonly chosen = follow(
     this.form,
-    ({ controls }) => IN_WORDS[controls.typeOfPolicy.value] ?? '',
+    ({ controls }) => IN_WORDS[controls.typeOfPolicy.value] ?? 'Nothing chosen yet',
   );
 
   constructor() {

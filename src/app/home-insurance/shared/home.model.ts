@@ -1,6 +1,6 @@
-import { parseISO } from 'date-fns';
+import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
-import { toText } from '../../common/fields/dates';
+import { dayIn } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-rows';
 
 /** Cover switches: products and replies differ in the letter case. */
@@ -251,11 +251,6 @@ export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
 
-/** Records and saved quotes spell it "yes", "Yes" and "Y". */
-export function isYes(choice?: string | null): boolean {
-  return /^y(es)?$/i.test(choice ?? '');
-}
-
 /** In years. Contents that are insured with the building are so for as long. */
 export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
@@ -265,9 +260,7 @@ export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): 
 /** The first and the last day, as dd/MM/yyyy. Of building and contents, the building may have them alone. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const section = homeProduct.homeShield ?? homeProduct.homeContent;
-  return [section?.policyStartDate, section?.policyEndDate].map((date) =>
-    date ? toText(parseISO(date)) : '',
-  );
+  return [dayIn(section?.policyStartDate), dayIn(section?.policyEndDate)];
 }
 
 /** The covers that a building has besides, in words. */

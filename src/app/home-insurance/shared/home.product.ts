@@ -1,10 +1,14 @@
 import { rupeesInWords } from '../../common/fields/money';
+import { Fact } from '../../common/look/facts.component';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model';
+import { termFact } from '../../common/summary/facts';
+import { homeAddress } from './home-address';
+import { HomePolicyRecord, policyPeriod, pricedPart, sumInsuredOfContents } from './home.model';
 
 /** The screens of home products, and where their records hold what all products have. */
 export const HOME_RECORD = {
+  kind: 'Home',
   endsAtThankYou: true,
   staysOpen: true,
   steps: {
@@ -24,22 +28,32 @@ export const HOME_RECORD = {
   premium: (record) => pricedPart(record)?.premium ?? 0,
   term: ({ homeProduct: { homeShield, homeContent } }) =>
     termInWords((homeShield ?? homeContent)?.periodOfInsurance),
-  cover: insuredParts,
+  cover: (record) =>
+    sumsInsured(record)
+      .filter(([, sum]) => sum)
+      .map((part) => part.join(' '))
+      .join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
 } satisfies Partial<Product<HomePolicyRecord>>;
 
-/** "Building ₹25 lakh, Contents ₹5 lakh" */
-function insuredParts({
-  homeProduct: { homeShield, homeContent, typeOfPolicy },
-}: HomePolicyRecord): string {
+export function coverInFull(record: HomePolicyRecord, extraCovers: readonly string[]): Fact[] {
+  return [
+    ['Home', homeAddress(record)],
+    ...sumsInsured(record),
+    ['Extra covers', extraCovers.join(', ')],
+    termFact(...policyPeriod(record)),
+  ];
+}
+
+/** Of each part */
+function sumsInsured({ homeProduct }: HomePolicyRecord): Fact[] {
+  const { homeShield, homeContent, typeOfPolicy } = homeProduct;
   const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
   const contents =
     typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
   return [
-    building && `Building ${rupeesInWords(building)}`,
-    contents && `Contents ${rupeesInWords(contents)}`,
-  ]
-    .filter(Boolean)
-    .join(', ');
+    ['Building', building ? rupeesInWords(building) : ''],
+    ['Contents', contents ? rupeesInWords(contents) : ''],
+  ];
 }

@@ -1,15 +1,9 @@
+import { isYes } from '../../common/backend/reply-values';
 import { withinSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/record/product';
 import { ContentsCover } from './contents.rules';
-import {
-  HomeContent,
-  HomePolicyRecord,
-  HomeShield,
-  isYes,
-  pricedPart,
-  taxesIn,
-} from './home.model';
+import { HomeContent, HomePolicyRecord, HomeShield, pricedPart, taxesIn } from './home.model';
 
 type Line = readonly [label: string, amount: number | null | undefined];
 

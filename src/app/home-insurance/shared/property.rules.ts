@@ -1,7 +1,8 @@
+import { isYes, yesNo } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
 import { addressEntries, addressToSend, HomeAddress } from './home-address';
 import { HomePremium } from './home-replies';
-import { HomePolicyRecord, isYes } from './home.model';
+import { HomePolicyRecord } from './home.model';
 import { PinPlace } from './pin-code';
 
 export interface PropertyEntries extends HomeAddress {
@@ -50,5 +51,5 @@ export function enterProperty(
 /** The back end notes it with either section. */
 export function paidYesNo({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return sections.some((section) => section?.isPaymentDone === 'Yes') ? 'Yes' : 'No';
+  return yesNo(sections.some((section) => yesNo(section?.isPaymentDone) === 'Yes'));
 }

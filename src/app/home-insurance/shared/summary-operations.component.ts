@@ -6,8 +6,8 @@ import { ProductService } from '../../common/backend/product.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { isPaid } from '../../common/record/paid';
 import { ProofsService } from '../../common/record/proofs.service';
-import { OpeningService } from '../../common/summary/opening.service';
 import { saveEntry } from '../../common/summary/save-entry';
+import { SummaryState } from '../../common/summary/summary-state';
 import { HomePolicyRecord } from './home.model';
 
 const PAID = 'The premium is paid, so the signed form stays where it is';
@@ -43,7 +43,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   readonly isDue = model(false);
 
   private readonly proofs = inject(ProofsService);
-  private readonly summary = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   protected readonly isThere = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );

@@ -1,16 +1,12 @@
+import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/record/product';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
-import {
-  HomePolicyRecord,
-  HomeShield,
-  isYes,
-  policyPeriod,
-  sumInsuredOfContents,
-} from './home.model';
+import { homeAddress } from './home-address';
+import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
 import { coveredSpouse, spouseOf } from './proposer-accident.rules';
 
 interface Insured {
@@ -101,14 +97,14 @@ function loanOn({ homeProduct: { homeShield } }: HomePolicyRecord): string {
     : 'None on the home';
 }
 
-function propertyFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { address1, address2, address3, address4, area, city, pincode, floorNumber } =
-    homeProduct.propertyDetails;
-  if (!address1) return [];
+function propertyFacts(record: HomePolicyRecord): Fact[] {
+  const { homeShield, propertyDetails } = record.homeProduct;
+  const address = homeAddress(record);
+  if (!address) return [];
   return [
-    ['Address', addressOf([address1, address2, address3, address4, area], city, pincode)],
-    ['Floor', String(floorNumber || '')],
-    ['Owner', ownerOf(homeProduct.homeShield)],
+    ['Address', address],
+    ['Floor', String(propertyDetails.floorNumber || '')],
+    ['Owner', ownerOf(homeShield)],
   ];
 }
 

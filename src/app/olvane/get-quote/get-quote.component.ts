@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { follow } from '../../common/fields/control-state';
 import { rupeesInWords } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
@@ -42,6 +43,7 @@ import { OlvaneService } from '../olvane.service';
       <ui-quote-bar
         action="See the price"
         [record]="record.edited() ? undefined : record"
+        [note]="chosen()"
         (next)="submit()"
       />
     </ui-page>
@@ -60,6 +62,12 @@ export default class GetQuoteComponent {
     contact: contactForm(),
     sumInsured: textControl(filled('Choose the sum insured')),
   });
+
+  protected readonly chosen = follow(this.form, ({ controls }) =>
+    controls.sumInsured.value
+      ? `${rupeesInWords(controls.sumInsured.value)} sum insured`
+      : 'Nothing chosen yet',
+  );
 
   constructor() {
     this.form.setValue(this.record.draft(studentEntries(this.record.value()), this.form));

@@ -1,10 +1,9 @@
-import { dayIn } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
 import { isPaid } from '../../common/record/paid';
-import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
+import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
-import { OLVANE } from '../olvane.product';
+import { coverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
 /** What the student should check, as far as it is known. */
@@ -26,10 +25,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
     {
       heading: 'Cover',
       screen: 'get-quote',
-      facts: [
-        ['Sum insured', OLVANE.cover(record)],
-        termFact(dayInWords(record.policyStartDate), dayInWords(record.policyEndDate)),
-      ],
+      facts: coverFacts(record),
     },
     {
       heading: 'Student',
@@ -62,8 +58,4 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
   return all
     .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
     .filter(({ answers, facts }) => answers || facts.length);
-}
-
-function dayInWords(day: string): string {
-  return dayIn(day)?.slice(0, 10).split('-').reverse().join('/') ?? day;
 }

@@ -1,10 +1,16 @@
 import { accepted, Outcome, refusalOf, refused, ResultReply } from '../../common/backend/outcome';
-import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
-import { flagsIn } from '../../common/backend/quote-flags';
+import {
+  APPROVAL,
+  readSearch,
+  refusedProposal,
+  SearchReply,
+} from '../../common/backend/product-replies';
+import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
+import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
 import { knownPerson, knownProposer, NOBODY_FOUND } from './accident-request';
 import {
@@ -17,8 +23,6 @@ import {
   newPerson,
   Premiums,
 } from './accident.model';
-
-type Result = ResultReply & { Success?: boolean };
 
 /** The amounts of a price. It has each premium under two names: a saved quote may know only the first. */
 const AMOUNTS = named(
@@ -55,11 +59,9 @@ export interface PriceReply {
     referalStatus?: string;
     inceptionDate?: string;
     insuredDetails?: PersonReply[];
-    premiumDetails?: Partial<
-      Record<'PaymentStatus' | 'SendLinkToCustomer' | 'declarations' | 'documentUpload', string>
-    > & { quoteDetails?: DetailsReply };
+    premiumDetails?: FlagsReply & { quoteDetails?: DetailsReply };
   };
-  result: Result;
+  result: ResultReply;
 }
 
 /** The answer to a saved proposer has no price. */
@@ -80,7 +82,7 @@ export function readPrice(
 ): Outcome<AccidentQuote> {
   const { data, result } = reply;
   const isPriced = result.message === 'Premium calculated Successfully';
-  if (!isPriced || (known && !result.Success)) return refusalOf(result);
+  if (!isPriced || (known && !isYes(result.Success))) return refusalOf(result);
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({
@@ -95,16 +97,16 @@ export function readPrice(
 }
 
 export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
-  return reply.result.Success && reply.data ? accepted(progressIn(reply)) : refusalOf(reply.result);
+  const { data, result } = reply;
+  return isYes(result.Success) && data ? accepted(progressIn(reply)) : refusalOf(result);
 }
 
 function progressIn({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
-  const { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer } = premiumDetails;
   return {
     referral: referalStatus,
     sums: insuredDetails.map((one) => toldOf(one, SUMS)),
-    flags: flagsIn({ ...premiumDetails, isPaymentDone, sendLinkToCustomer }),
+    flags: flagsIn(premiumDetails),
   };
 }
 
@@ -115,8 +117,8 @@ function priceIn(details: DetailsReply, people: readonly PersonReply[] = []): Ac
     finalPremium: needed(details.finalPremium),
     totalTaxValue: details.totalTaxValue ?? Math.round((cgst + igst + sgst + utgst) * 100) / 100,
     people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails)),
-    startDate: dayOf(details.policyStartDate),
-    expiryDate: dayOf(details.policyExpiryDate),
+    startDate: dayIn(details.policyStartDate),
+    expiryDate: dayIn(details.policyExpiryDate),
   };
 }
 
@@ -127,10 +129,6 @@ function premiumsIn(told: DetailsReply = {}): Premiums {
     premiumForHE: told.HEPremiumAfterInstallmentLoading ?? told.premiumForHE ?? 0,
     premiumForEG: told.EGPremiumAfterInstallmentLoading ?? told.premiumForEG ?? 0,
   };
-}
-
-function dayOf(date = ''): string {
-  return date.split(' ')[0];
 }
 
 interface ProposalReply {
@@ -144,7 +142,7 @@ export function readAccidentProposal(reply: ProposalReply, request: GProposal): 
   const { data, result, SAVEDDETAILS: saved } = reply;
   const { Message: message = result?.message ?? '', StatusCode: code } = saved ?? data ?? {};
   const isSent = code === 'S-001' && (saved || request.sendLinktoCustomer !== 'NO');
-  return isSent || message === 'Quote Approved,Proceed Buy Policy'
+  return isSent || message === APPROVAL
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);
 }
@@ -186,7 +184,7 @@ export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails
   campaignCode?: string;
   campaingnCode?: string;
   data?: { Message?: string };
-  result?: Result;
+  result?: ResultReply;
 }
 
 /** Those entries that a reply has. */
@@ -224,8 +222,6 @@ export function readSavedAccident<R extends AccidentRecord>(
     price: priceIn(needed(reply.quotedata), people),
     referalReason: reply.referralStatus || 'No',
     ...flagsIn(reply),
-    // Of a payment offline, the status may be all that tells.
-    ...(reply.status === 'B' && { isPaymentDone: 'Yes' }),
     offline: yesNo(reply.offline),
     offlineConsent: yesNo(reply.offlineConsent),
     ...(checked && { eKYCVerified: checked }),

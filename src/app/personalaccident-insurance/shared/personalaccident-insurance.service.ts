@@ -20,10 +20,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
   protected readonly calls = this.table({
     ...calls,
     base: 'SPB_PATH',
-    retrievequotedetails: {
-      ...calls.retrievequotedetails,
-      path: 'sampara/retreiveQuoteDetails',
-    },
+    retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
   });
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {

@@ -13,6 +13,7 @@ import {
   planBody,
   SAMPARA_ROOT,
 } from './plan.model';
+import { coverInFull } from './summary-facts';
 
 /** What a plan says of itself. All of them share the record and the back end. */
 export function accidentPlan({
@@ -23,6 +24,7 @@ export function accidentPlan({
   return {
     ...ACCIDENT_RECORD,
     ...own,
+    kind: 'Accident',
     offlineScreen,
     nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : own.name),
     recordKey: 'calculatePremiumRequest',
@@ -70,9 +72,15 @@ export function accidentPlan({
         { label: 'Taxes', amount: price.totalTaxValue },
       ];
     },
-    extraCovers: (record) => chosenCovers(record).map((cover) => COVER_NAMES[cover]),
+    extraCovers: coversOf,
+    coverInFull: (record) => coverInFull(record, coversOf(record)),
   };
 }
+
+function coversOf(record: CalculatePremiumRequest): readonly string[] {
+  return chosenCovers(record).map((cover) => COVER_NAMES[cover]);
+}
+
 export interface Own {
   name: string;
   root: string;

@@ -1,15 +1,32 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 
-export function coverFacts({ existingInsurerData = [], price, product }: AccidentRecord): Fact[] {
+/** Everybody is insured for the same sum. */
+export function sumInsured({ insuredDetails, product }: AccidentRecord): Fact {
+  const sum = product.sumInsured ? rupeesInWords(product.sumInsured) : '';
+  return ['Sum insured', sum && insuredDetails.length > 1 ? `${sum} for each person` : sum];
+}
+
+export function coverFacts(record: AccidentRecord): Fact[] {
+  const { existingInsurerData = [], price } = record;
   return [
-    ['Sum insured', product.sumInsured ? rupeesInWords(product.sumInsured) : ''],
+    sumInsured(record),
     termFact(price?.startDate, price?.expiryDate),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
+  ];
+}
+
+/** What is agreed to. */
+export function coverInFull(record: AccidentRecord, extraCovers: readonly string[] = []): Fact[] {
+  return [
+    ['Covered', firstNamesOf(record.insuredDetails)],
+    sumInsured(record),
+    ['Extra covers', joined(extraCovers)],
+    termFact(record.price?.startDate, record.price?.expiryDate),
   ];
 }
 

@@ -10,8 +10,9 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
+import { peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterRecipient, peopleIn, takePrice } from '../brevola.rules';
+import { enterRecipient, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';
 import { TERM } from './choices';
@@ -68,12 +69,6 @@ import { TERM } from './choices';
         }
       </ui-section>
     </ui-price-page>
-  `,
-  styles: `
-    ui-policy-terms {
-      justify-self: start;
-      margin: -8px;
-    }
   `,
 })
 export default class CalculatepremiumComponent {

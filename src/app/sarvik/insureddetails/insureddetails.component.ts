@@ -6,9 +6,9 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola, peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterPeople, hasCity, peopleIn, takePrice } from '../brevola.rules';
+import { enterPeople, hasCity, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits } from '../family';
 

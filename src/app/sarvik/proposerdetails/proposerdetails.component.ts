@@ -12,9 +12,9 @@ import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
 import { toldOf } from '../../health-insurance/shared/one-person';
-import { DevazuBrevola } from '../brevola.model';
+import { DevazuBrevola, peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { asHealth, enterProposer, peopleIn, selfIn } from '../brevola.rules';
+import { asHealth, enterProposer, selfIn } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** Under which the policy services know the product. */

@@ -1,30 +1,21 @@
 import { Fact } from '../../common/look/facts.component';
-import { peopleOf } from '../../common/people/relations';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { peopleFacts, whoBuys } from '../../health-insurance/shared/summary-facts';
-import { DevazuBrevola } from '../brevola.model';
-import { asHealth, coverInWords, peopleIn } from '../brevola.rules';
+import { coverFacts, DevazuBrevola, peopleIn } from '../brevola.model';
+import { asHealth } from '../brevola.rules';
 
 export function sectionsOf(record: DevazuBrevola): SummarySection[] {
-  const { insuredDetails, policyEndDate, policyStartDate } = record;
-  const people = peopleIn(record);
   return [
     {
       heading: 'Plans',
       screen: 'calculatepremium',
-      facts: [
-        ...peopleOf(people).map(({ name }, at): [string, string] => [
-          name,
-          coverInWords(insuredDetails[at]),
-        ]),
-        ['Policy term', policyStartDate ? `${policyStartDate} to ${policyEndDate}` : ''],
-      ],
+      facts: coverFacts(record),
     },
     {
       heading: 'People',
       screen: 'insureddetails',
       also: [{ label: 'Add or remove', screen: 'getQuote' }],
-      facts: peopleFacts({ insuredDetailsData: people }),
+      facts: peopleFacts({ insuredDetailsData: peopleIn(record) }),
     },
     { heading: 'Proposer', screen: 'proposerdetails', facts: proposerIn(record) },
   ];

@@ -10,6 +10,7 @@ import { pan } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { MessageComponent } from '../../common/look/message.component';
 import { onceUncovered } from '../../common/look/once-uncovered';
+import { READ_OUT } from '../../common/look/read-out';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
@@ -172,7 +173,8 @@ export default class InsuredDetailsComponent {
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePrice,
     refused: (reason) => {
-      if (reason === 'declined') onceUncovered(() => this.dialogs.open(DeclinedComponent));
+      if (reason === 'declined')
+        onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
     },
     next: () => '/tamrin-topup/proposer-details',
   };

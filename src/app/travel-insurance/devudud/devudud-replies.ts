@@ -5,7 +5,6 @@ import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
-import { progressOf } from '../shared/travel-replies';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
@@ -59,7 +58,6 @@ type QuoteReply = FlagsReply & {
   authenticationDetails?: DevududModel['authenticationDetails'];
   data?: PremiumDetails & { Message?: string };
   result?: { statusCode?: string };
-  status?: string;
 };
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
@@ -74,7 +72,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
       product,
       proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
       premiumDetails: readAmounts(reply.data),
-      ...progressOf(reply),
+      ...flagsIn(reply),
+      quoteStatus: reply.status,
     },
   });
 }

@@ -1,14 +1,17 @@
 import { differenceInCalendarDays } from 'date-fns';
+import { LISTS } from '../../../environments/lists';
 import { toDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer, termInWords } from '../../common/record/describe';
+import { asCustomer, firstNamesOf, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { termFact } from '../../common/summary/facts';
 import { daysInWords } from '../shared/trip-dates';
-import { DevududModel, planInWords, PremiumDetails } from './devudud.model';
+import { DevududModel, planInWords, PremiumDetails, sumInWords } from './devudud.model';
 
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
+  kind: 'Travel',
   recordKey: 'devududModel',
   agentKey: 'authenticationDetails',
   endsAtThankYou: true,
@@ -69,6 +72,13 @@ export const DEVUDUD: Product<DevududModel> = {
     { label: 'Taxes', amount: gstOf(premiumDetails) },
   ],
   cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
+  coverInFull: ({ product, travellerDetails }) => [
+    ['Travellers', firstNamesOf(travellerDetails)],
+    ['Plan', planInWords(product)],
+    ['Countries', LISTS.devudud_CountryGroups[product.countryGroup] ?? product.countryGroup],
+    ['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : ''],
+    termFact(product.travelStartDate, product.travelEndDate),
+  ],
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   nominees: ({ travellerDetails }) =>

@@ -19,9 +19,7 @@ import { asSent } from './devudud-request';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-const usual = usualCalls('Devudud');
 const at = (name: string) => `/Product/Devudud/${name}`;
-const PRICE = { ...usual.calculatePremium, body: asSent, read: readPrice };
 
 /** In this name quotes are looked for, whoever sells. */
 const SEARCHER = {
@@ -38,29 +36,18 @@ export interface DevududProposal extends GProposal {
 @Injectable({ providedIn: 'root' })
 export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Devudud',
     base: 'DEVUDUD_PATH',
     numbers: DEVUDUD_NUMBERS,
-    calculatePremium: PRICE,
-    saveProposer: {
-      ...usual.saveProposer,
-      path: at('SaveProposerAndInsured'),
-      body: asSent,
-      read: readSaved,
-    },
-    saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
-      path: at('gProposalService'),
-      read: readTravelProposal,
-    },
+    calculatePremium: { body: asSent, read: readPrice },
+    saveProposer: { path: at('SaveProposerAndInsured'), body: asSent, read: readSaved },
+    saveGProposerDetails: { path: at('gProposalService'), read: readTravelProposal },
     retrievequotedetails: {
-      ...usual.retrievequotedetails,
       path: at('retreiveQuoteDetails'),
       body: ({ quoteId }) => ({ quoteId }),
       read: readSavedQuote,
     },
     searchPendingQuotes: {
-      ...usual.searchPendingQuotes,
       body: ({ mobileNumber, quoteId, status, pageNumber }) => ({
         mobileNumber,
         quoteId,
@@ -75,6 +62,6 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
 
   /** The first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.ask({ ...PRICE, path: at('getQuote') }, record);
+    return this.ask({ ...this.calls.calculatePremium, path: at('getQuote') }, record);
   }
 }

@@ -1,6 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedProposal } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 
 interface ProposalReply {
   data?: { StatusCode?: string; Message?: string };
@@ -11,10 +10,4 @@ interface ProposalReply {
 export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return accepted(data.Message ?? '');
   return refusedProposal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
-}
-
-/** Of a payment, the status "B" may be all that tells. */
-export function progressOf(saved: FlagsReply & { status?: string }) {
-  const payment = saved.status === 'B' && { isPaymentDone: 'Yes' };
-  return { ...flagsIn({ ...saved, ...payment }), quoteStatus: saved.status };
 }

@@ -1,4 +1,5 @@
-import { sumsBetween } from '../../common/fields/money';
+import { rupeesInWords, sumsBetween } from '../../common/fields/money';
+import { Fact } from '../../common/look/facts.component';
 
 export type SumField = 'personalAccidentSI' | 'hospitalCashSI' | 'repatriationMortalSI';
 
@@ -28,6 +29,13 @@ export const SUMS: Readonly<Record<SumField, Sum>> = {
 };
 
 export const SUM_FIELDS = Object.keys(SUMS) as SumField[];
+
+export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
+  return SUM_FIELDS.map((field) => [
+    SUMS[field].heading,
+    product[field] ? rupeesInWords(product[field]) : '',
+  ]);
+}
 
 /** How often the yearly income the accident cover may be, for sums within a band. */
 const BANDS = [

@@ -5,7 +5,6 @@ import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
-import { progressOf } from '../shared/travel-replies';
 import { COVER_KEYS } from './covers';
 import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -69,7 +68,6 @@ type QuoteReply = FlagsReply &
   Dates & {
     product?: Partial<TravoraModel['product']> & { source?: string };
     quote?: QuoteDetails;
-    status?: string;
   } & Parameters<typeof refusedQuote>[0];
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
@@ -80,7 +78,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   for (const key of COVER_KEYS) product[`${key}Selected`] = product[`${key}SI`] ? 'yes' : 'no';
   const { proposerDetails = {}, TravellerDetails: saved = [] } = reply;
   const travellers = saved.length ? saved : newTravellers(proposerDetails, product.noofInsureds);
-  const progress = progressOf(reply);
+  const flags = flagsIn(reply);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
@@ -92,8 +90,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       inceptionDate: reply.inceptionDate,
       expirydate: reply.expirydate,
       referralStatus: source,
-      processType: progress.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
-      ...progress,
+      processType: flags.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
+      ...flags,
+      quoteStatus: reply.status,
     },
   });
 }

@@ -1,15 +1,18 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { nomineeIn } from '../../common/people/nominees';
-import { asCustomer } from '../../common/record/describe';
+import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { termFact } from '../../common/summary/facts';
 import { daysInWords } from '../shared/trip-dates';
 import { COVERS, newCovers } from './covers';
-import { boughtCovers } from './plans';
+import { boughtCovers, PLANS } from './plans';
+import { sumFacts } from './sums';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
   name: 'Travora',
+  kind: 'Travel',
   recordKey: 'travoraModel',
   agentKey: 'authenticationDetails',
   endsAtThankYou: true,
@@ -59,10 +62,21 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
-  extraCovers: ({ product }) => boughtCovers(product).map((key) => COVERS[key].name),
+  coverInFull: ({ expirydate, inceptionDate, product, TravellerDetails: travellers }) => [
+    ['Travellers', firstNamesOf(travellers)],
+    ['Plan', product.planType ? `${product.planType}: ${PLANS[product.planType].trip}` : ''],
+    ...sumFacts(product),
+    ['Extra covers', coversBought(product).join(', ')],
+    termFact(inceptionDate, expirydate),
+  ],
+  extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   nominees: ({ TravellerDetails: travellers }) =>
     travellers.map((one) =>
       nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
     ),
 };
+
+function coversBought(product: TravoraModel['product']): string[] {
+  return boughtCovers(product).map((key) => COVERS[key].name);
+}

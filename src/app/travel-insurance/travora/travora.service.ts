@@ -4,11 +4,11 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {
-  TRAVORA_NUMBERS,
   readPrice,
   readSaved,
   readSavedQuote,
   SavedTravora,
+  TRAVORA_NUMBERS,
   TravoraPrice,
 } from './travora-replies';
 import { asSent } from './travora-request';
@@ -31,17 +31,11 @@ export class TravoraService extends ProductService<
   SavedTravora
 > {
   protected readonly calls = this.table({
-    ...usual,
+    name: 'Travora',
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
-    calculatePremium: {
-      ...usual.calculatePremium,
-      path: at('calculatePremium'),
-      body: asSent,
-      read: readPrice,
-    },
+    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
     saveProposer: {
-      ...usual.saveProposer,
       path: at('saveProposerAndTraveller'),
       body: (record) => {
         const { proposerDetails: proposer, ...sent } = asSent(record);
@@ -50,7 +44,6 @@ export class TravoraService extends ProductService<
       read: readSaved,
     },
     searchPendingQuotes: {
-      ...usual.searchPendingQuotes,
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
         mobileNumber,
         quoteId,
@@ -60,19 +53,16 @@ export class TravoraService extends ProductService<
       }),
     },
     saveGProposerDetails: {
-      ...usual.saveGProposerDetails,
       path: at('gProposalService'),
       body: renamed({ authenticationData: 'authenticationDetails' }),
       read: readTravelProposal,
     },
     retrievequotedetails: {
-      ...usual.retrievequotedetails,
       path: '/Travora/retrieveQuoteDetails',
       body: ({ quoteId }) => ({ quoteId }),
       read: readSavedQuote,
     },
     offlinePayments: {
-      ...usual.offlinePayments,
       path: '/Admin/TRV/StatusChange',
       // With a cheque, receipts that don't apply are "null" here, not empty.
       query: (change) => ({

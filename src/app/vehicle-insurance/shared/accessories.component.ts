@@ -77,9 +77,6 @@ export function accessoryForm({
     .fields {
       margin-block-end: 12px;
     }
-    button {
-      justify-self: start;
-    }
   `,
 })
 export class AccessoriesComponent {

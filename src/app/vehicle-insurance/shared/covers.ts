@@ -20,6 +20,10 @@ export const coversDamage = ({ vehicleDetails }: MotorRecord) =>
 const coversLiability = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'StandAlone';
 
+/** A company neither drives nor dies. */
+export const ownedByPerson = ({ vehicleDetails }: MotorRecord) =>
+  vehicleDetails.vehicleRegisteredInTheNameOf !== 'company';
+
 /** Whether the last policy had an add-on too. */
 function heldBefore(name: string) {
   const isHeld = (record: MotorRecord) => heldIn(record).includes(name);
@@ -123,6 +127,10 @@ function park(vehicle: Vehicle, place?: string): void {
   vehicle.unknownParking = answer(PARKING[2]);
 }
 
+function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
+  return vehicleDetails.cpaCoverisRequired === 'Yes';
+}
+
 const OWNER_SUMS = sumsBetween(1500000, 5000000, 100000);
 
 /** Why there can be no cover for the owner. */
@@ -147,8 +155,10 @@ const NO_OWNER_COVER = [
 export const OWNER_DRIVER: MotorCover = {
   name: 'Accident cover for the owner',
   note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
-  isOffered: coversLiability,
-  isOn: ({ vehicleDetails }) => vehicleDetails.cpaCoverisRequired === 'Yes',
+  // A company that has it keeps it until somebody changes the quote: it is part of the price.
+  isOffered: (record) =>
+    coversLiability(record) && (ownedByPerson(record) || hasOwnerCover(record)),
+  isOn: hasOwnerCover,
   turn: (record, on) => coverOwner(record, on),
   sum: {
     label: 'Sum: Accident cover for the owner',
@@ -170,7 +180,7 @@ export const OWNER_DRIVER: MotorCover = {
 
 /** '' while there is a cover, or where liability is insured elsewhere. */
 export function whyNoOwnerCover(record: MotorRecord): string {
-  const isOpen = coversLiability(record) && !OWNER_DRIVER.isOn(record);
+  const isOpen = coversLiability(record) && ownedByPerson(record) && !hasOwnerCover(record);
   const reason = NO_OWNER_COVER.find(({ value }) => value === record.cpaWaiwerReason);
   return (isOpen && reason?.label) || '';
 }

@@ -1,6 +1,6 @@
 import { firstValueFrom, of } from 'rxjs';
 import { accepted, NO_ANSWER, Outcome, refused } from '../../common/backend/outcome';
-import { firstPrice } from './first-price';
+import { firstPrice, knowsTerms, ownTerms, takeTerms } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
 const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: 3000 };
@@ -45,4 +45,27 @@ it('leads on to where a refused value can be changed, but not without an answer'
   const { priced } = await ask(99000, {}, refused('Ask your branch'));
   expect(priced).toMatchObject({ value: { price: { PREMIUM: 3000 }, isSaved: false } });
   expect((await ask(99000, {}, NO_ANSWER)).priced).toBe(NO_ANSWER);
+});
+
+it('asks for the bounds of a saved quote without saving it, and keeps what that tells itself', async () => {
+  const record = newMotorRecord();
+  record.quoteId = 'Q1';
+  record.proposerDetails = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+  record.price = { PREMIUM: 3300, MINIMUM_IDV: 70000 };
+  record.vehicleDetails.modifiedIdv = 99000;
+  const asked: MotorRecord[] = [];
+  const found = await firstValueFrom(
+    ownTerms(record, (one) => {
+      asked.push(one);
+      return of(accepted(VALUED));
+    }),
+  );
+  expect(asked).toMatchObject([
+    { quoteId: '', proposerDetails: {}, vehicleDetails: { modifiedIdv: undefined } },
+  ]);
+  expect(asked[0].proposerDetails).toEqual({ dateOfBirth: '14/03/1978' });
+  if (found.ok) takeTerms(record, found.value);
+  expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
+  expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
+  expect(knowsTerms(record)).toBe(true);
 });

@@ -11,6 +11,19 @@ export interface FirstPrice {
   isSaved: boolean;
 }
 
+/** Under its number, a price would save the quote. Nobody's name has to stand in a second one. */
+function onlyAsked({ proposerDetails: { dateOfBirth }, ...record }: MotorRecord): MotorRecord {
+  return { ...record, quoteId: '', proposerDetails: { dateOfBirth } };
+}
+
+function unvalued(record: MotorRecord): MotorRecord {
+  return {
+    ...record,
+    price: { POLICY_TERM: record.price.POLICY_TERM },
+    vehicleDetails: { ...record.vehicleDetails, idv: undefined, modifiedIdv: undefined },
+  };
+}
+
 /**
  * The insurer values the vehicle anew. Another value that was chosen is priced next, as far as the insurer allows
  * it: otherwise the page with the covers asks for a new one.
@@ -19,19 +32,13 @@ export function firstPrice(
   record: MotorRecord,
   ask: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
-  const { proposerDetails, vehicleDetails: vehicle } = record;
+  const { vehicleDetails: vehicle } = record;
   const isChosen = choosesValue(record) && !!vehicle.modifiedIdv;
-  const unvalued = {
-    ...record,
-    // Under its number, the quote would be saved without the chosen value.
-    ...(isChosen && { quoteId: '', proposerDetails: { dateOfBirth: proposerDetails.dateOfBirth } }),
-    price: { POLICY_TERM: record.price.POLICY_TERM },
-    vehicleDetails: { ...vehicle, idv: undefined, modifiedIdv: undefined },
-  };
-  return ask(unvalued).pipe(
+  const asked = unvalued(isChosen ? onlyAsked(record) : record);
+  return ask(asked).pipe(
     switchMap((first): Observable<Outcome<FirstPrice>> => {
       if (!first.ok) return of(first);
-      const price = { ...unvalued.price, ...first.value };
+      const price = { ...asked.price, ...first.value };
       const idv = price.IDV;
       const valued = { ...record, price, vehicleDetails: { ...vehicle, idv } };
       if (!isChosen) return of(accepted({ idv, price, isSaved: true }));
@@ -46,4 +53,27 @@ export function firstPrice(
       );
     }),
   );
+}
+
+/**
+ * What a saved quote may leave out: what the vehicle is worth, within which bounds that can be changed, and what the
+ * insurer takes off by itself.
+ */
+export function ownTerms(
+  record: MotorRecord,
+  ask: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
+): Observable<Outcome<MotorPrice>> {
+  return ask(unvalued(onlyAsked(record)));
+}
+
+export function knowsTerms({ price, vehicleDetails: vehicle }: MotorRecord): boolean {
+  return price.TECHNICAL_DISCOUNT !== undefined || vehicle.typeOfCover === 'LiabilityOnly';
+}
+
+/** The quote keeps its price, and what it tells itself. */
+export function takeTerms(record: MotorRecord, found: MotorPrice): void {
+  const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = found;
+  const terms = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
+  record.price = { ...terms, ...record.price };
+  record.vehicleDetails.idv ??= IDV;
 }

@@ -61,10 +61,7 @@ export function inspectionForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section
-      heading="Inspection"
-      hint="Needed when the last policy has ended before this one starts"
-    >
+    <ui-section heading="Inspection" [hint]="isNeeded() ? 'Needed after days without cover' : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
       @if (has() === 'Yes') {
         <div class="fields">
@@ -104,6 +101,7 @@ export class InspectionComponent implements OnInit {
   /** Of the vehicle, as they are typed: reports are found by them. */
   readonly numbers = input.required<() => VehicleNumbers>();
   readonly start = input.required<string>();
+  readonly isNeeded = input.required<boolean>();
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
 

@@ -12,13 +12,13 @@ import {
 import { FormGroup, ValidatorFn } from '@angular/forms';
 import { map, Observable } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { follow } from '../../common/fields/control-state';
 import { enable } from '../../common/fields/enable';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
-import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { filled, listed } from '../../common/fields/validators';
 import { InsurerEntries } from './last-policy.rules';
-import { brings, changesOf, Offered } from './looked-up';
+import { brings, changesOf, judge, Offered } from './looked-up';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 
 /** `ofBranch`: what the choice of a branch has to keep. */
@@ -38,7 +38,7 @@ function orNothing<T>(found: Observable<Outcome<T>>): Observable<Outcome<T | und
 /** Who has insured the vehicle, and which branch. More about that policy is the content. */
 @Component({
   selector: 'app-insurer',
-  imports: [SearchSelectComponent, SelectComponent],
+  imports: [SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
@@ -49,8 +49,8 @@ function orNothing<T>(found: Observable<Outcome<T>>): Observable<Outcome<T | und
       [control]="fields.name"
       (focusin)="insurers().load()"
     />
-    @if (branches().length) {
-      <ui-select [label]="branchLabel()" [options]="branches()" [control]="fields.branch" />
+    @if (mayHaveBranches(insurer())) {
+      <ui-search-select [label]="branchLabel()" [options]="offered()" [control]="fields.branch" />
     }
     <ng-content />
   `,
@@ -70,7 +70,13 @@ export class InsurerComponent implements OnInit {
       .entries()
       .map(({ value }) => value),
   );
-  protected readonly branches = signal<readonly string[]>([]);
+  protected readonly insurer = follow(this.form, ({ controls }) => controls.name.value);
+  /** The last list that has come, and whose it is */
+  private readonly branches = signal<{ of?: string; list: readonly string[] }>({ list: [] });
+  protected readonly offered = computed(() => {
+    const { list, of } = this.branches();
+    return of === this.insurer() ? list : [];
+  });
 
   constructor() {
     effect(() => {
@@ -80,7 +86,11 @@ export class InsurerComponent implements OnInit {
 
   ngOnInit(): void {
     const { address, branch, name } = this.form().controls;
-    enable(branch, false);
+    if (name.value) {
+      // The list may never come. Until then there is what was chosen before.
+      this.branches.set({ of: name.value, list: [branch.value].filter(Boolean) });
+      if (!branch.value) enable(branch, false);
+    }
     name.addValidators(
       listed(() => [this.known().name, ...this.names()], 'Choose an insurer from the list'),
     );
@@ -91,14 +101,10 @@ export class InsurerComponent implements OnInit {
             .entries()
             .find(({ value }) => value === insurer)?.id,
         (company) => orNothing(this.lookUps.branches(company)),
-        (branches = []) => {
-          this.branches.set(branches);
-          enable(branch, branches.length > 0);
-          const isListed = !branches.length || branches.includes(branch.value);
-          if (branch.value && !isListed) branch.setValue('');
-        },
+        (branches = []) => this.take(branches),
       ),
     );
+    branch.addValidators(listed(() => this.branches().list, 'Choose a branch from the list'));
     branch.addAsyncValidators(
       brings(
         (chosen) => chosen,
@@ -110,9 +116,22 @@ export class InsurerComponent implements OnInit {
         },
       ),
     );
-    changesOf(name).subscribe(() => {
+    changesOf(name).subscribe((insurer) => {
       branch.setValue('');
       address.setValue('');
+      enable(branch, this.mayHaveBranches(insurer));
     });
+  }
+
+  protected mayHaveBranches(insurer: string): boolean {
+    const { list, of } = this.branches();
+    return of !== insurer || list.length > 0;
+  }
+
+  private take(list: readonly string[]): void {
+    const { branch, name } = this.form().controls;
+    this.branches.set({ of: name.value, list });
+    enable(branch, list.length > 0);
+    judge(branch);
   }
 }

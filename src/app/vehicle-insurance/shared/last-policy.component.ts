@@ -56,7 +56,7 @@ export function lastPolicyForm(hadLiability: boolean) {
   template: `
     @let fields = form().controls;
     @let liability = fields.liability.controls;
-    <ui-section heading="Last policy">
+    <ui-section heading="Last policy" [hint]="hint()">
       <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer">
         <ui-text capitals label="Policy number" [control]="fields.number" />
         <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
@@ -89,6 +89,7 @@ export function lastPolicyForm(hadLiability: boolean) {
 })
 export class LastPolicyComponent {
   readonly form = input.required<ReturnType<typeof lastPolicyForm>>();
+  readonly hint = input('');
   readonly known = input.required<LastPolicyEntries>();
   readonly insurers = input.required<Offered<Insurer>>();
   /** The kinds of policies that the insurer tells apart. */

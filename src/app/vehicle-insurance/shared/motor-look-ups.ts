@@ -194,8 +194,8 @@ export class MotorLookUps {
     return this.register(
       'checkPinCodeValidation',
       { pinCode, stateName },
-      ({ status }: { status: string }) =>
-        needed(status) === 'valid'
+      ({ status }: { status?: string }) =>
+        status === 'valid'
           ? accepted(stateName)
           : refused('Enter a PIN code in the state of the RTO'),
     );
@@ -325,7 +325,7 @@ export class MotorLookUps {
           stateName: state,
           userName: environment.VIVOD_SERVICE_USER,
         };
-        return this.gst('getGSTValidation', body, ({ status }: { status?: string }) =>
+        return this.gst('getGSTValidation', body, ({ status }: { status?: string } = {}) =>
           !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
         );
       }),
@@ -339,7 +339,11 @@ export class MotorLookUps {
     return this.gst(
       'getGstInformation',
       { GST_Number: gstin },
-      ({ errorMessage, lgnm, sts }: { sts?: string; lgnm?: string; errorMessage?: string }) => {
+      ({
+        errorMessage,
+        lgnm,
+        sts,
+      }: { sts?: string; lgnm?: string; errorMessage?: string } = {}) => {
         if (sts === 'Active') {
           const isOther = comparesNames && !isOfPerson(gstin) && name !== lgnm?.toUpperCase();
           return isOther ? refused(OTHER_NAME) : accepted(gstin);

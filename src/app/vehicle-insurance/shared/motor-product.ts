@@ -1,10 +1,11 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { coversOn } from './covers';
+import { asInsured, coversOn } from './covers';
+import { coverFacts, vehicleFacts } from './facts';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
 
-type Own = 'name' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
+type Own = 'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
 
 export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<MotorRecord> {
   return {
@@ -29,6 +30,11 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
     ],
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
+    coverInFull: (record) => [
+      ...vehicleFacts(record),
+      ...coverFacts(asInsured(record)),
+      ['Extra covers', coversOn(record).join(', ')],
+    ],
     extraCovers: coversOn,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
       asCustomer({

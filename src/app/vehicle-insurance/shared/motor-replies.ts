@@ -7,6 +7,7 @@ import {
   ResultReply,
 } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed, reading } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
@@ -22,7 +23,7 @@ import {
   Vehicle,
 } from './motor.model';
 
-export const NUMBERS = named(
+export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
   'policyTerm idv modifiedIdv loading addlDiscount voluntaryDeductible',
@@ -60,7 +61,8 @@ export interface SavedMotor {
 
 export interface QuoteReply {
   request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> & {
-    vehicleDetails?: object;
+    /** Some of it under the back end's own names */
+    vehicleDetails?: SentVehicle;
     proposerDetails?: object;
     source?: string;
   };
@@ -119,7 +121,7 @@ export function readSavedMotor(
       isFinal: !!proposer.ResidenceAddressOne,
       source: request.source ?? '',
       quoteStatus,
-      isPaymentDone: quoteStatus === 'B' ? 'Yes' : 'No',
+      isPaymentDone: flagsIn(reply).isPaymentDone,
       referral: {
         isNeeded: false,
         documents: [],
@@ -211,19 +213,15 @@ export interface FoundReply {
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
 export const APPROVED = 'AP';
 
-/** `what`: for rows that tell no names. */
 export function readFoundMotor(
   { AgentPendingQuotesResponse: page = {}, QuoteDetailsForAgent }: FoundReply = {},
   search: QuoteSearch,
-  what: string,
 ): Outcome<QuotePage> {
   const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
   const { data: told = [] } = page;
   const rows = found.value.rows.map((row, at) => ({
     ...row,
-    proposerName: told[at].proposerName === undefined ? what : row.proposerName,
-    isPaymentDone: row.status === 'B' ? ('Yes' as const) : ('No' as const),
     state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
   }));
   const { pages } = found.value;

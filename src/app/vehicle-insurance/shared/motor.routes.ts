@@ -6,6 +6,7 @@ import { MotorLookUps } from './motor-look-ups';
 import { hasStarted, missingScreen } from './motor.rules';
 import { MOTOR, MotorService } from './motor.service';
 import { takeSavedQuote } from './saved-quote';
+import { termsGuard } from './terms.guard';
 import { moveHome } from './vehicle.rules';
 
 /** The route table of a motor product. `own`: what it has besides, or in place of a screen below. */
@@ -33,6 +34,7 @@ const ALIKE: Routes = [
   { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
   {
     path: 'premium-and-plans',
+    canActivate: [termsGuard],
     loadComponent: () => import('./screens/premium-and-plans.component'),
   },
   { path: 'vehicle-details', loadComponent: () => import('./screens/vehicle-details.component') },

@@ -1,6 +1,10 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { addDays } from 'date-fns';
+import { answered } from '../../../testing/answered';
+import { ApiClient } from '../../common/backend/api-client';
 import { accepted } from '../../common/backend/outcome';
-import { inOurForm } from '../../common/backend/reply-form';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
 import { gstProblem } from './gst.rules';
@@ -17,6 +21,7 @@ import {
   plateOf,
   plateProblem,
   registrationProblem,
+  startAfter,
   startProblem,
   missingScreen,
   waiverProblem,
@@ -34,6 +39,16 @@ it.each([
 ])('a policy starts in %i days: "%s"', (from, problem) => {
   expect(startProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
   if (!problem) expect(startProblem(day(from), TODAY)).toBe('');
+});
+
+it.each([
+  [day(7), day(8)],
+  [day(0), day(1)],
+  [day(-1), day(0)],
+  ['01/0', day(0)],
+  ['', day(0)],
+])('after a policy until "%s" the next one starts on %s', (expiry, start) => {
+  expect(startAfter(expiry, TODAY)).toBe(start);
 });
 
 it.each([
@@ -195,7 +210,9 @@ it.each([
     duzRefferalRequired: panCardEligibility,
     summaryPageDetails: { panCardEligibility },
   };
-  expect(readReferral(inOurForm({ policyDetail }) as object)).toEqual(
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const asked = TestBed.inject(ApiClient).post({ base: 'TWINS_PATH', path: '' }, {}, readReferral);
+  expect(answered(asked, { policyDetail })).toEqual(
     accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
   );
 });
@@ -204,7 +221,7 @@ it('finds no quotes where a search says nothing', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
-    expect(readFoundMotor(reply, search, 'Car')).toEqual(nothing);
+    expect(readFoundMotor(reply, search)).toEqual(nothing);
   }
 });
 

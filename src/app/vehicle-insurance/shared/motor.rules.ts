@@ -20,6 +20,12 @@ export function startProblem(start: string, today: Date): string {
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
+/** The day after the last policy ends, but none that has passed. */
+export function startAfter(expiry: string, today: Date): string {
+  const isStillInsured = daysBetween(toText(today), expiry) >= 0;
+  return toText(isStillInsured ? addDays(toDate(expiry), 1) : today);
+}
+
 /** Of a registered vehicle: a new one is registered when its policy starts. */
 export function registrationProblem(registered: string, start: string, today: Date): string {
   const days = daysBetween(registered, start);
@@ -35,6 +41,12 @@ export function expiryProblem(expiry: string, start: string): string {
     ? 'Current policy is incepting before previous policy’s expiry. Dual Insurance is not allowed. ' +
         'Please change either Inception date or Previous Policy expiry date'
     : '';
+}
+
+/** Whether there are days without cover before the `start`: nobody knows what has happened to the vehicle then. */
+export function hasGap(record: MotorRecord, start: string): boolean {
+  const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
+  return !hadPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
 /** The bonus is lost with it. */

@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
-import { Call, SavedQuoteRequest, usualCalls } from '../../common/backend/calls';
+import { Call, SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -17,7 +17,7 @@ import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
   FoundReply,
-  NUMBERS,
+  MOTOR_NUMBERS,
   QuoteReply,
   readFoundMotor,
   readMotorProposal,
@@ -171,18 +171,9 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     );
   }
 
-  private about<T>(
-    quoteId: string,
-    call: string,
-    read: (reply: never) => Outcome<T>,
-  ): Call<string, T> {
-    return {
-      path: `${this.edition.referrals}/${call}`,
-      about: 'the documents',
-      query: () => ({ quoteId }),
-      body: () => ({}),
-      read: (reply) => read(reply as never),
-    };
+  private about<T>(quoteId: string, call: string, read: Call<string, T>['read']): Call<string, T> {
+    const path = `${this.edition.referrals}/${call}`;
+    return { path, about: 'the documents', query: () => ({ quoteId }), body: () => ({}), read };
   }
 }
 
@@ -227,12 +218,12 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${ending}`;
 }
 
-const policyCall = <T>(call: string, read: (reply: never) => Outcome<T>): Call<string, T> => ({
+const policyCall = <T>(call: string, read: Call<string, T>['read']): Call<string, T> => ({
   base: 'PUBLIC_WEB_URL_PREFIX',
   path: `/orvexpolicyservices/${call}`,
   about: 'the referral',
   body: (policyId) => ({ policyId }),
-  read: (reply) => read(reply as never),
+  read,
 });
 const POLICY_CALLS = {
   updateDocumentUpload: policyCall('updateDocumentUpload', () => accepted(undefined)),
@@ -241,28 +232,16 @@ const POLICY_CALLS = {
 
 function callsOf(edition: MotorEdition) {
   const { key, name = key } = edition.product.consent;
-  const usual = usualCalls(name);
   const at = (call: string) => `${edition.calls}/${call}`;
   const body = (record: MotorRecord) => asSent(record, edition);
   return {
-    ...usual,
+    name,
     base: edition.base,
-    numbers: NUMBERS,
-    calculatePremium: {
-      path: at('CalculatePremium'),
-      about: 'the price',
-      body,
-      read: readPrice,
-    },
-    saveProposer: {
-      path: at('UpdateVehicleDetails'),
-      about: 'the quote',
-      body,
-      read: readPrice,
-    },
+    numbers: MOTOR_NUMBERS,
+    calculatePremium: { path: at('CalculatePremium'), body, read: readPrice },
+    saveProposer: { path: at('UpdateVehicleDetails'), about: 'the quote', body, read: readPrice },
     saveGProposerDetails: {
       path: at('GProposalService'),
-      about: 'the proposal',
       body: ({ authenticationData, ...request }: GProposal) => ({
         authenticationDetails: authenticationData,
         isOTPVerified: request.isOTPVerified,
@@ -277,14 +256,12 @@ function callsOf(edition: MotorEdition) {
     },
     retrievequotedetails: {
       path: at('retrieveQuotes'),
-      about: 'the saved quote',
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: (reply: QuoteReply, { quoteId }: SavedQuoteRequest) =>
         readSavedMotor(reply, edition, quoteId),
     },
     searchPendingQuotes: {
       path: at('getAgentPendingQuotes'),
-      about: 'your quotes',
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }: QuoteSearch) => ({
         mobileNumber,
         pageNumber,
@@ -292,12 +269,10 @@ function callsOf(edition: MotorEdition) {
         status: status === APPROVED ? 'Q' : status,
         authenticationDetails: asOwnAgent(authenticationData),
       }),
-      read: (reply: FoundReply, search: QuoteSearch) =>
-        readFoundMotor(reply, search, edition.product.name),
+      read: (reply: FoundReply, search: QuoteSearch) => readFoundMotor(reply, search),
     },
     uploadDocument: {
       path: at('DocumentUpload'),
-      about: 'the upload',
       body: ({ fileData, fileName = '', fileType = '', quoteId }: UploadFileData) => [
         {
           fileData,
@@ -312,7 +287,6 @@ function callsOf(edition: MotorEdition) {
       },
     },
     getDocumentDetails: {
-      ...usual.getDocumentDetails,
       path: at('DocumentDetails'),
       read: (reply: Parameters<typeof readDocuments>[0]) => {
         const found = readDocuments(reply);
@@ -321,7 +295,7 @@ function callsOf(edition: MotorEdition) {
         return accepted(found.value.map(named));
       },
     },
-    getDocumentById: { ...usual.getDocumentById, path: at('GetDocument') },
-    consentState: { ...usual.consentState, base: edition.consents },
+    getDocumentById: { path: at('GetDocument') },
+    consentState: { base: edition.consents },
   };
 }

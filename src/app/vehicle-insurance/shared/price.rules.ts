@@ -1,5 +1,21 @@
+import { rupees } from '../../common/fields/money';
+import { termInWords } from '../../common/record/describe';
 import { Accessory, MotorRecord } from './motor.model';
-import { choosesValue, discountToSend } from './motor.rules';
+import { choosesValue, discountToSend, termOf } from './motor.rules';
+
+/** What is paid after a theft or total loss; 0 where only liability is insured. */
+export function valueOf({ price, vehicleDetails: vehicle }: MotorRecord): number {
+  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
+  return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
+}
+
+/** Stands beside the price, if need be in two lines: "1 year, taxes included, value ₹74,000" */
+export function pricedFor(record: MotorRecord): string {
+  const value = valueOf(record);
+  return [termInWords(termOf(record)), value && `value\u00a0${rupees(value)}`]
+    .filter(Boolean)
+    .join(', ');
+}
 
 /** What is typed with the price in view. */
 export interface PriceEntries {
@@ -11,10 +27,11 @@ export interface PriceEntries {
   others: Accessory[];
 }
 
-export function priceEntries({ finalDiscount, price, vehicleDetails }: MotorRecord): PriceEntries {
-  const { electricalAccessories, idv, modifiedIdv, nonElectricalAccesories } = vehicleDetails;
+export function priceEntries(record: MotorRecord): PriceEntries {
+  const { finalDiscount, vehicleDetails } = record;
+  const { electricalAccessories, nonElectricalAccesories } = vehicleDetails;
   return {
-    value: String(modifiedIdv || price.IDV || idv || ''),
+    value: String(valueOf(record) || ''),
     discount: finalDiscount,
     deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
     limit: vehicleDetails.tppdLimit ?? '',

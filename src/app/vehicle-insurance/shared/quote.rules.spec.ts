@@ -1,6 +1,7 @@
+import { whyNoOwnerCover } from './covers';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { termOf } from './motor.rules';
-import { enterQuote, QuoteEntries, quoteEntries } from './quote.rules';
+import { enterQuote, OWNERS, QuoteEntries, quoteEntries } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
 const MODEL = {
@@ -111,6 +112,15 @@ it('hears of a licence that was denied before, and asks for it where it was not 
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
   const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
   enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
+  expect(quoteEntries(record).licence).toBe('');
+});
+
+it('takes a company to have no licence, whatever was typed before, and asks a person for one', () => {
+  const record = priced();
+  const found = { place: PLACE, model: MODEL };
+  enterQuote(record, { ...quoteEntries(record), owner: OWNERS[1], licence: 'Yes' }, found);
+  expect(record.vehicleDetails.cpaCoverisRequired).toBe('No');
+  expect(whyNoOwnerCover(record)).toBe('');
   expect(quoteEntries(record).licence).toBe('');
 });
 

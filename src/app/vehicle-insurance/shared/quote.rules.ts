@@ -1,5 +1,5 @@
 import { YesNo } from '../../common/common.model';
-import { coverOwner } from './covers';
+import { coverOwner, ownedByPerson } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { Model, ModelFacts, Place } from './motor-look-ups';
 import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
@@ -86,7 +86,8 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
   const { vehicleDetails: car } = record;
   const isKnown = !!car.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
-  const wasAskedForLicence = car.cpaCoverisRequired === 'Yes' || !!reason;
+  const wasAskedForLicence =
+    ownedByPerson(record) && (car.cpaCoverisRequired === 'Yes' || !!reason);
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
@@ -110,6 +111,11 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     licence: wasAskedForLicence ? answered(reason !== 'drivLicense') : '',
     waiver: car.hdnDepreciation === undefined ? '' : answered(car.hdnDepreciation),
   };
+}
+
+/** When the last policy ends; '' where there was none. */
+export function insuredUntil({ age, expiry, hadPolicy }: QuoteEntries): string {
+  return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }
 
 /** Nobody of a company's is asked for. */
@@ -181,10 +187,11 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   proposerDetails.dateOfBirth = typed.birthDate;
   if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
-  const isAnswered = !isOther && typed.licence === known.licence;
+  const licence = isCompany ? 'No' : typed.licence;
+  const isAnswered = !isOther && licence === known.licence;
   if (typed.cover !== 'StandAlone' && !isAnswered) {
     record.cpaWaiwerReason = '';
-    coverOwner(record, typed.licence === 'Yes');
+    coverOwner(record, licence === 'Yes');
   }
   vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
   record.showhdnDepreciation = !!vehicle.hdnDepreciation;

@@ -1,22 +1,18 @@
 import { withinSentence } from '../../common/fields/control-state';
 import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
-import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
+import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { asInsured, coversOn, whyNoOwnerCover } from './covers';
+import { coverFacts, vehicleFacts } from './facts';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
-import { accessoriesOf, dayOf, hadPolicy, hasLapsed, periodOf } from './motor.rules';
-import { COVERS } from './quote.rules';
+import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
 
 /** What the customer should check. */
 export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
   const record = asInsured(known);
-  const { isNewUser, price, proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const cover = Object.values(COVERS)
-    .flat()
-    .find(({ value }) => value === vehicle.typeOfCover);
-  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv;
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
@@ -28,8 +24,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       heading: 'Vehicle',
       screen: 'get-quote',
       facts: [
-        ['Model', joined([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
-        ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
+        ...vehicleFacts(record),
         ['Registered', joined([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
@@ -50,9 +45,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       heading: 'Cover',
       screen: 'premium-and-plans',
       facts: [
-        ['Cover', cover?.label ?? ''],
-        termFact(...periodOf(record)),
-        ['Value', value && vehicle.typeOfCover !== 'LiabilityOnly' ? rupees(value) : ''],
+        ...coverFacts(record),
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversOn(record).join(', ')],

@@ -2,6 +2,7 @@ import { motorProduct } from '../shared/motor-product';
 
 export const TWO_WHEELER = motorProduct({
   name: 'Two-wheeler',
+  kind: 'Two-wheeler',
   recordKey: 'twInsuranceModel',
   root: '/vehicle-insurance/two-wheeler-insurance',
   terms: 'Two-wheeler policy terms.pdf',

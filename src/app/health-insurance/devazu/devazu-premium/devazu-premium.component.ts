@@ -70,12 +70,6 @@ import { TopUpComponent } from './top-up.component';
       }
     </ui-price-page>
   `,
-  styles: `
-    ui-policy-terms {
-      justify-self: start;
-      margin: -8px;
-    }
-  `,
 })
 export default class DevazuPremiumComponent {
   private readonly backEnd = inject(BACK_END);

@@ -94,7 +94,6 @@ const CHILD: AgeLimits = {
           </ng-template>
         </ui-members>
         <ui-policy-terms
-          class="start"
           label="What the health and wellness cover is"
           document="health and wellness.pdf"
         />
@@ -116,11 +115,6 @@ const CHILD: AgeLimits = {
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </ui-first-price-page>
-  `,
-  styles: `
-    .start {
-      justify-self: start;
-    }
   `,
 })
 export default class KinfoldPremiumFormComponent {

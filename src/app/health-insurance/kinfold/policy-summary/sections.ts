@@ -1,30 +1,24 @@
-import { rupeesInWords } from '../../../common/fields/money';
 import { addressOf, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { coversIn } from '../../shared/covers';
 import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
-import { COVERS } from '../covers';
+import { coverFacts } from '../cover-facts';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { peopleIn } from '../people';
-import { chosenQuote } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
 export function sectionsOf(record: KinfoldModel): SummarySection[] {
   const { existingInsurerData, insuredDetails, product } = record;
   const { periodOfInsurance: years, installmentTerm } = product;
-  const quote = chosenQuote(record);
   return [
     {
       heading: 'Cover',
       screen: 'kinfold-premium',
       facts: [
-        ['Sum insured', product.sumInsured && rupeesInWords(product.sumInsured)],
-        ['Extra covers', coversIn(COVERS, record).join(', ')],
+        ...coverFacts(record),
         ['Policy term', years === '1' ? '1 year' : `${years} years`],
-        ['Starts on', quote?.POLICYSTARTDATE ?? ''],
-        ['Payments', paymentsInWords(installmentTerm, quote?.FINALPREMIUM)],
+        ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
         ['Moves from', previousPolicies(existingInsurerData)],
       ],
     },

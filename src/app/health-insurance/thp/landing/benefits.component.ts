@@ -15,7 +15,7 @@ const OPTIONAL = 'Can be added';
   imports: [ChoiceComponent, FactsComponent, PolicyTermsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section heading="What it covers">
+    <ui-section choice heading="What it covers">
       <ui-choice quiet label="What it covers" [options]="modes" [(value)]="mode" />
       <ui-facts [facts]="mode() === modes[0] ? key : optional" />
       <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />

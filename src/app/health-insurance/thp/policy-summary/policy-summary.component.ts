@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { GProposal } from '../../../common/common.model';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
@@ -15,11 +16,13 @@ import { ThpserviceService } from '../thp.service';
 
 @Component({
   selector: 'app-policy-summary',
-  imports: [PolicyTermsComponent, SummaryComponent],
+  imports: [PolicyTermsComponent, SectionComponent, SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
-      <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+      <ui-section heading="What it covers">
+        <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+      </ui-section>
     </ui-summary>
   `,
 })

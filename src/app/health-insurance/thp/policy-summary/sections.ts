@@ -1,29 +1,21 @@
-import { rupeesInWords } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { peopleOf } from '../../../common/people/relations';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
-import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
 import { hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
-  const { coverageType, planType, sumInsured } = record.calculatePremiumData;
   return [
     {
       heading: 'Cover',
       screen: 'thp-premium',
-      facts: [
-        ['Plan', planType],
-        ['Sum insured', sumInsured ? rupeesInWords(sumInsured) : ''],
-        ['Cover type', coverageType ?? ''],
-        ['Extra covers', coversIn(COVERS, record).join(', ')],
-        ...policyFacts(record),
-      ],
+      facts: [...coverFacts(record, coversIn(COVERS, record)), ...policyFacts(record)],
     },
     {
       heading: 'People',

@@ -19,6 +19,7 @@ import { PricedChoiceComponent } from '../../../common/quote/priced-choice.compo
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { sumHint } from '../../shared/cover-type';
 import { paymentsChoice } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
 import { COVERS } from '../covers';
@@ -57,7 +58,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
       >
         <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
       </ui-priced-choice>
-      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
+      <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
       <ui-priced-choice
@@ -88,18 +89,13 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
       }
     </ui-price-page>
   `,
-  styles: `
-    ui-policy-terms {
-      justify-self: start;
-      margin: -8px;
-    }
-  `,
 })
 export default class ThpPremiumComponent {
   private readonly thp = inject(ThpserviceService);
 
   protected readonly plan = PLAN;
   protected readonly sum = SUM;
+  protected readonly sumHint = sumHint;
   protected readonly covers = COVERS;
   protected readonly payments: PricedChoice<ThpPolicyModel> = paymentsChoice();
 

@@ -14,8 +14,8 @@ import { AnswerEntries, newIllness, withAnswers } from '../../../common/medical/
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { OpeningService } from '../../../common/summary/opening.service';
 import { saveEntry } from '../../../common/summary/save-entry';
+import { SummaryState } from '../../../common/summary/summary-state';
 import { FIRST_TWO, TOP_UP_HEALTH } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
@@ -54,7 +54,7 @@ export class OpenQuestionsComponent implements OnInit {
   readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
 
   private readonly topUp = inject(VarelTopupService);
-  private readonly summary = inject(OpeningService);
+  private readonly summary = inject(SummaryState);
   protected readonly section = FIRST_TWO;
   protected readonly form = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),

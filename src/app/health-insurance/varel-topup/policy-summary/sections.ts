@@ -1,10 +1,9 @@
-import { rupeesInWords } from '../../../common/fields/money';
 import { Product } from '../../../common/record/product';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
-import { peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { Edition } from '../edition';
 import { hasOpenAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -14,7 +13,6 @@ export function sectionsOf(
   { steps }: Product<VarelTopUpPolicyModel>,
   { covers, health }: Edition,
 ): SummarySection[] {
-  const { coverageType, deductibleAmount, sumInsured } = record.calculatePremiumData;
   const [[form], [price]] = Object.values(steps);
   const areAnswered =
     !hasOpenAnswers(record) && record.insuredDetailsData.every((one) => one.medicalDetails);
@@ -22,13 +20,7 @@ export function sectionsOf(
     {
       heading: 'Cover',
       screen: price,
-      facts: [
-        ['Sum insured', sumInsured ? rupeesInWords(sumInsured) : ''],
-        ['Deductible', deductibleAmount ? rupeesInWords(deductibleAmount) : ''],
-        ['Cover type', coverageType ?? ''],
-        ['Extra covers', coversIn(covers, record).join(', ')],
-        ...policyFacts(record),
-      ],
+      facts: [...coverFacts(record, coversIn(covers, record)), ...policyFacts(record)],
     },
     {
       heading: 'People',

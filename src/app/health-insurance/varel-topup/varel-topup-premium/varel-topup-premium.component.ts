@@ -12,6 +12,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { sumHint } from '../../shared/cover-type';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
@@ -42,11 +43,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
           [desk]="desk"
           [choice]="edition.deductible"
         />
-        <ui-priced-sum
-          hint="The most that is paid out in a year"
-          [desk]="desk"
-          [choice]="edition.sum"
-        />
+        <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="edition.sum" />
       } @else {
         <app-fixed-cover [record]="record" />
       }
@@ -77,6 +74,7 @@ export default class VarelTopupPremiumComponent {
   private readonly topUp = inject(VarelTopupService);
 
   protected readonly edition = inject(EDITION);
+  protected readonly sumHint = sumHint;
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());

@@ -1,9 +1,9 @@
 import { FormArray, FormGroup } from '@angular/forms';
+import { isYes } from '../../../common/backend/reply-values';
 import { enable } from '../../../common/fields/enable';
 import { textControl } from '../../../common/fields/text-control';
 import { filled, realDate, rule } from '../../../common/fields/validators';
 import { ADULT, ageWithin } from '../../../common/people/ages';
-import { isYes } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 
 const MOST = 99;

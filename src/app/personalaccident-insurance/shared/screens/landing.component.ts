@@ -45,12 +45,6 @@ import { TestimonialsComponent } from './testimonials.component';
       <app-testimonials />
     </ui-page>
   `,
-  styles: `
-    ui-policy-terms {
-      justify-content: start;
-      margin-inline-start: -12px;
-    }
-  `,
 })
 export default class LandingComponent {
   private readonly pages = inject(ModelDataService);

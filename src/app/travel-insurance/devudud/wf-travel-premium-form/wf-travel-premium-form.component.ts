@@ -65,7 +65,7 @@ const TRAVELLER = 'Traveller';
       lead="For Indian citizens whose trip starts in India."
       [record]="record"
     >
-      <ui-section heading="Trip">
+      <ui-section choice heading="Trip">
         <ui-pick label="Trip" [options]="trips" [control]="trip" />
         <div class="fields">
           @if (chosen() !== 'Asia') {

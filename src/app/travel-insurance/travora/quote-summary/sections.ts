@@ -1,11 +1,11 @@
-import { rupees, rupeesInWords } from '../../../common/fields/money';
+import { rupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { joined, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
 import { COVERS } from '../covers';
 import { boughtCovers, PLANS } from '../plans';
-import { SUM_FIELDS, SUMS } from '../sums';
+import { sumFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { travellersIn } from '../travora.rules';
@@ -30,10 +30,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       heading: 'Cover',
       screen: 'travel-premium',
       facts: [
-        ...SUM_FIELDS.map((field): Fact => [
-          SUMS[field].heading,
-          product[field] ? rupeesInWords(product[field]) : '',
-        ]),
+        ...sumFacts(product),
         ...boughtCovers(product).map((key): Fact => [COVERS[key].name, rupees(COVERS[key].sum)]),
       ],
     },

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
-import { filter, merge, startWith, switchMap } from 'rxjs';
+import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate, toText } from '../../../common/fields/dates';
+import { isDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -40,6 +40,7 @@ import {
   plateOf,
   plateProblem,
   registrationProblem,
+  startAfter,
   startProblem,
   startToSend,
 } from '../motor.rules';
@@ -49,6 +50,7 @@ import {
   COVERS,
   enterQuote,
   factsIn,
+  insuredUntil,
   modelIn,
   nameOfModel,
   OWNERS,
@@ -79,137 +81,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
     TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    @let fields = form.controls;
-    @let isRegistered = typed().age === 'Registered';
-    <ui-page [title]="'Which ' + edition.noun + ' should be insured?'" [record]="record">
-      @if (cancelled) {
-        <ui-choice
-          label="Begin with what is known from the cancelled policy?"
-          [control]="fields.carriesOver"
-        />
-      }
-      <ui-section heading="Cover">
-        @if (record.value().quoteId) {
-          <ui-facts [facts]="fixed()" />
-        } @else {
-          <ui-choice
-            [label]="'Is the ' + edition.noun + ' new?'"
-            [options]="ages"
-            [control]="fields.age"
-          />
-          <ui-pick label="Cover" [options]="covers()" [control]="fields.cover" />
-        }
-        <div class="fields">
-          <ui-date
-            label="Start of the policy"
-            [min]="today()"
-            [max]="latest()"
-            [control]="fields.start"
-          />
-          @if (isRegistered) {
-            <ui-date label="Date of registration" [max]="today()" [control]="fields.regDate" />
-          }
-        </div>
-      </ui-section>
-
-      <ui-section heading="Vehicle">
-        <div class="fields">
-          @if (isRegistered) {
-            <ui-text
-              capitals
-              label="Registration number"
-              hint="As on the plate"
-              [control]="fields.number"
-            />
-          }
-          <ui-search-select
-            label="RTO"
-            [options]="rtos.entries()"
-            [control]="fields.rto"
-            (focusin)="rtos.load()"
-          />
-          <ui-search-select
-            label="Make"
-            [options]="makes.entries()"
-            [control]="fields.make"
-            (focusin)="makes.load()"
-          />
-          <ui-search-select label="Model" [options]="modelNames()" [control]="fields.model" />
-          @if (aboutModel().length) {
-            <ui-facts class="wide" [facts]="aboutModel()" />
-          }
-          @if (usages().length > 1 && typed().cover !== 'LiabilityOnly') {
-            <ui-select label="Use" [options]="usages()" [control]="fields.usage" />
-          }
-        </div>
-      </ui-section>
-
-      @if (isRegistered) {
-        <ui-section heading="Last policy">
-          <ui-choice class="line" label="Was it insured before?" [control]="fields.hadPolicy" />
-          @if (typed().hadPolicy === 'Yes') {
-            <div class="fields">
-              <ui-date label="End of that policy" [control]="fields.expiry" />
-              @if (!lapsed()) {
-                <ui-select
-                  label="No-claim bonus of that policy"
-                  [options]="bonuses"
-                  [control]="fields.bonus"
-                />
-              }
-            </div>
-            @if (lapsed()) {
-              <ui-message>OD has expired 90 days ago. So no NCB to be given</ui-message>
-            }
-            <ui-choice class="line" label="Was there a claim?" [control]="fields.claims" />
-          }
-        </ui-section>
-      }
-
-      <ui-section heading="Owner">
-        <ui-choice label="Who owns it?" [options]="owners" [control]="fields.owner" />
-        <div class="fields">
-          @if (typed().owner === owners[0]) {
-            <ui-date
-              birth
-              label="Date of birth"
-              [hint]="ofAge.hint"
-              [max]="births.last"
-              [control]="fields.birthDate"
-            />
-          }
-          <ui-search-select
-            [label]="isLuxury() ? 'Occupation' : 'Occupation (optional)'"
-            [options]="occupations"
-            [control]="fields.occupation"
-          />
-        </div>
-        @if (typed().cover !== 'StandAlone') {
-          <ui-choice
-            class="line"
-            label="Does the owner have a driving licence?"
-            [control]="fields.licence"
-          />
-        }
-        @if (typed().cover !== 'LiabilityOnly') {
-          <ui-choice
-            class="line"
-            label="Pay for new parts in full?"
-            hint="The depreciation waiver"
-            [control]="fields.waiver"
-          />
-        }
-      </ui-section>
-
-      <ui-quote-bar
-        action="See prices"
-        [record]="record.edited() ? undefined : record"
-        [note]="chosen()"
-        (next)="record.take(step, form)"
-      />
-    </ui-page>
-  `,
+  templateUrl: './get-quote.component.html',
 })
 export default class GetQuoteComponent {
   private readonly motor = inject(MotorService);
@@ -226,6 +98,7 @@ export default class GetQuoteComponent {
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
   protected readonly record = openFirst(this.edition.product);
+  protected readonly quoteId = this.record.value().quoteId;
   private readonly before = this.record.value().vehicleDetails;
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
@@ -250,7 +123,9 @@ export default class GetQuoteComponent {
     start: textControl(
       Validators.required,
       realDate,
-      told((start) => startProblem(start, this.today())),
+      told(
+        (start) => startProblem(start, this.today()) || expiryProblem(this.insuredUntil(), start),
+      ),
     ),
     regDate: textControl(
       Validators.required,
@@ -379,14 +254,34 @@ export default class GetQuoteComponent {
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.askWhatApplies());
     const isPast = hasStarted(this.record.value(), this.today());
-    const start = (!isPast && this.known.start) || toText(this.today());
+    const start = (!isPast && this.known.start) || this.usualStart(this.known);
     this.form.patchValue(this.record.draft({ ...this.known, start }, this.form));
+    this.followLastPolicy();
     changesOf(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
     changesOf(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.findOffice(number));
+  }
+
+  private usualStart(entries: QuoteEntries): string {
+    return startAfter(insuredUntil(entries), this.today());
+  }
+
+  /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
+  private followLastPolicy(): void {
+    const { start } = this.form.controls;
+    this.form.valueChanges
+      .pipe(
+        startWith(null),
+        map(() => this.usualStart(this.form.getRawValue())),
+        startWith(this.usualStart(this.known)),
+        distinctUntilChanged(),
+        pairwise(),
+        takeUntilDestroyed(),
+      )
+      .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
   }
 
   private findOffice(number: string): void {
@@ -398,6 +293,10 @@ export default class GetQuoteComponent {
 
   private entry(name: 'start' | 'regDate' | 'rto'): string {
     return this.form?.controls[name].value ?? ''; // the form is still being made at first
+  }
+
+  private insuredUntil(): string {
+    return this.form ? insuredUntil(this.form.getRawValue()) : '';
   }
 
   /** A new vehicle is registered when its policy starts. */
@@ -506,8 +405,9 @@ export default class GetQuoteComponent {
     enable(controls.claims, had);
     enable(controls.bonus, had && !hasLapsed(expiry, start));
     enable(controls.usage, this.usages().length > 1 && cover !== 'LiabilityOnly');
-    enable(controls.birthDate, owner === OWNERS[0]);
-    enable(controls.licence, cover !== 'StandAlone');
+    const isPerson = owner === OWNERS[0];
+    enable(controls.birthDate, isPerson);
+    enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
     if (cover && !(COVERS[age] ?? []).some(({ value }) => value === cover)) {
       controls.cover.setValue('');

@@ -23,11 +23,12 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { MotorCoversComponent } from '../covers.component';
+import { ownTerms, takeTerms } from '../first-price';
 import { brings, judge } from '../looked-up';
 import { MotorRecord } from '../motor.model';
 import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
-import { enterPrice, PriceEntries, priceEntries } from '../price.rules';
+import { enterPrice, pricedFor, PriceEntries, priceEntries } from '../price.rules';
 import { told } from '../told';
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
@@ -55,7 +56,12 @@ const PROPERTY_LIMITS = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-price-page title="Choose the covers" [desk]="desk">
+    <ui-price-page
+      title="Choose the covers"
+      [lead]="lead"
+      [note]="pricedFor(record.value())"
+      [desk]="desk"
+    >
       @if (hasValue) {
         <ui-section heading="Value" hint="Paid after a theft or total loss">
           @if (values().length) {
@@ -121,9 +127,14 @@ export default class PremiumAndPlansComponent {
   private readonly edition = inject(MOTOR);
 
   protected readonly money = rupees;
+  protected readonly pricedFor = pricedFor;
   protected readonly deductibles = DEDUCTIBLES;
   protected readonly limits = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
+  /** The kind of cover can't be changed under a number. */
+  protected readonly lead = this.record.value().quoteId
+    ? `Quote ${this.record.value().quoteId}`
+    : '“Continue” saves the quote. For another kind of cover, go back first';
   private readonly cover = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
   protected readonly coversLiability = this.cover !== 'StandAlone';
@@ -134,7 +145,7 @@ export default class PremiumAndPlansComponent {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
     if (!least || most <= least) return [];
-    const { idv = price.IDV ?? 0 } = vehicleDetails;
+    const { idv = price.IDV ?? (least + most) / 2 } = vehicleDetails;
     return sumsBetween(least, most, Math.max(Math.round(idv * 0.05), 1));
   });
   protected readonly bounds = computed(() => {
@@ -145,9 +156,10 @@ export default class PremiumAndPlansComponent {
   private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: final } = this.record.value().price;
-    if (final === undefined) return 'Below 0 the policy costs less';
+    const technical = this.technical();
+    if (final === undefined || technical === undefined) return 'Below 0 the policy costs less';
     const percent = Math.round(final * 10000) / 100;
-    return (this.technical() ?? 0) < 0
+    return technical < 0
       ? `Now ${Math.abs(percent)} % off`
       : `Now ${percent}. Below 0 the policy costs less`;
   });
@@ -211,22 +223,14 @@ export default class PremiumAndPlansComponent {
       .subscribe(() => this.priceTyped());
   }
 
-  /**
-   * A saved quote tells its price, but not all that a new one is worked out from. A price saves the quote, so
-   * nobody asks for one before another discount is typed.
-   */
+  /** Another discount can't be worked out without it. */
   private bringsTechnical() {
     const { record } = this;
     return brings(
       (discount) =>
         (this.technical() === undefined && discount !== record.value().finalDiscount) || undefined,
-      () => this.motor.calculatePremium(record.value()),
-      (found) => {
-        if (!found) return;
-        record.change((copy) => {
-          copy.price = { TECHNICAL_DISCOUNT: 0, ...found, ...copy.price };
-        });
-      },
+      () => ownTerms(record.value(), (one) => this.motor.calculatePremium(one)),
+      (found) => found && record.change((copy) => takeTerms(copy, found)),
     );
   }
 

@@ -38,6 +38,7 @@ import { MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
+import { pricedFor } from '../price.rules';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
 
 /** Who buys the policy, and who receives the money. */
@@ -58,7 +59,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
   template: `
     @let fields = form.controls;
     @let nominee = fields.nominee.controls;
-    <ui-page title="Who is buying?" [record]="record">
+    <ui-page title="Who is buying?" [lead]="'Quote ' + record.value().quoteId" [record]="record">
       <ui-section heading="Proposer">
         @if (isCompany) {
           <ui-text
@@ -124,7 +125,12 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
           </div>
         </ui-section>
       }
-      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+      <ui-quote-bar
+        action="Continue"
+        [record]="record"
+        [note]="pricedFor(record.value())"
+        (next)="record.take(step, form)"
+      />
     </ui-page>
   `,
 })
@@ -132,14 +138,17 @@ export default class ProposerDetailsComponent {
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
   private readonly edition = inject(MOTOR);
+  protected readonly pricedFor = pricedFor;
   protected readonly relations = RELATIONS;
   protected readonly record = new OpenRecord(this.edition.product);
   private readonly before = this.record.value();
   protected readonly isCompany =
     this.before.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
-  protected readonly registeredAt = `Lives at the registration address: ${
-    this.before.proposerDetails.ResidenceAddressOne
-  }, ${this.before.vehicleDetails.carRegisteredCity}`;
+  protected readonly registeredAt = [
+    this.isCompany ? 'Its address is' : 'Lives at',
+    `the registration address: ${this.before.proposerDetails.ResidenceAddressOne},`,
+    this.before.vehicleDetails.carRegisteredCity,
+  ].join(' ');
 
   protected readonly form = new FormGroup({
     companyName: textControl(filled('Please Enter Full Name')),

@@ -31,14 +31,16 @@ import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
+import { coversDamage } from '../covers';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
 import { InsurerComponent, insurerForm } from '../insurer.component';
 import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
 import { brings, judge, Offered } from '../looked-up';
 import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { codeOf, dayOf, hadPolicy, takePrice } from '../motor.rules';
+import { codeOf, dayOf, hadPolicy, hasGap, takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
+import { pricedFor } from '../price.rules';
 import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
 /** What only one kind of vehicle asks. Its fields are the content of the page. */
@@ -76,8 +78,15 @@ function longerThan(least: number, text: string): ValidatorFn {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page [title]="'More about the ' + edition.noun" [record]="record">
-      <ui-section heading="Registration address" hint="As on the registration certificate">
+    <ui-page
+      [title]="'More about the ' + edition.noun"
+      [lead]="'Quote ' + record.value().quoteId"
+      [record]="record"
+    >
+      <ui-section
+        heading="Registration address"
+        [hint]="(known.address.address1 && carriedOver) || 'As on the registration certificate'"
+      >
         <ui-address [form]="fields.address" />
       </ui-section>
 
@@ -87,12 +96,14 @@ function longerThan(least: number, text: string): ValidatorFn {
             capitals
             label="Engine number"
             only="letters-digits"
+            [hint]="known.engineNumber && carriedOver"
             [control]="fields.engineNumber"
           />
           <ui-text
             capitals
             label="Chassis number"
             only="letters-digits"
+            [hint]="known.chassisNumber && carriedOver"
             [control]="fields.chassisNumber"
           />
           <ui-text
@@ -134,6 +145,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           [known]="known.previous"
           [insurers]="insurers"
           [kinds]="kinds()"
+          [hint]="known.previous.insurer.name && carriedOver"
         />
       }
 
@@ -166,9 +178,15 @@ function longerThan(least: number, text: string): ValidatorFn {
           [numbers]="numbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
           [start]="start()"
+          [isNeeded]="coversDamage && hasGap(before, start())"
         />
       }
-      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+      <ui-quote-bar
+        action="Continue"
+        [record]="record"
+        [note]="pricedFor(record.value())"
+        (next)="record.take(step, form)"
+      />
     </ui-page>
   `,
 })
@@ -178,13 +196,18 @@ export default class VehicleDetailsComponent implements OnInit {
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
   protected readonly edition = inject(MOTOR);
+  protected readonly pricedFor = pricedFor;
   protected readonly record = new OpenRecord(this.edition.product);
 
-  private readonly before = this.record.value();
+  protected readonly before = this.record.value();
+  protected readonly coversDamage = coversDamage(this.before);
+  protected readonly hasGap = hasGap;
   protected readonly isRegistered = this.before.isNewUser === 'No';
   protected readonly hadPolicy = hadPolicy(this.before);
   protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly known = vehicleEntries(this.before);
+  /** Why fields are locked */
+  protected readonly carriedOver = this.before.isCarriedOver ? 'From the cancelled policy' : '';
 
   private readonly inspection = viewChild(InspectionComponent);
   /** As the register of addresses spells it: by that name, others know it, too. */

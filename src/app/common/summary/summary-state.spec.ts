@@ -9,8 +9,8 @@ import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { FORM_ONLY, PROPOSAL_FORM } from './documents.rules';
-import { OpeningService } from './opening.service';
 import { SummarySettings } from './summary-settings';
+import { SummaryState } from './summary-state';
 import { SummaryRecord } from './summary.rules';
 
 const PRODUCT = {
@@ -30,7 +30,7 @@ describe('bringing a summary up to date', () => {
   let consent: Outcome<Consent>;
   let asked: string[];
   let record: OpenRecord<SummaryRecord>;
-  let opening: OpeningService<SummaryRecord>;
+  let summary: SummaryState<SummaryRecord>;
 
   const settings = {
     documents: FORM_ONLY,
@@ -61,16 +61,16 @@ describe('bringing a summary up to date', () => {
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [
-        OpeningService,
+        SummaryState,
         { provide: ActivatedRoute, useValue: { snapshot } },
         { provide: SALE_RULES, useValue: rules },
       ],
     });
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_ANSWER));
-    opening = TestBed.inject(OpeningService) as typeof opening;
+    summary = TestBed.inject(SummaryState) as typeof summary;
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-    opening.open(record, settings);
-    opening.refresh();
+    summary.open(record, settings);
+    summary.refresh();
   });
 
   const answer = (quote: Partial<SummaryRecord>) => {
@@ -83,7 +83,7 @@ describe('bringing a summary up to date', () => {
   ])('asks beside the quote, and again when that says %j', (quote, mobiles) => {
     expect(asked).toEqual(['9822014321']);
     answer(quote);
-    expect([asked, opening.ready()]).toEqual([mobiles, true]);
+    expect([asked, summary.ready()]).toEqual([mobiles, true]);
   });
 
   it('shows the quote of a link when it has come, but at once what is not saved yet', () => {
@@ -91,23 +91,23 @@ describe('bringing a summary up to date', () => {
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isAhead of [false, true]) {
       record.note({ isAhead });
-      opening.open(record, settings);
-      expect(opening.shown()).toBe(isAhead);
+      summary.open(record, settings);
+      expect(summary.shown()).toBe(isAhead);
     }
   });
 
   it('lets try again when the quote cannot be used, or the documents are not known', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
-    opening.shown.set(false);
-    opening.refresh();
-    expect(opening.waiting()).toBe('Getting the proposal');
+    summary.shown.set(false);
+    summary.refresh();
+    expect(summary.waiting()).toBe('Getting the proposal');
     quotes.at(-1)!.error(new Error('odd'));
-    expect([opening.waiting(), opening.canRetry()]).toEqual(['', true]);
+    expect([summary.waiting(), summary.canRetry()]).toEqual(['', true]);
 
     lists = [of(NO_ANSWER)];
-    opening.refresh();
+    summary.refresh();
     answer({});
-    expect([opening.canRetry(), opening.ready()]).toEqual([true, true]);
+    expect([summary.canRetry(), summary.ready()]).toEqual([true, true]);
   });
 
   it('asks again when something was changed meanwhile', () => {
@@ -115,18 +115,18 @@ describe('bringing a summary up to date', () => {
       copy.documentUpload = 'Yes';
     });
     answer({ documentUpload: 'No' });
-    expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', false]);
+    expect([record.value().documentUpload, summary.ready()]).toEqual(['Yes', false]);
     answer({ documentUpload: 'Yes' });
-    expect([record.value().documentUpload, opening.ready()]).toEqual(['Yes', true]);
+    expect([record.value().documentUpload, summary.ready()]).toEqual(['Yes', true]);
   });
 
   it('leaves all as it was when nobody has asked and no answer comes', () => {
     answer({});
     const then = vi.fn();
-    opening.refreshUnasked(then);
+    summary.refreshUnasked(then);
     quotes.at(-1)!.next(NO_ANSWER);
-    expect([opening.ready(), opening.canRetry(), then.mock.calls.length]).toEqual([true, false, 0]);
-    opening.refreshUnasked(then);
+    expect([summary.ready(), summary.canRetry(), then.mock.calls.length]).toEqual([true, false, 0]);
+    summary.refreshUnasked(then);
     answer({ documentUpload: 'Yes' });
     expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
   });
@@ -134,11 +134,11 @@ describe('bringing a summary up to date', () => {
   it('ends a look that nobody waits for once somebody asks', () => {
     answer({});
     const [unasked, asked] = [vi.fn(), vi.fn()];
-    opening.refreshUnasked(unasked);
+    summary.refreshUnasked(unasked);
     const late = quotes.at(-1)!;
     const documents = new Subject<Outcome<StoredDocument[]>>();
     lists = [documents];
-    opening.refresh(asked);
+    summary.refresh(asked);
     answer({});
     late.next(accepted({}));
     documents.next(accepted([]));
@@ -149,40 +149,40 @@ describe('bringing a summary up to date', () => {
   it('counts only the latest list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];
-    opening.refresh();
+    summary.refresh();
     answer({});
-    opening.refresh();
+    summary.refresh();
     answer({});
     late.next(accepted([]));
     late.complete();
-    expect(opening.documents()).toEqual([BILL]);
+    expect(summary.documents()).toEqual([BILL]);
   });
 
   it('relies on no earlier consent when none is confirmed', () => {
     consent = NO_ANSWER;
-    opening.refresh();
+    summary.refresh();
     answer({});
-    expect([opening.ready(), opening.canRetry()]).toEqual([false, true]);
+    expect([summary.ready(), summary.canRetry()]).toEqual([false, true]);
     consent = accepted('none');
-    opening.refresh();
+    summary.refresh();
     answer({});
-    expect([opening.ready(), record.value().otpVerified]).toEqual([true, false]);
+    expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
   });
   it('takes back what was given for something else, and leaves a paid quote alone', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
       const { documentUpload, otpVerified } = record.value();
-      return [otpVerified, documentUpload, opening.isDeclared(), opening.isOutdated()];
+      return [otpVerified, documentUpload, summary.isDeclared(), summary.isOutdated()];
     };
     answer({ quoteStatus: 'Q' });
     expect(proven()).toEqual([true, undefined, true, false]);
-    opening.refresh();
+    summary.refresh();
     answer({ quoteStatus: 'Q' });
     expect(proven()).toEqual([true, 'Yes', true, false]);
-    opening.refresh();
+    summary.refresh();
     answer({ quoteStatus: 'D', documentUpload: 'Yes', offlineConsent: 'Yes' });
     expect(proven()).toEqual([false, 'No', false, true]);
-    opening.refresh();
+    summary.refresh();
     answer({ quoteStatus: 'B', documentUpload: 'Yes', isPaymentDone: 'Yes' });
     expect(proven().slice(0, 3)).toEqual([true, 'Yes', true]);
   });
@@ -199,10 +199,10 @@ describe('bringing a summary up to date', () => {
   ])('asks for a customer with the key of the agent: %s', (_, auth, key, agent) => {
     const found = new Subject<Outcome<AuthenticationData>>();
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
-    opening.refresh();
+    summary.refresh();
     answer({ auth } as Partial<SummaryRecord>);
-    expect(opening.ready()).toBe(!!auth.apiKey);
+    expect(summary.ready()).toBe(!!auth.apiKey);
     found.next(key);
-    expect([opening.ready(), record.value()]).toMatchObject([true, { auth: agent }]);
+    expect([summary.ready(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
 });

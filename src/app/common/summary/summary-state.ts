@@ -42,9 +42,9 @@ interface Asked {
   findings: Observable<Findings>;
 }
 
-/** Brings a summary up to date: the back end knows more than this browser remembers. */
+/** What a summary knows of its proposal, kept up to date: the back end knows more than this browser remembers. */
 @Injectable()
-export class OpeningService<R extends SummaryRecord> {
+export class SummaryState<R extends SummaryRecord> {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly lookups = inject(LookupClient);
@@ -149,7 +149,11 @@ export class OpeningService<R extends SummaryRecord> {
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
-        this.record.change((record) => take(record, outcome.value));
+        this.record.change((record) => {
+          take(record, outcome.value);
+          // It may tell of an old consent. What is shown stays until that is looked into.
+          if (this.shown()) record.otpVerified = asked.otpVerified;
+        });
         this.record.save();
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
@@ -213,9 +217,9 @@ export class OpeningService<R extends SummaryRecord> {
       // What was on file is still there, though a back end may find nothing for once.
       if (documents.ok && documents.value.length) this.documents.set(documents.value);
       if (modes?.ok) this.paymentModes.set(modes.value);
-      for (const answer of [consent, documents]) if (!answer.ok) this.tellRefusal(answer);
+      if (!consent.ok) return this.tellRefusal(consent); // an earlier one may have been to another price
+      if (!documents.ok) this.tellRefusal(documents);
       if (modes?.ok === false) this.tellRefusal({ ...modes, messages: [WAYS_UNKNOWN] });
-      if (!consent.ok) return; // an earlier one may have been to another price
       this.record.change((record) => {
         // A form in the list counts as signed, whatever the quote says.
         const types = this.documents().map(({ fileType }) => fileType);
@@ -245,12 +249,6 @@ export class OpeningService<R extends SummaryRecord> {
     const before = this.proofs.agreedPrice(quoteId) ?? (this.isOutdated() ? 0 : undefined);
     this.agreedPrice.set(hasAgreed ? undefined : before);
     return counts.declarations;
-  }
-
-  /** Whether the customer's code was given for what is shown: something may have been changed since. */
-  isAsAgreed(): boolean {
-    const { product, value } = this.record;
-    return this.proofs.isFor(this.shownNow(), 'code', product.quoteId(value()));
   }
 
   private shownNow(record = this.record.value()): Shown {

@@ -1,0 +1,54 @@
+import { NIRVASA, REPAYO, SAMPARA, TRAVORA } from './products';
+import { press } from './support/entries';
+import { message, Sold } from './support/sale';
+import { expect, test } from './support/test';
+
+type Sent = Record<'product' | 'proposerDetails', object> & { insuredDetails: object[] };
+
+// A quote with a number that its insurer no longer takes, and what that says about it.
+const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
+  [
+    NIRVASA,
+    'proposer-details',
+    ({ insuredDetails, proposerDetails }) => {
+      Object.assign(proposerDetails, { occupation: 'Teacher' });
+      Object.assign(insuredDetails[0], { heightInFeet: 0, height: '0' });
+    },
+    'The height is missing: Arvind',
+  ],
+  [
+    SAMPARA,
+    'proposer-details',
+    ({ product }) => Object.assign(product, { sumInsured: 100000 }),
+    'The sum insured must lie between 2.5 lakh and 5 crore',
+  ],
+  [
+    REPAYO,
+    'proposer-details',
+    ({ product }) => Object.assign(product, { sumInsured: 600000 }),
+    'The sum insured must lie between 5,000 and 5 lakh',
+  ],
+  [
+    TRAVORA,
+    'insured-details',
+    ({ product }) => Object.assign(product, { noofInsureds: 4 }),
+    'One to ten people can travel',
+  ],
+];
+
+for (const [product, screen, spoil, words] of REFUSED) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('tells in the words of the insurer what is wrong with a number', async ({
+      page,
+      sale,
+    }) => {
+      const quote = await sale.quote('proposer');
+      spoil(quote.record as unknown as Sent);
+      await sale.open(screen, quote);
+      await press(page, 'Continue');
+      await expect(message(page)).toHaveText(words);
+    });
+  });
+}

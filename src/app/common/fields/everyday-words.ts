@@ -1,0 +1,10 @@
+/** What people call an entry that lists have under another name. */
+export const EVERYDAY_WORDS: Readonly<Record<string, readonly string[] | undefined>> = {
+  father: ['dad'],
+  homemaker: ['housewife', 'house wife'],
+  housewife: ['homemaker', 'house wife'],
+  mother: ['mum', 'mom'],
+  'not working': ['unemployed'],
+  retired: ['pensioner'],
+  spouse: ['wife', 'husband'],
+};

@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
+import { SearchSelectComponent } from './search-select.component';
+
+const RELATIVES = ['Aunt', 'Brother in law', 'Father in law', 'Spouse'];
+const CITIES = Array.from({ length: 51 }, (_, i) => `City ${i}`);
+
+async function search(options: readonly string[], typed: string, free = false) {
+  const fixture = TestBed.createComponent(SearchSelectComponent);
+  const control = new FormControl('', { nonNullable: true });
+  for (const [input, value] of Object.entries({ label: 'Relation', control, options, free })) {
+    fixture.componentRef.setInput(input, value);
+  }
+  await fixture.whenStable();
+  const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  field.focus();
+  field.value = typed;
+  field.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+  await new Promise((done) => setTimeout(done)); // the list marks its first entry a moment later
+  return { control, field };
+}
+
+it.each([
+  ['in law', RELATIVES, ['Brother in law', 'Father in law']],
+  ['aunt', RELATIVES, ['Aunt']],
+  ['wif', RELATIVES, ['Spouse']],
+  ['carp', RELATIVES, ['Nothing fits. Choose from the list', ...RELATIVES]],
+  ['carp', CITIES, ['Nothing fits. Try another word']],
+  ['carp', [], []],
+])('offers for "%s" in %o', async (typed, options, offered) => {
+  await search(options, typed);
+  const shown = [...document.querySelectorAll('mat-option')];
+  expect(shown.map((option) => option.textContent.trim())).toEqual(offered);
+});
+
+it('has nothing against an entry that no list has to know', async () => {
+  await search(RELATIVES, '204417', true);
+  expect(document.querySelector('mat-option')).toBeNull();
+});
+
+it.each([
+  ['the first that fits', 'bro', 'Brother in law'],
+  ['nothing as long as nothing was typed', '', ''],
+  ['nothing when nothing fits', 'carp', 'carp'],
+])('takes with Enter %s', async (_, typed, taken) => {
+  const { control, field } = await search(RELATIVES, typed);
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 13 }));
+  expect(control.value).toBe(taken);
+});

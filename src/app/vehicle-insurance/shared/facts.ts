@@ -1,0 +1,27 @@
+import { rupees } from '../../common/fields/money';
+import { Fact } from '../../common/look/facts.component';
+import { joined, termFact } from '../../common/summary/facts';
+import { MotorRecord } from './motor.model';
+import { periodOf } from './motor.rules';
+import { valueOf } from './price.rules';
+import { COVERS } from './quote.rules';
+
+export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord): Fact[] {
+  return [
+    ['Model', joined([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
+    ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
+  ];
+}
+
+/** The kind of cover, when it holds, and what the vehicle is insured for. */
+export function coverFacts(record: MotorRecord): Fact[] {
+  const cover = Object.values(COVERS)
+    .flat()
+    .find(({ value }) => value === record.vehicleDetails.typeOfCover);
+  const value = valueOf(record);
+  return [
+    ['Cover', cover?.label ?? ''],
+    termFact(...periodOf(record)),
+    ['Value', value ? rupees(value) : ''],
+  ];
+}
