@@ -215,9 +215,11 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
 test('a link that cannot be read shows a message and no proposal', async ({ page, sale }) => {
   for (const cutOff of ['DVZ-204418', 'RFZaLTIwNDQxOA%3']) {
     await page.goto(sale.at(`${SUMMARY}?quoteid=${cutOff}`));
-    await expect(page.getByText('This link is not complete')).toBeVisible();
+    await expect(message(page)).toContainText('This link is not complete');
+    await expect(message(page)).toContainText('Open the whole link');
   }
   await page.goto(sale.linkTo('DVZ-1'));
-  await expect(page.getByText('Unable to process data')).toBeVisible();
+  await expect(message(page)).toContainText('Unable to process data');
+  await expect(message(page)).toContainText('Open the whole link');
   await expect(page.getByText('Cover')).toBeHidden();
 });

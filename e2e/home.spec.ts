@@ -14,17 +14,17 @@ for (const [user, tiles] of [
   [
     'agent',
     '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Kinfold ● Nirvasa ● Brevola ○ Olvane ' +
-      '● Car ● Two-wheeler ● Hemavara ○ Domvela ● Travora ● Devudud ● Sampara ● Repayo ' +
+      '● Car ● Two-wheeler ● Hemavara ● Domvela ● Travora ● Devudud ● Sampara ● Repayo ' +
       '○ Travel ○ Travel policies ○ Group Covid ○ Group Covid policies ○ Commercial lines',
   ],
   [
     'ruvivo',
-    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ○ Domvela ' +
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ● Domvela ' +
       "○ Ruvivo's terms",
   ],
   ['ostrel', '● Devazu ● Hemavara ○ Commercial lines'],
-  ['rozuvu', '○ Domvela ● Personal accident ● Repayo'],
-  ['zozeza', '● Hemavara ○ Domvela'],
+  ['rozuvu', '● Domvela ● Personal accident ● Repayo'],
+  ['zozeza', '● Hemavara ● Domvela'],
   ['callcentre', "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms"],
 ] as const) {
   test(`shows ${user} what may be sold, also after a reload`, async ({ page }) => {
@@ -55,9 +55,9 @@ for (const [user, tiles] of [
 test('a tile leads whoever may only search to the quotes', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await openWith(page, '/', { auth, globals: { enableHomeSearch: true } });
-  await expect(page.getByRole('main').getByRole('link')).toHaveText(['Quotes']);
+  await expect(page.getByRole('main').getByRole('link')).toHaveText(['Quotes', 'Quotes']);
   await expectAccessible(page);
-  await page.getByText('Building and contents').click({ force: true }); // the link lies over it
+  await page.getByText('Building and contents', { exact: true }).click({ force: true }); // the link lies over it
   await expect(page).toHaveURL(sale.at('search-pending-quotes'));
 });
 
@@ -76,7 +76,7 @@ test('greets people without a sign-in by name, and offers what they came for', a
   });
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, Asha$/);
   await expect(page.getByText('What would you like to insure today?')).toBeVisible();
-  await expect(page.getByRole('main').getByRole('link')).toHaveText([/^Domvela/]);
+  await expect(page.getByRole('main').getByRole('link')).toHaveText([/^Domvela/, 'Quotes']);
 });
 
 test("leads those who sell to Ruvivo's customers to its terms", async ({ page }) => {
@@ -127,7 +127,8 @@ test('leads to the agent portal and to commercial lines', async ({ page, standIn
 
   await standIn.fail({ path: token, how: 'empty' });
   await page.getByRole('button', { name: 'Commercial lines' }).click();
-  await expect(page.getByRole('alert')).toContainText('Commercial lines');
+  const tile = page.getByRole('listitem').filter({ hasText: 'Cover for companies' });
+  await expect(tile.getByRole('alert')).toBeInViewport({ ratio: 1 });
 
   const portal = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'Commercial lines' }).click();
@@ -166,14 +167,18 @@ test('answers questions', async ({ page, standIn }) => {
 test('takes an enquiry', async ({ page, standIn }) => {
   await signIn(page);
   await page.getByRole('button', { name: 'Ask for help' }).click();
-  await page.getByRole('button', { name: 'Send an enquiry instead' }).click();
-  await page.getByRole('button', { name: 'Send the enquiry' }).click();
+  await page.getByLabel('Your question').fill('Is my mother covered?');
+  await page.keyboard.press('Enter');
+  await press(page, 'Send an enquiry instead');
+  await press(page, 'Send the enquiry');
   await expect(page.getByLabel('Name')).toBeFocused();
   await expectAccessible(page);
 
   await page.getByLabel('Name').fill('Arvind Mehta');
+  await press(page, 'Back to the chat');
+  await press(page, 'Send an enquiry instead');
+  await expect(page.getByLabel('Name')).toHaveValue('Arvind Mehta');
   await page.getByLabel('Mobile number').pressSequentially('+98120 4432x1');
-  await page.getByLabel('Your question').fill('Is my mother covered?');
   await page.getByRole('radio', { name: '4 stars' }).focus();
   await page.keyboard.press('Space');
   await standIn.fail({ path: ENQUIRY, how: 'status 500' });

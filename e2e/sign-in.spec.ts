@@ -170,9 +170,9 @@ test('a newcomer has to choose a password first', async ({ page }) => {
 
 test('a forgotten password is replaced by mail', async ({ page }) => {
   await page.goto('/');
+  await page.getByLabel('User name').fill('agent');
   await page.getByRole('link', { name: 'Forgot password?' }).click();
   await expectAccessible(page);
-  await page.getByLabel('User name').fill('agent');
   await page.getByLabel('E-mail address').fill('somebody');
   await page.getByRole('button', { name: 'Send a new password' }).click();
   await expect(page.getByRole('alert')).toContainText('No user has this login id');

@@ -2,8 +2,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
+  input,
   output,
   signal,
 } from '@angular/core';
@@ -73,6 +75,8 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
   `,
 })
 export class EnquiryFormComponent {
+  /** What the user has asked before. The question begins with it. */
+  readonly asked = input('');
   readonly sent = output<void>();
 
   private readonly service = inject(ServiceService);
@@ -88,6 +92,14 @@ export class EnquiryFormComponent {
   protected readonly rating = signal(0);
   protected readonly sending = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
+
+  constructor() {
+    const { question } = this.form.controls;
+    effect(() => {
+      const asked = this.asked();
+      if (question.pristine) question.setValue(asked);
+    });
+  }
 
   protected submitForm(entries: FormGroupDirective): void {
     if (this.sending()) return;

@@ -13,6 +13,7 @@ import { Router, RouterLink } from '@angular/router';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { BusyComponent } from '../common/look/busy.component';
 import { IconComponent } from '../common/look/icon.component';
+import { InViewDirective } from '../common/look/in-view.directive';
 import { MessageComponent } from '../common/look/message.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
@@ -30,6 +31,7 @@ import { linesFor, Tile, WaysOut } from './tiles';
   imports: [
     BusyComponent,
     IconComponent,
+    InViewDirective,
     MatButton,
     MessageComponent,
     NgTemplateOutlet,
@@ -57,7 +59,9 @@ export default class HomeComponent implements WaysOut {
     'What would you like to sell today?',
   );
   protected readonly opening = signal(false);
-  protected readonly problems = signal<readonly string[]>([]);
+  /** The tile by which the user wanted to leave the app. What came of that stands there. */
+  protected readonly left = signal<Tile | undefined>(undefined);
+  protected readonly problem = signal('');
   /** The portal that the browser has not opened by itself. */
   protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
@@ -75,6 +79,11 @@ export default class HomeComponent implements WaysOut {
 
   protected leaveNote({ note = {} }: Tile): void {
     for (const [key, text] of Object.entries(note)) this.pages.setPageModel(key, text);
+  }
+
+  protected leave(tile: Tile): void {
+    this.left.set(tile);
+    tile.start?.open?.(this);
   }
 
   protected async askAgain(): Promise<void> {
@@ -96,7 +105,7 @@ export default class HomeComponent implements WaysOut {
     const user = this.globals.VMUSERDTO;
     if (!user || this.opening()) return;
     this.opening.set(true);
-    this.problems.set([]);
+    this.problem.set('');
     this.blocked.set('');
     this.policyServices
       .commercial({
@@ -107,7 +116,7 @@ export default class HomeComponent implements WaysOut {
       .subscribe((outcome) => {
         this.opening.set(false);
         if (!outcome.ok)
-          return this.problems.set(["Commercial lines can't be opened now. Try again later"]);
+          return this.problem.set("Commercial lines can't be opened now. Try again later");
         const token = encodeURIComponent(outcome.value);
         const address = `${this.globals.commercial_Route}?ctoken=${token}`;
         const beside = window.open(address, '_blank');

@@ -36,7 +36,7 @@ it.each<[string, Partial<Flags>, string]>([
       '● Sampara ● Repayo ○ Commercial lines',
   ],
   ['agents for homes', { enableIssueHomePolicy: true }, '○ Hemavara ○ Domvela'],
-  ['who finds quotes of homes', { enableHomeSearch: true }, '◌ Hemavara'],
+  ['who finds quotes of homes', { enableHomeSearch: true }, '◌ Hemavara ◌ Domvela'],
   [
     'agents for travel',
     { enableTravelPolicy: true, enableCovidSearch: true },
@@ -45,12 +45,12 @@ it.each<[string, Partial<Flags>, string]>([
   [
     'Ruvivo',
     PARTNER_FLAGS.ruvivo,
-    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ○ Domvela ' +
+    '● Devazu ● VarelTopUp ● Tessel ● Tessel Group ● Brevola ● Hemavara ● Domvela ' +
       "○ Ruvivo's terms",
   ],
   ['Ostrel', PARTNER_FLAGS.ostrel, '● Devazu ● Hemavara ○ Commercial lines'],
-  ['Rozuvu', PARTNER_FLAGS.rozuvu, '○ Domvela ● Personal accident ● Repayo'],
-  ['Zozeza', PARTNER_FLAGS.zozeza, '● Hemavara ○ Domvela'],
+  ['Rozuvu', PARTNER_FLAGS.rozuvu, '● Domvela ● Personal accident ● Repayo'],
+  ['Zozeza', PARTNER_FLAGS.zozeza, '● Hemavara ● Domvela'],
   [
     'the call centre',
     PARTNER_FLAGS.callCentre,

@@ -204,6 +204,15 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
         ],
         address: '/home-insurance/domvela',
       },
+      quotes: {
+        flags: [
+          'enableHomeSearch',
+          'enableruvivoProducts',
+          'enableZOZEZAProducts',
+          'enablerozuvuPolicy',
+        ],
+        address: '/home-insurance/domvela/retrieveQuote',
+      },
     },
   ],
   Travel: [

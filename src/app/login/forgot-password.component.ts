@@ -29,7 +29,12 @@ const PAUSE = 3000;
           [problems]="problems()"
           (entered)="onSubmit($event)"
         >
-          <app-entry label="User name" name="loginId" autocomplete="username" />
+          <app-entry
+            label="User name"
+            name="loginId"
+            autocomplete="username"
+            [value]="service.typedName"
+          />
           <app-entry label="E-mail address" name="emailId" autocomplete="email" />
         </app-entries>
       }
@@ -37,7 +42,7 @@ const PAUSE = 3000;
   `,
 })
 export default class ForgotPasswordComponent {
-  private readonly service = inject(LoginService);
+  protected readonly service = inject(LoginService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
 

@@ -9,6 +9,7 @@ import { SellerService } from '../common/session/seller.service';
 import { EntriesComponent } from './entries.component';
 import { EntryComponent } from './entry.component';
 import { FrontPageComponent } from './front-page.component';
+import { LoginService } from './login.service';
 import { Arrival, SignInService } from './sign-in.service';
 
 @Component({
@@ -43,7 +44,13 @@ import { Arrival, SignInService } from './sign-in.service';
           [problems]="problems()"
           (entered)="signIn($event)"
         >
-          <app-entry label="User name" name="username" autocomplete="username" [value]="userName" />
+          <app-entry
+            label="User name"
+            name="username"
+            autocomplete="username"
+            [value]="userName"
+            (input)="keepName($event)"
+          />
           <app-entry
             label="Password"
             name="password"
@@ -60,6 +67,7 @@ import { Arrival, SignInService } from './sign-in.service';
 })
 export class LoginComponent {
   private readonly service = inject(SignInService);
+  private readonly login = inject(LoginService);
   private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
@@ -77,9 +85,14 @@ export class LoginComponent {
     : '';
 
   constructor() {
+    this.login.typedName = this.userName;
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
     if (from) sessionStorage.setItem('from', from);
     else sessionStorage.removeItem('from');
+  }
+
+  protected keepName({ target }: Event): void {
+    this.login.typedName = (target as HTMLInputElement).value;
   }
 
   protected signIn({ username, password }: Record<string, string>): void {

@@ -13,6 +13,8 @@ export type Roles = readonly (string | number)[];
 export class LoginService {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
+  /** As it stands in the sign-in, for whoever has forgotten only the password. */
+  typedName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
     const userName = await this.globals.encode(username);

@@ -1,22 +1,16 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  input,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { InViewDirective } from '../look/in-view.directive';
 import { MessageComponent } from '../look/message.component';
 import { Answer } from './errands';
 
 /** What came of an errand about an entry of a list. It stands below the buttons of that. */
 @Component({
   selector: 'ui-errand-answer',
-  imports: [MessageComponent],
+  imports: [InViewDirective, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (answer()?.text; as text) {
-      <ui-message [kind]="answer()?.isRefused ? 'error' : 'info'">{{ text }}</ui-message>
+      <ui-message uiInView [kind]="answer()?.isRefused ? 'error' : 'info'">{{ text }}</ui-message>
     }
   `,
   styles: `
@@ -31,13 +25,4 @@ import { Answer } from './errands';
 })
 export class ErrandAnswerComponent {
   readonly answer = input<Answer>();
-
-  constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      // No further than that: the next entry must not come under the finger.
-      const hidden = this.answer() ? element.getBoundingClientRect().bottom - innerHeight : 0;
-      if (hidden > 0) scrollBy(0, hidden);
-    });
-  }
 }

@@ -25,7 +25,7 @@ import { shownOf } from './shown';
 import { SummarySettings } from './summary-settings';
 import { leaveProofs, proofsIn, SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
 
-const UNREADABLE_LINK = 'This link is not complete. Open it again from the message you received';
+const CUT_OFF = 'Open the whole link from your message, or ask for a new one';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
@@ -89,7 +89,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.settings = settings;
     this.link = linkedQuote(record.product, this.address);
     if (this.link === '' || !(this.link || record.wasStored)) {
-      this.messages.show(UNREADABLE_LINK);
+      this.messages.show('This link is not complete', CUT_OFF);
       return false;
     }
     this.shown.set(!this.link || !!record.notes.isAhead);
@@ -192,7 +192,10 @@ export class SummaryState<R extends SummaryRecord> {
   private tellRefusal({ messages, reason }: Refusal): void {
     this.messages.show(...messages);
     this.canRetry.set(true);
-    if (reason === 'hidden') this.shown.set(false);
+    if (reason !== 'hidden') return;
+    this.shown.set(false);
+    // The mail may have cut off a part of the number.
+    if (this.link && this.seller.isCustomer()) this.messages.show(CUT_OFF);
   }
 
   private isUnfinished(): boolean {

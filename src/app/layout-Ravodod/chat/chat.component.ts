@@ -59,7 +59,10 @@ export class ChatComponent implements OnInit {
   protected readonly alphas = signal<readonly Entry[]>([]);
   protected readonly awaited = signal(0);
   protected readonly unanswered = signal<[string, MessageType] | null>(null);
-  protected readonly showForm = signal(false);
+  /** Undefined before it was opened; hidden, it keeps what was typed. */
+  protected readonly showForm = signal<boolean | undefined>(undefined);
+  /** The last one. An enquiry begins with it. */
+  protected readonly question = signal('');
   protected readonly returnMsg = returnMsg;
 
   constructor() {
@@ -80,7 +83,6 @@ export class ChatComponent implements OnInit {
   protected reopenChat(): void {
     this.restarted.next();
     this.awaited.set(0);
-    this.showForm.set(false);
     this.alphas.set([]);
     this.message('hello', 'auto');
   }
@@ -91,6 +93,7 @@ export class ChatComponent implements OnInit {
 
   protected message(msg: string, type: MessageType = 'user'): void {
     if (!msg.trim()) return;
+    if (type === 'user') this.question.set(msg);
     this.alphas.update((entries) => [...entries, { value: msg, resType: 'user' }]);
     this.ask(msg, type);
   }
