@@ -54,8 +54,9 @@ export class OwedService {
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
-      for (const outcome of outcomes) {
-        if (!outcome.ok && !isUnanswered(outcome)) messages.push(...outcome.messages);
+      for (const [at, outcome] of outcomes.entries()) {
+        const isTold = !now[at].proposal?.ruvivoPayment; // nobody can do anything about the report of a payment
+        if (!outcome.ok && !isUnanswered(outcome) && isTold) messages.push(...outcome.messages);
       }
       if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
     }

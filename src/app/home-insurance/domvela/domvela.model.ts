@@ -11,6 +11,8 @@ export interface DomvelaShield extends HomeShield {
   isLoanApplicable: YesNo;
   /** The lender. */
   financialInstituionName?: string;
+  /** Only comes back. */
+  buildingHeight?: number;
 }
 
 export interface DomvelaContent extends HomeContent {
@@ -24,6 +26,11 @@ export interface DomvelaContent extends HomeContent {
 export interface DomvelaProduct extends HomeProduct {
   homeShield: DomvelaShield | null;
   homeContent: DomvelaContent | null;
+  /** These only come back. */
+  premiumAfterDiscount?: number;
+  serviceTaxWithoutCess?: number;
+  swachhCess?: number;
+  krishiCess?: number;
 }
 
 export interface Domvela extends HomePolicyRecord {
