@@ -45,6 +45,8 @@ export interface Domvela extends HomePolicyRecord {
   /** The same, where the bank has no codes for them. */
   rmName?: string;
   rmLocation?: string;
+  /** A saved quote may tell of a payment that was noted. No request does, but for the report of that payment. */
+  isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }
 
