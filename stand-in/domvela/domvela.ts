@@ -13,7 +13,7 @@
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/domvela-request';
-import { Answer, Call, need, refuse, refusing, Routes } from '../core';
+import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
 import {
@@ -25,7 +25,7 @@ import {
   periodOf,
   proposerOf,
   raised,
-  refused,
+  refused as refusedHome,
   toldTotalsOf,
   totalsOf,
   WAITING,
@@ -47,6 +47,9 @@ const MOST_WITHOUT_PAN = 50000;
 /** Rupees a year for 1000 rupees insured, and for each employee. */
 const EXTRAS = 2;
 const EMPLOYEE = 120;
+
+/** Beside the reason stands empty data. */
+const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
   411038: { state: 'Maharashtra', district: 'Pune', areas: ['Kothrud', 'Karve Nagar', 'Warje'] },

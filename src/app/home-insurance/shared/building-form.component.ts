@@ -207,7 +207,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly insured = computed(() => {
     const { compoundWall, landscape } = this.entries();
     const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
-    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : '';
+    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : 'Nothing chosen yet';
   });
 
   constructor() {
