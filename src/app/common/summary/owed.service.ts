@@ -55,8 +55,9 @@ export class OwedService {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
       for (const [at, outcome] of outcomes.entries()) {
-        const isTold = !now[at].proposal?.ruvivoPayment; // nobody can do anything about the report of a payment
-        if (!outcome.ok && !isUnanswered(outcome) && isTold) messages.push(...outcome.messages);
+        // What is only noted, such as a small cheque, is no payment to the back end: the summary says so.
+        const isReport = !!now[at].proposal?.ruvivoPayment;
+        if (!outcome.ok && !isUnanswered(outcome) && !isReport) messages.push(...outcome.messages);
       }
       if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
     }

@@ -39,7 +39,7 @@ export class Standing<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => isPaid(this.value()));
-  /** What went out for a premium that the insurer has not received: "Cheque 204411". Another payment would be a second one. */
+  /** What went out for a premium that the insurer has not received: "Cheque 204411" */
   readonly sentPayment = computed(() => {
     this.summary.ready(); // the store is no signal
     if (this.isPaid()) return '';
