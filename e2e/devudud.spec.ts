@@ -91,7 +91,10 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
 test('a son who stays at home insures his mother, and then comes along', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
-  await fill(page, { 'Senior Citizen': true, 'Where does it go?': 'Also to America' });
+  await fill(page, {
+    'Senior Citizen': true,
+    'Where does it go?': 'America, but not Schengen countries',
+  });
   await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
   await press(page, 'See the price');
   await expect(page.getByText('Age should be between 71 and 99 years')).toBeVisible();

@@ -52,7 +52,7 @@ const ENTRIES: FirstEntries = {
   trip: { start: '10/06/2099', end: '19/06/2099' },
   distance: '',
   mode: '',
-  fellows: 3,
+  fellows: [1, 2, 3],
   person: { firstName: 'Arvind', lastName: '', dateOfBirth: '14/03/1978' },
   contact: { mobileNumber: '9812044321', emailId: '' },
   place: { city: 'Pune', state: 'Maharashtra' },
@@ -79,7 +79,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   before = structuredClone(record.TravellerDetails);
   const names = () => record.TravellerDetails.map(({ firstName = '' }) => firstName);
   const person = { ...ENTRIES.person, firstName: 'Arun' };
-  enter({ plan: 'D', fellows: 1, person });
+  enter({ plan: 'D', fellows: [1], person });
   expect(names()).toEqual(['Arun', 'Sunita']);
   enter({ plan: 'D', person }); // the price was refused, and all travel after all
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
