@@ -144,18 +144,17 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
     'Relation to you': 'Daughter',
     'Passport number': 'N2044171',
     ...HEALTHY,
-    nominee: MOHAN,
-  });
-  await fill(page, {
-    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
-    Sponsor: {
-      'Relation to the student': 'Father',
+    nominee: {
+      'Relation to this traveller': 'Father',
       'First name': 'Arvind',
       'Last name': 'Mehta',
       'Date of birth': '14/03/1978',
-      'Mobile number': '9822014321',
-      City: 'Pune',
     },
+  });
+  await press(page, 'Arvind, father');
+  await fill(page, {
+    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
+    Sponsor: { 'Mobile number': '9822014321', City: 'Pune' },
   });
   await expectAccessible(page);
   await press(page, 'Continue');
