@@ -1,6 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { endProblem } from '../shared/trip-dates';
+import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
 import { incomeProblem } from './sums';
 import { readPrice, readSaved, readSavedQuote } from './travora-replies';
@@ -99,6 +100,17 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
+});
+
+it('sends 0 for a cover that was taken off, and forgets its sum', () => {
+  const record: TravoraModel = TRAVORA.newRecord();
+  record.product.planType = 'E';
+  for (const on of [true, false]) turn(record.product, 'tripDelay', on);
+  const sent = asSent(record).product;
+  expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
+  const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
+  const known = saved.ok && saved.value.parts.product!;
+  for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
 });
 
 it('takes the dates of the trip once the proposer is saved', () => {
