@@ -36,16 +36,18 @@ const OF_TAMRIN = partOf(
       ask: 'Are there any pre - existing health conditions that you would like to disclose?',
     },
   ],
+  'For everybody who is covered',
 );
 
 function partOf(
   asks: readonly string[],
   among: readonly Question<keyof LifestyleDetails>[] = [],
+  hint = '',
 ): CopiedPart {
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
-    questions: asks.map((ask, at) => ({ ...ticked(`medicalQuestion${NUMBERS[at]}`), ask })),
+    questions: asks.map((ask, at) => ({ ...ticked(`medicalQuestion${NUMBERS[at]}`), ask, hint })),
   };
   const habits = HABITS.questions.filter(
     ({ amount, answer }) => amount && !among.some((one) => one.answer === answer),
