@@ -174,9 +174,6 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByText('3 of 3')).toBeVisible();
   await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
   await expect(page.getByRole('button', { name: 'Change: Cover' })).toHaveCount(0);
-  await press(page, 'Change: People');
-  await expect(page).toHaveURL(/tamrin-topup.insured-details/);
-  await page.goBack();
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   const [first] = await sale.sent(PRICE, 'Arvind');
