@@ -123,6 +123,7 @@ export interface ProposerDetailsData {
 /** The price for one policy period. */
 export interface PremiumQuoteDetails {
   finalPremium: number;
+  grossPremium?: number;
   basePremiumwithHospitalCashCover?: number;
   CGST?: number;
   SGST?: number;
