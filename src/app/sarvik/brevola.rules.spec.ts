@@ -1,3 +1,4 @@
+import { flagsIn } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
@@ -13,7 +14,7 @@ import {
   takePrice,
   takeSavedQuote,
 } from './brevola.rules';
-import { TERM } from './calculatepremium/choices';
+import { TermChoice } from './calculatepremium/choices';
 
 const quoteDetails = { grossPremium: 100, finalPremium: 121, igst: 10.5, cgst: 10.5 };
 const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
@@ -31,16 +32,37 @@ it.each([
     { ok: false, messages: ['One', 'Two'] },
   ],
 ])('reads a price in each form that it comes in: %j', (reply, outcome) => {
-  expect(readPrice(reply)).toMatchObject(outcome);
+  expect(readPrice(reply, BREVOLA.newRecord())).toMatchObject(outcome);
 });
 
 it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
-  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
+  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' }, record);
   if (price.ok) takePrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
+});
+
+it('shows the prices of the terms that were seen, until something else changes', () => {
+  const record = BREVOLA.newRecord();
+  const terms = new TermChoice(record);
+  const answer = (periodOfInsurance: number, finalPremium: number) => {
+    const price = { quoteId: 'Q1', periodOfInsurance, quote: { finalPremium }, flags: flagsIn({}) };
+    terms.take(record, price);
+  };
+  const prices = () => terms.options(record).map(({ price }) => price);
+  answer(1, 1000);
+  terms.choose(record, '2');
+  answer(2, 1900);
+  expect(prices()).toEqual([1000, 1900, undefined]);
+  terms.choose(record, '3');
+  terms.choose(record, '1'); // before there is an answer for three years
+  answer(3, 2700);
+  expect([BREVOLA.premium(record), ...prices()]).toEqual([1000, 1000, 1900, 2700]);
+  record.insuredDetails[0].planType = 'Gold';
+  answer(1, 1300);
+  expect(prices()).toEqual([1300, undefined, undefined]);
 });
 
 it.each([
@@ -63,7 +85,10 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
     if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
   };
   take('SF30114');
-  expect(TERM.options(record)[0]).toMatchObject({ price: 1180, note: '₹3 a day + tax' });
+  expect(new TermChoice(record).options(record)[0]).toMatchObject({
+    price: 1180,
+    note: '₹3 a day + tax',
+  });
   expect(record.spName).toBe('Meena Rao');
   take('SF30127');
   expect(record.spName).toBeUndefined();
