@@ -41,8 +41,6 @@ export interface PremiumReply extends FlagsReply {
 
 export interface BrevolaPrice {
   quoteId: string;
-  /** The term that it is for */
-  periodOfInsurance: number;
   /** Missing in an answer that tells only that there is a price. */
   quote?: QuoteDetails;
   policyStartDate?: string;
@@ -50,17 +48,13 @@ export interface BrevolaPrice {
   flags: QuoteFlags;
 }
 
-export function readPrice(
-  reply: PremiumReply,
-  { periodOfInsurance }: Pick<DevazuBrevola, 'periodOfInsurance'>,
-): Outcome<BrevolaPrice> {
+export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
   const { data, fieldErrors = [], PREMIUMDETAILS: older, result } = reply;
   const quote = data?.premiumDetails?.quoteDetails;
   const flags = flagsIn({ ...data, ...reply });
   if (result?.statusCode === 'S-0001' && quote) {
     return accepted({
       quoteId: needed(reply.quoteId ?? quote.quoteId),
-      periodOfInsurance,
       quote: readQuote(quote),
       policyStartDate: data.inceptionDate,
       policyEndDate: data.expirydate,
@@ -68,7 +62,7 @@ export function readPrice(
     });
   }
   if (older?.STATUS?.statusCode === 'S-001') {
-    return accepted({ quoteId: needed(older.DATA?.quoteId), periodOfInsurance, flags });
+    return accepted({ quoteId: needed(older.DATA?.quoteId), flags });
   }
   const messages = fieldErrors.flatMap(({ message }) => message || []);
   return messages.length

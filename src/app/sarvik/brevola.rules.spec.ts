@@ -32,13 +32,13 @@ it.each([
     { ok: false, messages: ['One', 'Two'] },
   ],
 ])('reads a price in each form that it comes in: %j', (reply, outcome) => {
-  expect(readPrice(reply, BREVOLA.newRecord())).toMatchObject(outcome);
+  expect(readPrice(reply)).toMatchObject(outcome);
 });
 
 it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
-  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' }, record);
+  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
   if (price.ok) takePrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
@@ -47,21 +47,17 @@ it('adds up the taxes, and only ever raises the flags', () => {
 it('shows the prices of the terms that were seen, until something else changes', () => {
   const record = BREVOLA.newRecord();
   const terms = new TermChoice(record);
-  const answer = (periodOfInsurance: number, finalPremium: number) => {
-    const price = { quoteId: 'Q1', periodOfInsurance, quote: { finalPremium }, flags: flagsIn({}) };
-    terms.take(record, price);
-  };
+  const answer = (finalPremium: number) =>
+    terms.take(record, { quoteId: 'Q1', quote: { finalPremium }, flags: flagsIn({}) });
   const prices = () => terms.options(record).map(({ price }) => price);
-  answer(1, 1000);
+  answer(1000);
   terms.choose(record, '2');
-  answer(2, 1900);
+  answer(1900);
   expect(prices()).toEqual([1000, 1900, undefined]);
-  terms.choose(record, '3');
-  terms.choose(record, '1'); // before there is an answer for three years
-  answer(3, 2700);
-  expect([BREVOLA.premium(record), ...prices()]).toEqual([1000, 1000, 1900, 2700]);
+  terms.choose(record, '1');
+  expect([BREVOLA.premium(record), ...prices()]).toEqual([1000, 1000, 1900, undefined]);
   record.insuredDetails[0].planType = 'Gold';
-  answer(1, 1300);
+  answer(1300);
   expect(prices()).toEqual([1300, undefined, undefined]);
 });
 

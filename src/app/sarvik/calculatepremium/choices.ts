@@ -10,8 +10,8 @@ type Offer = Pick<
 >;
 
 /**
- * The back end tells the price of one term at a time. Those that were seen stand side by side until
- * something else changes.
+ * The back end tells the price of one term at a time, and saves the quote for it. The prices that were seen stand side by
+ * side until something else changes.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private seen: { plans: string; offers: readonly Offer[] };
@@ -24,9 +24,12 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
     return [1, 2, 3].map((years) => {
       const isChosen = years === record.periodOfInsurance;
       const offer = isChosen ? record : this.offerOf(record, years);
-      return offer
-        ? { years: String(years), price: quoteIn(offer)?.finalPremium, note: perDay(offer) }
-        : { years: String(years), onRequest: true, note: '' };
+      return {
+        years: String(years),
+        price: offer && quoteIn(offer)?.finalPremium,
+        onRequest: !isChosen,
+        note: offer ? perDay(offer) : '',
+      };
     });
   }
 
@@ -39,21 +42,17 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
     Object.assign(record, this.offerOf(record, Number(years)));
   }
 
-  /** A term whose price is known may have been chosen while this one was asked for. */
   take(record: DevazuBrevola, price: BrevolaPrice): void {
-    const { periodOfInsurance: chosen } = record;
+    takePrice(record, price);
     const plans = plansIn(record);
     const others = this.seen.plans === plans ? this.seen.offers : [];
-    takePrice(record, price);
-    const offer = { ...offerIn(record), periodOfInsurance: price.periodOfInsurance };
-    const isOther = (one: Offer) => one.periodOfInsurance !== offer.periodOfInsurance;
-    this.seen = { plans, offers: [...others.filter(isOther), offer] };
-    this.choose(record, String(chosen));
+    this.seen = { plans, offers: [offerIn(record), ...others] };
   }
 
+  /** The newest one comes first. */
   private offerOf(record: DevazuBrevola, years: number): Offer | undefined {
     if (this.seen.plans !== plansIn(record)) return undefined;
-    return this.seen.offers.find((one) => one.periodOfInsurance === years && quoteIn(one));
+    return this.seen.offers.find((one) => one.periodOfInsurance === years);
   }
 }
 
