@@ -141,7 +141,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Olvane',
-      what: 'Health for students',
+      what: 'Health for students of Olvane',
       icon: 'p-student',
       start: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },
