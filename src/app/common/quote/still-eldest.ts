@@ -13,7 +13,7 @@ type FamilyForm = FormGroup<{
 }>;
 
 export function stillEldestControl(): FormControl<string> {
-  const isYes = rule((answer) => answer === 'Yes', 'Enter the date of birth of the eldest above');
+  const isYes = rule((answer) => answer === 'Yes', "Enter the eldest's date of birth");
   return textControl(Validators.required, isYes);
 }
 
