@@ -177,10 +177,11 @@ describe('a saved Devazu quote', () => {
     ]);
   });
 
-  it('leaves the answers for the top-up as they were known, where it doesn’t tell them', () => {
+  it('leaves the answers that it doesn’t tell as they were known of this quote', () => {
     const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
     const self = { ...newDevazuInsured('Self'), vtuMedicalQuestionOne: 'Yes' as const };
-    record.insuredDetailsData = [newDevazuInsured('Spouse'), self];
+    record.insuredDetailsData = [self, newDevazuInsured('Spouse')];
+    self.isInsuredOptingForPortability = 'Yes';
     const insuredDetailsList = [
       { relationshipWithProposer: 'Self' },
       { relationshipWithProposer: 'Spouse', vtuMedicalQuestionOne: 'Yes' },
@@ -189,10 +190,12 @@ describe('a saved Devazu quote', () => {
       const quoteDetails = { ...reply().quoteDetails, quoteId };
       const quote = parts({ ...reply(), insuredDetailsList, quoteDetails });
       SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-      return record.insuredDetailsData.map((one) => one.vtuMedicalQuestionOne);
+      const [first, second] = record.insuredDetailsData;
+      const told = first.isInsuredOptingForPortability;
+      return [told, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
     };
-    expect(take('Q1')).toEqual(['Yes', 'Yes']);
-    expect(take('Q2')).toEqual([undefined, 'Yes']);
+    expect(take('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
+    expect(take('Q2')).toEqual([undefined, undefined, 'Yes']);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {

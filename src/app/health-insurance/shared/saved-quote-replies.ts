@@ -164,9 +164,13 @@ export function takeWithoutFeet<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
+  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy, quoteId } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
   record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
+  const [first] = record.insuredDetailsData;
+  if (first && quoteId === record.quoteId) {
+    first.isInsuredOptingForPortability ??= known[0]?.isInsuredOptingForPortability;
+  }
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
