@@ -12,6 +12,7 @@ it.each([
   ['', ['Others']],
   ['leave out self or father', ['Self', 'Father']],
   ['leave out father or father in law', ['Father', 'Father in Law']],
+  ['leave out mother, or self and spouse', ['Self', 'Spouse', 'Mother', 'Son']],
   ['No children', ['Mother in Law', 'Son']],
   ['No children', ['Others', 'Daughter']],
   ['leave out self or others', ['Self', 'Others']],
