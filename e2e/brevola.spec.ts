@@ -57,7 +57,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   await press(page, 'Continue');
 
   await expect(bar(page)).toContainText(price!);
-  await expect(page.getByLabel('Date of birth').first()).toBeDisabled();
+  await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeDisabled();
   await enterProposer(page);
 
   await expect(bar(page)).toContainText(price!);

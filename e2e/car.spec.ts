@@ -164,7 +164,9 @@ test('a chosen value stays with another start, and is asked for anew where it is
   await sale.reopen(quote); // nothing was sold below the chosen value meanwhile
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
   await press(page, 'Change: Vehicle');
-  await expect(page.getByLabel('Date of registration')).toHaveValue(VALUED.vehicleRegDate);
+  await expect(page.getByRole('textbox', { name: 'Date of registration' })).toHaveValue(
+    VALUED.vehicleRegDate,
+  );
 });
 
 test('a refused form names only what is still asked', async ({ page, sale }) => {

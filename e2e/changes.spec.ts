@@ -89,7 +89,7 @@ test.describe('a change from the summary', () => {
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are they?');
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
-    await expect(page.getByLabel('Date of birth').first()).toBeVisible(); // in the panel
+    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible(); // in the panel
 
     await open();
     await press(page, 'Add or remove: People');
@@ -142,7 +142,7 @@ test.describe('a change from the summary', () => {
   }) => {
     await sale.open('policy-summary', await sale.quote('proposer'));
     await press(page, 'Change: Proposer');
-    await expect(page.getByLabel('Date of birth').first()).toBeDisabled();
+    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeDisabled();
     await fill(section(page, 'Proposer'), { 'First name': 'Arvinda' });
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();

@@ -144,6 +144,7 @@ test('customers and sellers stay apart', async ({ page, sale }) => {
 
   await press(page, 'Your account');
   await press(page, 'Log out');
+  await press(page, 'Leave'); // it tells the quote's number, which alone leads back
   await expect(page).toHaveURL(/\/devazu$/);
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.at('devazu-premium')); // a bookmark

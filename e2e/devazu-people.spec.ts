@@ -44,7 +44,9 @@ test('a family says who they are, how they are and what they have', async ({ pag
 
   await test.step('who they are', async () => {
     const measures = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
-    await expect(panel(page, 'Self').getByLabel('Date of birth')).toHaveValue('');
+    await expect(panel(page, 'Self').getByRole('textbox', { name: 'Date of birth' })).toHaveValue(
+      '',
+    );
     await fillIn(page, 'Self', { 'First name': 'Arvind', 'Last name': 'Mehta', ...measures });
     await fillIn(page, 'Arvind', { Occupation: 'Teacher' });
     await press(page, 'Continue');

@@ -21,7 +21,7 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
   const pan = page.getByRole('textbox', { name: 'PAN' });
 
   await expect(proposer.getByLabel('First name')).toHaveValue('Arvind');
-  await expect(proposer.getByLabel('Date of birth')).toHaveValue('14/03/1978');
+  await expect(proposer.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Nominee: relation to the proposer');
   await expect(section(page, 'Tax papers')).toContainText(

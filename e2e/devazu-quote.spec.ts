@@ -88,8 +88,9 @@ test('refusals keep what was typed', async ({ page, sale }) => {
   await expectAccessible(page);
 
   await fill(page, { ...ENTRIES, 'E-mail': 'priya@ruvivo.example' });
-  await page.getByLabel(BORN).clear();
-  await page.getByLabel(BORN).pressSequentially('14031940'); // the slashes come by themselves
+  const born = page.getByRole('textbox', { name: BORN });
+  await born.clear();
+  await born.pressSequentially('14031940'); // the slashes come by themselves
   await press(page, 'See prices');
   await expect(page.getByText('@ruvivo.example is restricted')).toBeVisible();
   await fill(page, { 'E-mail': 'arvind@example.com' });
@@ -97,7 +98,7 @@ test('refusals keep what was typed', async ({ page, sale }) => {
   await expect(message(page)).toContainText('eldest member is at most 75');
 
   await page.reload();
-  await expect(page.getByLabel(BORN)).toHaveValue('14/03/1940');
+  await expect(born).toHaveValue('14/03/1940');
   await fill(page, { [BORN]: '14/03/1978' });
   await press(page, 'See prices');
   await expect(page).toHaveURL(/devazu-premium$/);

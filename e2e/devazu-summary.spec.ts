@@ -165,7 +165,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
 
   await press(page, 'Back');
   await expect(page).toHaveURL(/insurer-details$/);
-  const birthDate = page.getByLabel('Date of birth').first();
+  const birthDate = page.getByRole('textbox', { name: 'Date of birth' }).first();
   // Of their heights, the back end keeps only the centimetres, and the form asks for feet.
   for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
     if (at) await page.getByRole('button', { name }).click();

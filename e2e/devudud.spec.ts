@@ -204,7 +204,7 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
 
   await press(page, 'Back');
   await fill(page, { 'Leisure Trip': true });
-  await expect(page.getByLabel('Last day')).toHaveValue('');
+  await expect(page.getByRole('textbox', { name: 'Last day' })).toHaveValue('');
 });
 
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
@@ -212,7 +212,7 @@ test('saved quotes are found, and a trip that has begun is not sold', async ({ p
   await sale.open('wf-quote-summary', begun);
   await expect(page.getByText('This trip has begun')).toBeVisible();
   await press(page, 'Change the dates');
-  await expect(page.getByLabel('First day')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'First day' })).toBeVisible();
 
   for (const [state, heading] of [
     ['quoted', 'Who are they?'],

@@ -118,7 +118,7 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
   await press(page, 'Check');
   await expect(proposer).toContainText('Name verified in the KYC register');
   await page.reload();
-  await expect(proposer.getByLabel('Date of birth')).toHaveValue('14/03/1978');
+  await expect(proposer.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
   await expect(section(page, 'Tax papers')).toContainText('form.pdf');
   await goOnToSummary(page);
   await expect(section(page, 'Spouse')).toContainText('Sunita');

@@ -327,7 +327,9 @@ test('a proposer who joins the insured is known, also in another city', async ({
   await fill(page, { Self: true, City: 'Nagpur' });
   await expect(section(page, 'Self').getByLabel('First name')).toHaveValue('Arvind');
   await expect(section(page, 'Self').getByLabel('Last name')).toHaveValue('Mehta');
-  await expect(section(page, 'Self').getByLabel('Date of birth')).toHaveValue('14/03/1978');
+  await expect(section(page, 'Self').getByRole('textbox', { name: 'Date of birth' })).toHaveValue(
+    '14/03/1978',
+  );
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   const states = await sale.sent('/api/duz/common/LookupService/SearchState');

@@ -130,7 +130,9 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
 test("the product's own address begins a new sale, whatever was open", async ({ page, sale }) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await page.goto(sale.at(''));
-  await expect(section(page, 'Self').getByLabel('Date of birth')).toHaveValue('');
+  await expect(section(page, 'Self').getByRole('textbox', { name: 'Date of birth' })).toHaveValue(
+    '',
+  );
   await expect(section(page, 'Spouse')).toBeHidden();
 });
 

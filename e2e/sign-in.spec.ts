@@ -54,7 +54,9 @@ test('an agent signs in, changes the password and logs out', async ({ page }) =>
 });
 
 test('a form that is open keeps its entries until somebody really logs out', async ({ page }) => {
-  const born = page.getByRole('group', { name: 'Self' }).getByLabel('Date of birth');
+  const born = page
+    .getByRole('group', { name: 'Self' })
+    .getByRole('textbox', { name: 'Date of birth' });
   const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
   await signIn(page);
   await openTile(page, 'Nirvasa Basic health');

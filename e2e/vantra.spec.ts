@@ -57,7 +57,7 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
   ]);
 
   await press(page, 'Find other policies');
-  await expect(page.getByLabel('Date of birth')).toHaveValue('');
+  await expect(page.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('');
   expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual(['theme']);
 });
 
