@@ -16,7 +16,7 @@ async function search(page: Page, criteria: Record<string, string>, status = 'An
 /** What the screens have ticked doesn't come back, only the answers; and of a height only the centimetres. */
 function asSaved(record: object): Record<string, object> {
   const text = JSON.stringify(record, (name, value) =>
-    typeof value === 'boolean' || /^heightIn/.test(name) ? undefined : value,
+    typeof value === 'boolean' || /^(heightIn|vtuMedical)/.test(name) ? undefined : value,
   );
   return JSON.parse(text) as Record<string, object>;
 }

@@ -113,7 +113,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
 }) => {
   const quote = await sale.quote('proposer');
   await sale.open('health-summary', quote);
-  await press(page, 'Add or remove');
+  await press(page, 'Add or remove: People');
   await press(page, 'One more: Sons');
   await fill(page, { Son: { 'Date of birth': '14/03/2015' } });
   await press(page, 'See prices');

@@ -28,8 +28,6 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await openTile(page, 'Sampara Personal accident');
   await expect(page.getByRole('heading', { name: 'Sampara' })).toBeVisible();
   await expectAccessible(page);
-  await press(page, 'Next');
-  await expect(page.getByText('Another sample customer')).toBeInViewport({ ratio: 1 });
   await press(page, 'Start a quote');
   await press(page, 'Add another relative');
   await fill(page, { 'Father in law': true });

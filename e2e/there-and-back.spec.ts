@@ -173,7 +173,12 @@ const CHANGES: Change[] = [
       { 'Full name of the company': 'Nilgiri Tea' },
     ],
     back: [
-      { Model: 'Minto 1.0 (HM10)', 'Who owns it?': 'A person', 'Date of birth': '14/03/1978' },
+      {
+        Model: 'Minto 1.0 (HM10)',
+        'Who owns it?': 'A person',
+        'Date of birth': '14/03/1978',
+        'Does the owner have a driving licence?': 'Yes', // a company has none
+      },
       {},
       PAPERS,
       { 'First name': 'Arvind', 'Last name': 'Mehta', Nominee: SUNITA },

@@ -160,7 +160,7 @@ test.describe('a summary that was left open', () => {
 
     await press(page, 'Agree by code');
     await expect(title(page)).toHaveText('The premium is paid');
-    await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'See the receipt' })).toBeEnabled();
     expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
   });
 

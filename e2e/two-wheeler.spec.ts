@@ -469,7 +469,7 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   await press(page, 'Get a new quote');
   await fill(page, { 'Liability only': true, 'Start of the policy': inDays(91) });
   await fill(page, { 'Date of registration': inDays(1), 'End of that policy': inDays(95) });
-  await page.getByLabel('End of that policy').blur();
+  await page.getByRole('textbox', { name: 'End of that policy' }).blur();
   await expect(page.getByText('cannot be more than 90 days')).toBeVisible();
   await expect(page.getByText('less than or equal to system date')).toBeVisible();
   await expect(page.getByText('Dual Insurance is not allowed')).toBeVisible();
