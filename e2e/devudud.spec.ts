@@ -91,7 +91,10 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
 test('a son who stays at home insures his mother, and then comes along', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
-  await fill(page, { 'Senior Citizen': true, 'Where does it go?': 'Also to America' });
+  await fill(page, {
+    'Senior Citizen': true,
+    'Where does it go?': 'America, but not Schengen countries',
+  });
   await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
   await press(page, 'See the price');
   await expect(page.getByText('Age should be between 71 and 99 years')).toBeVisible();
@@ -141,18 +144,17 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
     'Relation to you': 'Daughter',
     'Passport number': 'N2044171',
     ...HEALTHY,
-    nominee: MOHAN,
-  });
-  await fill(page, {
-    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
-    Sponsor: {
-      'Relation to the student': 'Father',
+    nominee: {
+      'Relation to this traveller': 'Father',
       'First name': 'Arvind',
       'Last name': 'Mehta',
       'Date of birth': '14/03/1978',
-      'Mobile number': '9822014321',
-      City: 'Pune',
     },
+  });
+  await press(page, 'Arvind, father');
+  await fill(page, {
+    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
+    Sponsor: { 'Mobile number': '9822014321', City: 'Pune' },
   });
   await expectAccessible(page);
   await press(page, 'Continue');

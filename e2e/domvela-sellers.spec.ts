@@ -165,11 +165,36 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
   await expect(page.getByText(/^₹[\d,.]+ of the premium is still missing/)).toBeVisible();
   await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
+  await press(page, 'Back to the proposal');
+  await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
+  const { quoteId } = (await sale.record()) as { quoteId: string };
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quoteId));
+  await expect(message(page)).toContainText('Make sure that you do not pay twice');
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
   // The back end hears of each cheque
   expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(2);
+});
+
+test('a paid link asks for no consent, unless a bank may have taken the premium first', async ({
+  page,
+  sale,
+}) => {
+  const left = page.getByText('One thing is left: the consent');
+  for (const [loginId, count] of [
+    ['agent', 0],
+    ['ruvivo', 1],
+  ] as const) {
+    const { quoteId } = await sale.quote('paid', { loginId });
+    await page.evaluate(() => sessionStorage.clear()).catch(() => undefined);
+    await page.goto(sale.linkTo(quoteId));
+    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+    await expect(bar(page).getByRole('button')).toBeEnabled();
+    await expect(left).toHaveCount(count);
+  }
 });
 
 test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {

@@ -30,7 +30,7 @@ test('an agent insures a student, whose first payment fails', async ({
       Object.fromEntries(new URLSearchParams(body)),
     );
   await signIn(page);
-  await openTile(page, 'Olvane Health for students');
+  await openTile(page, 'Olvane Health for students of Olvane');
   await fill(page, { 'First name': 'Zoé & Asha', 'Date of birth': '05/11/2004', Gender: 'Female' });
   await fill(page, { ...CONTACT, 'Sum insured': '₹3 lakh' });
   await expectAccessible(page);
@@ -39,10 +39,11 @@ test('an agent insures a student, whose first payment fails', async ({
   await fill(page, { ...ANSWERS, 'Has the student seen a doctor': 'Yes' });
   await expectAccessible(page);
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('needs further scrutiny');
+  await expect(message(page).first()).toContainText('needs further scrutiny');
   await page.reload();
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Contact Rekha Sinha');
+  const contact = page.getByRole('link', { name: 'Rekha Sinha - 020 5550 0117' });
+  await expect(contact).toHaveAttribute('href', 'tel:02055500117');
   expect(await sent()).toHaveLength(1);
   await fill(page, ANSWERS);
   await press(page, 'Continue');

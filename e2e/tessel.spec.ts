@@ -31,7 +31,7 @@ const ABCD =
 
 test('an agent sells a policy to a family with diabetes', async ({ page, sale }) => {
   await signIn(page);
-  await openTile(page, 'Tessel Family health, also with asthma or diabetes');
+  await openTile(page, 'Tessel Family health up to 65, also with asthma or diabetes');
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Tessel');
   await expectAccessible(page);
   await press(page, 'Start a quote');
@@ -204,7 +204,7 @@ test('a policy number that the group does not know is still marked on return', a
 
 test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await signIn(page, 'ruvivo');
-  await openTile(page, 'Tessel Family health, also with asthma or diabetes');
+  await openTile(page, 'Tessel Family health up to 65, also with asthma or diabetes');
   await press(page, 'Start a quote');
   await fill(page, FIRST_PRICE);
   await press(page, 'See prices');
@@ -319,19 +319,19 @@ test('an employee of the group pays less, declares, and finishes from the link',
     Nominee: { 'Relation to you': relation, ...mohan },
   });
   await declare(page);
-  await press(page, 'Continue');
+  await press(page, 'Agree by code');
   await expect(message(page)).toContainText('Please upload the AddressProof');
   await sale.fail('DocumentDetails', { how: 'no answer' });
   await attach(page, 'Address proof');
   await expect(page.getByRole('group', { name: /Address proof: / })).toBeVisible();
-  await press(page, 'Continue');
+  await press(page, 'Agree by code');
   await expect(page.getByLabel('Digit 1 of 6')).toBeVisible();
 
   await other.goto(sale.linkTo(quoteId));
   await press(other, 'Change: Proposer');
   await fill(section(other, 'Address'), { 'House and street': '9 Hill Road' });
   await declare(other);
-  await press(other, 'Continue');
+  await press(other, 'Agree by code');
   await enterCode(other);
   await expect(other.getByText('9 Hill Road').first()).toBeVisible();
   await pay(other);

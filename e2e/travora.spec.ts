@@ -26,7 +26,9 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await fill(page, { 'Plan E': true, 'Last day': inDays(9), ...ARVIND });
   await press(page, 'One more: Others who travel along');
   await press(page, 'One more: Others who travel along');
-  await expect(bar(page)).toContainText('3 travelling, 9 days');
+  await expect(bar(page)).toContainText(
+    `3 travelling, ${inDays(0).slice(0, 5)} to ${inDays(9).slice(0, 5)}`,
+  );
   await expectAccessible(page);
   await press(page, 'See the price');
 
@@ -152,11 +154,13 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await press(page, 'One less: Others who travel along');
   await expect(page.getByText('No longer travelling: Isha Mehta')).toBeVisible();
   await press(page, 'One more: Others who travel along');
+  await press(page, 'Remove Sunita Mehta');
   await fill(page, { 'Plan D': true });
   await press(page, 'See the price');
   await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
   await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
   await expect(section(page, 'Isha')).toContainText('daughter');
+  await expect(section(page, 'Sunita')).toBeHidden();
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 
   await press(page, 'Change: Trip');

@@ -115,7 +115,7 @@ test('a policy starts when the last one has ended, or when somebody says', async
 }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
-  const start = page.getByLabel('Start of the policy');
+  const start = page.getByRole('textbox', { name: 'Start of the policy' });
   await expect(start).toHaveValue(inDays(0));
   await fill(page, { 'End of that policy': inDays(7) });
   await expect(start).toHaveValue(inDays(8));

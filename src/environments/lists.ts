@@ -55,8 +55,8 @@ const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase()
 /** Where a trip can go, with how it reads. */
 const COUNTRY_GROUPS: Record<string, string> = {
   'Excluding America Excluding Schengen': 'Not to America or Schengen countries',
-  'Including America Excluding Schengen': 'Also to America',
-  'Excluding America Including Schengen': 'Also to Schengen countries',
+  'Including America Excluding Schengen': 'America, but not Schengen countries',
+  'Excluding America Including Schengen': 'Schengen countries, but not America',
   'Including America Including Schengen': 'Anywhere',
 };
 
@@ -77,16 +77,7 @@ export const LISTS = {
   PDF_FILE_EXTENSION: ['pdf'],
 
   // Accident plans and Repayo: what customers say, for their first pages
-  Testimonials: [
-    {
-      text: 'This is a sample. A few words from a customer belong here.',
-      customer: 'Sample customer, Pune',
-    },
-    {
-      text: 'This is a second sample, of another customer.',
-      customer: 'Another sample customer, Nagpur',
-    },
-  ],
+  Testimonials: [] as Record<'text' | 'customer', string>[],
 
   // Brevola
   Brevola_DailyBenefits: [500, 1000, 1500, 2000],

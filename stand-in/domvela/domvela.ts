@@ -7,11 +7,13 @@
  *   approved, unless with a CKYC number. Nor is a building older than 30 years: an underwriter has to see it.
  * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
  *
+ * A cheque that is more than 100 too small is noted, and pays nothing.
+ *
  * Its replies write amounts as texts and days in milliseconds. Saved quotes tell nothing of the consent.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/domvela-request';
-import { Answer, Call, need, refuse, refusing, Routes } from '../core';
+import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
 import {
@@ -23,7 +25,7 @@ import {
   periodOf,
   proposerOf,
   raised,
-  refused,
+  refused as refusedHome,
   toldTotalsOf,
   totalsOf,
   WAITING,
@@ -45,6 +47,9 @@ const MOST_WITHOUT_PAN = 50000;
 /** Rupees a year for 1000 rupees insured, and for each employee. */
 const EXTRAS = 2;
 const EMPLOYEE = 120;
+
+/** Beside the reason stands empty data. */
+const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
   411038: { state: 'Maharashtra', district: 'Pune', areas: ['Kothrud', 'Karve Nagar', 'Warje'] },
@@ -131,8 +136,14 @@ export const routes: Routes = {
     };
   },
 
-  'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': (call: Call) =>
-    isSmallCheque(call.query) ? { statusCode: 'S-0005' } : payment(call),
+  'POST /api/backend/domvela/Services/Admin/Domvela/StatusChange': refusing(
+    ({ message }) => ({ statusCode: 'E-0002', message }),
+    (call: Call) => {
+      if (!isSmallCheque(call.query)) return payment(call);
+      quoteOf(call.query['strQuoteNumber'], product).isChequeNoted = true;
+      return { statusCode: 'S-0005' };
+    },
+  ),
 };
 
 function isSmallCheque(query: Record<string, string>): boolean {
@@ -279,13 +290,26 @@ function pageModel(quote: Quote<Domvela>): Domvela {
   return inOurWords({ ...record, otpVerified: quote.otpVerified });
 }
 
+/** Nobody works them out any more. */
+const OLD_AMOUNTS = {
+  premiumAfterDiscount: '0',
+  serviceTaxWithoutCess: '0',
+  swachhCess: '0',
+  krishiCess: '0',
+};
+
 /** The same, with the price of each section alone. The agent's key stays here. */
 function saved(quote: Quote<Domvela>) {
   const { homeShield, homeContent } = inTexts(prices(quote, periodOf(quote, Number)));
   const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
   return {
-    ...withPrices(quote, { ...noSum, homeShield, homeContent }),
+    ...withPrices(quote, {
+      ...{ ...noSum, ...OLD_AMOUNTS },
+      homeShield: homeShield && { ...homeShield, buildingHeight: '0' },
+      homeContent,
+    }),
     ...spelled(flags(quote), true, false),
+    ...(quote.isChequeNoted && { isOfflinePaymentDone: 'Yes' }),
     auth: { agentId: quote.record.auth?.agentId },
     otpVerified: undefined,
   };

@@ -111,6 +111,8 @@ export interface Quote<R = unknown> extends Price {
   kycVerified?: boolean;
   accepted: boolean;
   paid: '' | 'online' | 'offline';
+  /** A payment was noted that doesn't pay the premium. */
+  isChequeNoted?: true;
   /** A bank's customer was asked to consent to an offline payment, and has done so. */
   offline: YesNo;
   ruvivoOffline: YesNo;

@@ -80,7 +80,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Tessel',
-      what: 'Family health, also with asthma or diabetes',
+      what: 'Family health up to 65, also with asthma or diabetes',
       icon: 'p-shield-plus',
       note: { selectedProduct: 'thp' },
       start: {
@@ -141,7 +141,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Olvane',
-      what: 'Health for students',
+      what: 'Health for students of Olvane',
       icon: 'p-student',
       start: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },

@@ -40,6 +40,7 @@ let next = 0;
       gap: 2px;
     }
     .act {
+      display: flex; /* else the buttons stand lower than the line of the heading */
       margin: -9px -8px -9px 0;
     }
   `,

@@ -1,6 +1,9 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDialogModule } from '@angular/material/dialog';
+import { MatDialog, MatDialogModule } from '@angular/material/dialog';
+import { Reason } from '../backend/outcome';
+import { onceUncovered } from '../look/once-uncovered';
+import { READ_OUT } from '../look/read-out';
 
 /** Tells that the answers to the health questions leave no price. */
 @Component({
@@ -18,3 +21,11 @@ import { MatDialogModule } from '@angular/material/dialog';
   `,
 })
 export class DeclinedComponent {}
+
+/** For a step that asks for the price with these answers. To be called in a field of a component. */
+export function tellDeclined(): (reason?: Reason) => void {
+  const dialogs = inject(MatDialog);
+  return (reason) => {
+    if (reason === 'declined') onceUncovered(() => dialogs.open(DeclinedComponent, READ_OUT));
+  };
+}

@@ -1,15 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
-import { MatDialog } from '@angular/material/dialog';
-import { onceUncovered } from '../look/once-uncovered';
-import { READ_OUT } from '../look/read-out';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
-import { DeclinedComponent } from './declined.component';
+import { tellDeclined } from './declined.component';
 import { AnswerEntries, answerEntries, HealthPart, withAnswers } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
@@ -42,7 +39,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<MedicalSettings<R, T>>();
 
-  private readonly dialogs = inject(MatDialog);
+  private readonly refused = tellDeclined();
   protected readonly lead = toReader(
     'An honest answer keeps your claim safe.',
     'Read them out. An honest answer keeps the claim safe.',
@@ -67,10 +64,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     const { health, ...step } = this.settings();
     return {
       ...step,
-      refused: (reason) => {
-        if (reason === 'declined')
-          onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
-      },
+      refused: this.refused,
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
         const people = health.people(record).map((one) => withAnswers(one, sections, answers));

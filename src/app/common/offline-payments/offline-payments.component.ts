@@ -42,6 +42,7 @@ import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { shownOf } from '../summary/shown';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
+import { notReceived } from '../summary/words';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
@@ -88,11 +89,7 @@ const FOLD = 200;
       @if (!isPaid() && sent(); as sent) {
         <ui-message top kind="warn">
           {{ sent.payment }} was sent for this quote already.
-          {{
-            isSettled()
-              ? 'The insurer has not received the premium. Make sure that the customer does not pay twice'
-              : 'See how the proposal stands before you pay again'
-          }}
+          {{ isSettled() ? notReceived : 'See how the proposal stands before you pay again' }}
         </ui-message>
       }
       @if (isPaid()) {
@@ -191,6 +188,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly isSettled = signal(true);
 
   protected readonly waysUnknown = WAYS_UNKNOWN;
+  protected readonly notReceived = notReceived();
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
     way: textControl(),

@@ -9,15 +9,25 @@ it.each([
     1200,
     1200,
     'No',
-    'The price has changed with your entries under “Family”: ₹1,200, not ₹1,000',
+    'The price has changed with your entries under “Family”: ₹1,200, not ₹1,000. Added: Wellness',
   ],
   ['waits for it', 0, 0, 'No', ''],
   ['leaves it out when somebody has changed it since', 1200, 1500, 'No', ''],
   ['is silent once it is paid', 1200, 1200, 'Yes', ''],
 ])('of a new price, %s', async (_, now, premium, isPaymentDone, text) => {
   const fixture = TestBed.createComponent(LastStepComponent);
-  const product = { root: '/sale', steps: { Family: ['family'] }, premium: () => premium };
-  const lastStep = { address: '/sale/family', price: { before: 1000, now }, dropped: [] };
+  const product = {
+    root: '/sale',
+    steps: { Family: ['family'] },
+    premium: () => premium,
+    extraCovers: () => ['Wellness', 'Dental'],
+  };
+  const lastStep = {
+    address: '/sale/family',
+    price: { before: 1000, now },
+    added: ['Wellness', 'switched off since'],
+    dropped: [],
+  };
   const record = { product, notes: { lastStep }, value: signal({ isPaymentDone }) };
   fixture.componentRef.setInput('record', record as unknown as OpenRecord<object>);
   await fixture.whenStable();

@@ -35,10 +35,12 @@ export class LastStepComponent {
     // There may be none yet, or somebody else has changed it since.
     const isCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const covers = product.extraCovers?.(record) ?? [];
+    const added = step.added?.filter((cover) => covers.includes(cover)) ?? [];
+    const more = added.length ? `. Added: ${added.join(', ')}` : '';
     const dropped = step.dropped.filter((cover) => !covers.includes(cover));
     return [
       isCurrent
-        ? `The price has changed ${entries}: ${rupees(price.now)}, not ${rupees(price.before)}`
+        ? `The price has changed ${entries}: ${rupees(price.now)}, not ${rupees(price.before)}${more}`
         : '',
       dropped.length ? `Switched off ${entries}: ${dropped.join(', ')}` : '',
     ].filter((text) => text);

@@ -36,13 +36,14 @@ export interface InsuredSettings<R, T>
   elderMemberDob?(record: R): string;
 }
 
-/** Who the insured people are. An <ng-template let-person> inside its tag comes under each of them. */
+/** Who the insured people are. An <ng-template let-person> inside its tag comes under each of them, a message above all. */
 @Component({
   selector: 'ui-insured-form',
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" [title]="title()" lead="As written on their identity papers.">
+      <ng-content select="ui-message[top]" ngProjectAs="ui-message[top]" />
       @if (form(); as form) {
         <ui-insured-people
           [form]="form.controls.people"

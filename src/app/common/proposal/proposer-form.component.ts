@@ -45,6 +45,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
   occupations: readonly string[];
   /** What nominees can be to the proposer, as the back end calls it. */
   relations: readonly string[];
+  /** What the next step is called, if not "Continue". */
+  action?(record: R): string;
   /** How old a nominee may be, if not only adults can be one. */
   nomineeAges?: AgeLimits;
 }
@@ -130,7 +132,11 @@ interface FormEntries<O> extends ProposerEntries {
         </ui-section>
       }
       <ng-content />
-      <ui-quote-bar [record]="record()" action="Continue" (next)="record().take(step(), form)" />
+      <ui-quote-bar
+        [record]="record()"
+        [action]="set.action?.(record().value()) || 'Continue'"
+        (next)="record().take(step(), form)"
+      />
     </ui-page>
   `,
 })

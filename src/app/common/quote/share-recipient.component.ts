@@ -4,7 +4,12 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
 import { personalName } from '../fields/validators';
-import { ContactComponent, contactForm, customersOwn } from '../people/contact.component';
+import {
+  ContactComponent,
+  contactForm,
+  customersOwn,
+  makeEmailOptional,
+} from '../people/contact.component';
 import { toReader } from '../session/reader';
 
 export interface Recipient {
@@ -20,6 +25,8 @@ export interface RecipientQuestion {
   action: string;
   /** As far as known. */
   recipient: Recipient;
+  /** It goes to the mobile number alone. */
+  isMessage?: boolean;
 }
 
 /** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
@@ -56,6 +63,7 @@ export class RecipientComponent {
   constructor() {
     const { mobile, email } = this.question.recipient;
     const { contact } = this.form.controls;
+    if (this.question.isMessage) makeEmailOptional(contact);
     contact.setValue({ mobileNumber: mobile, emailId: email });
     const { emailId } = contact.controls;
     if (customersOwn(emailId)) {

@@ -114,6 +114,7 @@ export class Sharing<R extends QuoteFlags, P> {
             ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }
             : this.documentQuestion),
           recipient: { name: firstName, mobile, email },
+          isMessage: way === 'message',
         },
       })
       .afterClosed()

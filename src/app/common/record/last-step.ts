@@ -12,13 +12,23 @@ export function besides<R>(
   const before = seen ? premium(seen) : 0;
   const now = premium(record);
   const kept = extraCovers?.(record) ?? [];
-  const asked = (seen && step.asksCovers?.(seen)) ?? [];
+  const asked = [seen, record].flatMap((one) => (one && step.asksCovers?.(one)) ?? []);
   const covers = (seen && extraCovers?.(seen)) ?? [];
   const dropped = covers.filter((cover) => ![...kept, ...asked].includes(cover));
+  const added = kept.filter((cover) => ![...covers, ...asked].includes(cover));
   // On the way back to the summary, and while there is no price, several steps are told as one.
   const last = isComplete || !before ? lastStep : undefined;
   if (last && !dropped.length && isSamePrice(before, now)) return last;
-  return atPrice({ address: step.address, price: last?.price, dropped }, before, now);
+  return atPrice(
+    {
+      address: step.address,
+      price: last?.price,
+      added: [...(last?.added ?? []), ...added],
+      dropped,
+    },
+    before,
+    now,
+  );
 }
 
 /** A step may learn its price only later. What it was before the first step stays. */

@@ -190,7 +190,7 @@ describe('an open record', () => {
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
     const step: Step<Quote, number> = {
       ...s.price,
-      enter: (record) => Object.assign(record, { price: 900, cover: 'no' }),
+      enter: (record) => Object.assign(record, { price: 900, cover: 'Wellness' }),
       accept: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
       next: () => s.record.take(check),
     };
@@ -200,7 +200,8 @@ describe('an open record', () => {
     s.answer(1, { ok: true, value: 1200 });
     await h.fixture.whenStable();
     const price = { before: 1000, now: 1200 };
-    const change = { address: '/quote', price, dropped: ['Hospital cash'] };
+    const covers = { added: ['Wellness'], dropped: ['Hospital cash'] };
+    const change = { address: '/quote', price, ...covers };
     expect(notes('B').lastStep).toEqual(change);
 
     s = await open('/later');

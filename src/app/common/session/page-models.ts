@@ -70,7 +70,8 @@ export interface LastStep {
   address: string;
   /** If it is another one now. `now` is 0 until it is known. */
   price?: { before: number; now: number };
-  /** The covers that could not stay, by name. */
+  /** The covers that have come with it, and those that could not stay, by name. */
+  added?: readonly string[];
   dropped: readonly string[];
 }
 

@@ -72,6 +72,14 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['proposal']);
   });
 
+  it('tells nobody of a payment that the back end does not know', async () => {
+    const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
+    service.notePayment(record, { proposal: report });
+    answers = [refused('No payment has been recorded')];
+    expect(await service.settle(record, backEnd, true)).toEqual(NOTHING_LEFT);
+    expect(sent).toEqual(['proposal']);
+  });
+
   it('waits for the payment that it follows, and is forgotten with it', async () => {
     service.notePayment(record, UPLOAD);
     await service.settle(record, backEnd, false);

@@ -54,8 +54,10 @@ export class OwedService {
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
-      for (const outcome of outcomes) {
-        if (!outcome.ok && !isUnanswered(outcome)) messages.push(...outcome.messages);
+      for (const [at, outcome] of outcomes.entries()) {
+        // What is only noted, such as a small cheque, is no payment to the back end: the summary says so.
+        const isReport = !!now[at].proposal?.ruvivoPayment;
+        if (!outcome.ok && !isUnanswered(outcome) && !isReport) messages.push(...outcome.messages);
       }
       if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
     }

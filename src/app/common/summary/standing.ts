@@ -1,9 +1,11 @@
 import { computed, inject, Signal } from '@angular/core';
+import { isYes } from '../backend/reply-values';
 import { isLocked } from '../quote/locked';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
 import { SALE_RULES } from '../record/sale-rules';
+import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
@@ -24,6 +26,7 @@ export class Standing<R extends SummaryRecord> {
   private readonly proofs = inject(ProofsService);
   private readonly rules = inject(SALE_RULES);
   private readonly seller = inject(SellerService);
+  private readonly pages = inject(ModelDataService);
   private readonly value = computed(() => this.record().value());
 
   readonly isCustomer = this.seller.isCustomer();
@@ -36,6 +39,13 @@ export class Standing<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => isPaid(this.value()));
+  /** What went out for a premium that the insurer has not received: "Cheque 204411" */
+  readonly sentPayment = computed(() => {
+    this.summary.ready(); // the store is no signal
+    if (this.isPaid()) return '';
+    const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
+    return sent?.payment ?? (isYes(this.value().isOfflinePaymentDone) ? 'A payment' : '');
+  });
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
     () => this.isCustomer && this.value().offline === 'Yes',

@@ -1,6 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
+import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
 import { welcome } from './linked-quote';
 import { Standing } from './standing';
@@ -29,10 +30,17 @@ const WHEN_PAID: Partial<Record<NextStep, string>> = {
 
 const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link again after that';
 
+/** Of a payment that went out. For a field of a component. */
+export function notReceived(): string {
+  const who = toReader('you do', 'the customer does');
+  return `The insurer has not received the premium. Make sure that ${who} not pay twice`;
+}
+
 /** What a summary says of how the sale stands. Create it in a field of the summary. */
 export class Words<R extends SummaryRecord> {
   private readonly summary = inject(SummaryState);
   private readonly seller = inject(SellerService);
+  readonly notReceived = notReceived();
 
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;

@@ -9,6 +9,11 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 
+/** Whether the customer agrees next, before the summary. */
+export function asksConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
+  return !otpVerified && offlineConsent !== 'Yes';
+}
+
 /**
  * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
  * recorded, then the proposal, and then the customer agrees by code. For a field of a component.
@@ -44,9 +49,9 @@ export function handOver<R extends HealthPolicyRecord>(
                 : of(declared),
             ),
           ),
-      next: ({ offlineConsent, otpVerified }) => {
+      next: (saved) => {
         if (message) pages.setPageModel('message', message);
-        if (otpVerified || offlineConsent === 'Yes') return summaryOf(product);
+        if (!asksConsent(saved)) return summaryOf(product);
         proofs.forgetShown(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;
       },

@@ -1,9 +1,11 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
-import { toText } from '../../common/fields/dates';
+import { toDate, toText } from '../../common/fields/dates';
 import { PriceLine } from '../../common/record/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 
+type Previous = 'existingInsurerData' | 'insuredDetailsData';
 type Quoted = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 
 /** Takes a new price into the record. */
@@ -43,6 +45,22 @@ function enterDates(
 ): void {
   data.policyStartDate = quote?.policyStartDate || data.policyStartDate || toText(new Date());
   data.policyExpiryDate = quote?.policyExpiryDate || data.policyExpiryDate;
+}
+
+/** For whoever moves here from another insurer, and pays twice for a while. */
+export function overlap(record: Quoted & Pick<HealthPolicyRecord, Previous>): string {
+  const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
+  if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
+  const quote = chosenQuote(record);
+  // Without a start in the price, the record has today. A saved quote has it apart from its price.
+  const start = quote?.quoteId ? calculatePremiumData.policyStartDate : quote?.policyStartDate;
+  const days = differenceInCalendarDays(
+    toDate(existingInsurerData?.[0]?.expiryDate),
+    toDate(start),
+  );
+  return days > 0
+    ? `The new policy starts on ${start}, ${days} ${days === 1 ? 'day' : 'days'} before the old one ends`
+    : '';
 }
 
 /** Back ends tell no price of a single cover: one line is for all that `label` names. */

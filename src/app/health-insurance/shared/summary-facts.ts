@@ -6,7 +6,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
 import { Insuring, whoseSum } from './cover-type';
-import { chosenQuote } from './health-price';
+import { chosenQuote, overlap } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
 export function peopleFacts({
@@ -78,6 +78,7 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
       paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),
     ],
     ['Moves from', previousPolicies(existingInsurerData) || (isMoving ? 'Another insurer' : '')],
+    ['Start', overlap(record)],
     ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
     ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
   ];

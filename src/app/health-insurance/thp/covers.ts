@@ -17,7 +17,7 @@ const forced = (record: ThpPolicyModel) => (hasConditions(record) ? FORCED : '')
 const ABCD: Cover<ThpPolicyModel> = {
   ...coverSwitch('isAbcdCoverageSelected', 'ABCD cover', ''),
   note: ({ insuredDetailsData: people }) =>
-    people.every(({ medicalDetails }) => medicalDetails?.medicalQuestionSix === 'No')
+    people.length && people.every((one) => one.medicalDetails?.medicalQuestionSix === 'No')
       ? 'By the health answers nobody needs it today. You can still choose it'
       : 'Pays for asthma, blood pressure, cholesterol and diabetes from the first day',
   locked: forced,

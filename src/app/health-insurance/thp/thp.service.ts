@@ -77,8 +77,9 @@ export class ThpserviceService extends ProductService<
         const { agent, parts } = saved.value;
         return this.findEdition({ authenticationData: withKey(agent), quoteId }).pipe(
           map((edition) => {
-            if (!edition.ok) return isUnanswered(edition) ? edition : saved;
-            const known = edition.value && { campaignCode: edition.value };
+            if (!edition.ok && isUnanswered(edition)) return edition;
+            const campaignCode = edition.ok ? edition.value : 'THP1'; // that one asks for more
+            const known = campaignCode && { campaignCode };
             return accepted({ agent, parts: { ...parts, ...known } });
           }),
         );

@@ -14,7 +14,7 @@ export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'o
 
 /** The saved record comes back as it was sent, with its prices. */
 export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
-  if (!reply.data) return refusal(reply);
+  if (!reply.data?.homeProduct) return refusal(reply);
   const record = inOurWords(reply.data);
   return accepted({
     ...record,

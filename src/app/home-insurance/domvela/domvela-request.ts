@@ -64,6 +64,7 @@ export function sentInFull(record: Domvela): object {
   const { area, addressLine3 } = proposer;
   return {
     ...sent,
+    isOfflinePaymentDone: undefined,
     homeProduct: {
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),

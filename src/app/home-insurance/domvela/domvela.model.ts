@@ -11,6 +11,8 @@ export interface DomvelaShield extends HomeShield {
   isLoanApplicable: YesNo;
   /** The lender. */
   financialInstituionName?: string;
+  /** Only comes back. */
+  buildingHeight?: number;
 }
 
 export interface DomvelaContent extends HomeContent {
@@ -24,6 +26,11 @@ export interface DomvelaContent extends HomeContent {
 export interface DomvelaProduct extends HomeProduct {
   homeShield: DomvelaShield | null;
   homeContent: DomvelaContent | null;
+  /** These only come back. */
+  premiumAfterDiscount?: number;
+  serviceTaxWithoutCess?: number;
+  swachhCess?: number;
+  krishiCess?: number;
 }
 
 export interface Domvela extends HomePolicyRecord {
@@ -38,6 +45,8 @@ export interface Domvela extends HomePolicyRecord {
   /** The same, where the bank has no codes for them. */
   rmName?: string;
   rmLocation?: string;
+  /** A saved quote may tell of a payment that was noted. No request does, but for the report of that payment. */
+  isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }
 

@@ -3,6 +3,7 @@ import { map, Observable } from 'rxjs';
 import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
+import { named } from '../../common/backend/reply-form';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import {
   HOME_NUMBERS,
@@ -30,6 +31,10 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
+const MORE_NUMBERS = named(
+  'buildingHeight premiumAfterDiscount serviceTaxWithoutCess swachhCess krishiCess',
+);
+
 const SAVED_QUOTE = {
   base: 'Domvela_path',
   path: 'Services/TransactionHistoryService/QuoteDetails',
@@ -42,7 +47,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   protected readonly calls = this.table({
     name: 'Domvela',
     base: 'Domvela_Path',
-    numbers: HOME_NUMBERS,
+    numbers: { ...HOME_NUMBERS, ...MORE_NUMBERS },
     calculatePremium: { path: '/CalculatePremium', body: asSent, read: readPremium },
     saveProposer: { path: '/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
@@ -157,7 +162,8 @@ function proposalToSend(proposal: DomvelaProposal): object {
 
 /** Later requests know a quote for both by the number of its building. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
-  const data = reply.data && { ...reply.data, homeProduct: eachPriced(reply.data.homeProduct) };
+  if (!reply.data?.quoteId) return refusal(reply);
+  const data = { ...reply.data, homeProduct: eachPriced(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;

@@ -10,7 +10,7 @@ export type SavedPolicy = Omit<HomePolicyDetails, 'proposer'> &
 
 /** The saved record comes back as it was sent, with its prices. */
 export function readSavedPolicy(reply: HomeReply<SavedPolicy>): Outcome<SavedPolicy> {
-  if (!reply.data) return refusal(reply);
+  if (!reply.data?.homeProduct) return refusal(reply);
   const { homeProduct, proposer } = reply.data;
   return accepted({
     ...reply.data,

@@ -25,6 +25,7 @@ import {
   mostInsured,
   OLDEST,
   oldestFor,
+  TERM_HINT,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
@@ -104,7 +105,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         }
         <ui-choice
           label="For how many years should it be insured?"
-          hint="One year covers damage by terrorism too, a longer term the rise of building costs"
+          [hint]="termHint"
           [options]="terms"
           [control]="fields.years"
         />
@@ -179,6 +180,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly ages = AGES;
   protected readonly oldest = OLDEST;
   protected readonly terms = TERMS;
+  protected readonly termHint = TERM_HINT;
   protected readonly oldestFor = oldestFor;
   protected readonly costs = computed(() => {
     const costs = this.settings().costs(this.record().value());
@@ -205,7 +207,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly insured = computed(() => {
     const { compoundWall, landscape } = this.entries();
     const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
-    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : '';
+    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : 'Nothing chosen yet';
   });
 
   constructor() {

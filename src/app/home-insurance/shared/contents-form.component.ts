@@ -191,7 +191,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
       (all, [kind, sum]) => all + (goods.includes(kind) ? sum || 0 : 0),
       0,
     );
-    return total ? `Contents ${rupeesInWords(total)}` : '';
+    return total ? `Contents ${rupeesInWords(total)}` : 'Nothing chosen yet';
   });
 
   constructor() {

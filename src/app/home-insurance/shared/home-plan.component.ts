@@ -9,7 +9,7 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
 import { accidentCovers, insuredPeople } from './accident';
-import { chooseTerm } from './building.rules';
+import { chooseTerm, TERM_HINT } from './building.rules';
 import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
@@ -30,7 +30,12 @@ import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } fro
         <ui-facts [facts]="facts()" />
         <ui-policy-terms [document]="desk().record.product.terms!" />
       </ui-section>
-      <ui-priced-choice heading="For how many years?" [desk]="desk()" [choice]="term" />
+      <ui-priced-choice
+        heading="For how many years?"
+        [hint]="desk().record.value().homeProduct.homeShield ? termHint : ''"
+        [desk]="desk()"
+        [choice]="term"
+      />
       <ui-covers [desk]="desk()" [covers]="allCovers" />
       <ng-content />
     </ui-price-page>
@@ -41,6 +46,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
+  protected readonly termHint = TERM_HINT;
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),

@@ -67,6 +67,12 @@ it.each<[string, object, object, boolean]>([
   ['a link', { sendLinktoCustomer: 'Yes' }, { statusCode: 'S-001' }, true],
   ['a link', { sendLinktoCustomer: 'Yes' }, { message: 'No agent' }, false],
   ['the signed form', { ...PROPOSAL, referralStatus: 'STP' }, NOTED, true],
+  [
+    'the signed form',
+    { ...PROPOSAL, referralStatus: 'STP' },
+    { ...NOTED, statusCode: 'E-1' },
+    true,
+  ],
   ['the report of a payment', { ruvivoPayment: 'Yes' }, NOTED, true],
   [
     'the report of a payment',

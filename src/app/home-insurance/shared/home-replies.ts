@@ -117,9 +117,10 @@ export function readHomeProposal(
 ): Outcome<string> {
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
+  const isSaved = [StatusCode, statusCode].includes('S-001');
   const isLink = sendLinktoCustomer === 'Yes' && !offline;
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
-  const isTaken = (isLink || isForm || !!ruvivoPayment) && statusCode === 'S-001';
+  const isTaken = (isLink || isForm || !!ruvivoPayment) && isSaved;
   return isTaken || message === APPROVAL
     ? accepted(message ?? '')
     : refusedProposal(Message ?? message, StatusCode ?? statusCode);

@@ -70,7 +70,7 @@ import { sections } from './sections';
       >
         @if (isPaid()) {
           <ui-message top kind="ok">
-            Keep the numbers of quote and transaction until you have the policy
+            Write down or photograph the numbers of quote and transaction. They can't be shown again
           </ui-message>
         } @else if (isReturn) {
           <ui-message top kind="warn">

@@ -1,11 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { of } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { filled } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
+import { IconComponent } from '../../common/look/icon.component';
+import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -23,7 +26,16 @@ const answer = () => textControl(filled('Choose “Yes” or “No”'));
 /** The price, and whether the student is healthy enough for the cover. */
 @Component({
   selector: 'app-premium-details',
-  imports: [ChoiceComponent, FactsComponent, PageComponent, QuoteBarComponent, SectionComponent],
+  imports: [
+    ChoiceComponent,
+    FactsComponent,
+    IconComponent,
+    MatButton,
+    MessageComponent,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page
@@ -31,6 +43,16 @@ const answer = () => textControl(filled('Choose “Yes” or “No”'));
       [lead]="'Quote ' + record.value().quoteId"
       [record]="record"
     >
+      @if (isDeclined()) {
+        <ui-message top>
+          Contact
+          @for (contact of contacts; track contact) {
+            <a matButton [href]="'tel:' + contact.replace(notDigits, '')">
+              <ui-icon matButtonIcon name="phone" />{{ contact }}
+            </a>
+          }
+        </ui-message>
+      }
       <ui-section heading="Cover">
         <ui-facts [facts]="facts()" />
       </ui-section>
@@ -52,6 +74,9 @@ export default class PremiumDetailsComponent {
 
   protected readonly record = new OpenRecord(OLVANE);
   protected readonly questions = HEALTH_QUESTIONS;
+  protected readonly isDeclined = signal(false);
+  protected readonly contacts = environment.olvane.healthContacts;
+  protected readonly notDigits = /\D/g;
   protected readonly form = new FormGroup({
     undergoneInvestigation1: answer(),
     isOMTreatment1: answer(),
@@ -75,6 +100,7 @@ export default class PremiumDetailsComponent {
   }
 
   protected submit(): void {
+    this.isDeclined.set(false);
     this.record.take(
       {
         waiting: 'Checking the answers',
@@ -82,8 +108,8 @@ export default class PremiumDetailsComponent {
         send: (record) => {
           if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record);
           this.record.save(); // nobody gets past a "Yes" by leaving this screen
-          const contacts = `Contact ${environment.olvane.healthContacts.join(', ')}`;
-          return of({ ok: false, messages: [DECLINED, contacts] });
+          this.isDeclined.set(true);
+          return of({ ok: false, messages: [DECLINED] });
         },
         accept: takePrice,
         next: () => `${OLVANE.root}/proposer-details`,

@@ -47,7 +47,7 @@ import { OlvaneService } from '../olvane.service';
           <ui-text
             label="Reference number"
             only="letters-digits"
-            hint="The student's number with Olvane"
+            hint="The student number at Olvane"
             [control]="fields.referenceNumber"
           />
         </div>

@@ -24,8 +24,8 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
     note: 'One trip, for a holiday or a visit',
     plans: {
       Classic: [50000, 100000],
-      Elite: [500000, 750000, 1000000],
       Supreme: [200000, 300000, 500000],
+      Elite: [500000, 750000, 1000000],
     },
     ages: ANY_AGE,
     most: 10,

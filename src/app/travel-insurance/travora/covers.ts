@@ -18,7 +18,7 @@ export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> =
 
 export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];
 
-/** Each has a flag and a sum, which change together: a saved quote knows the sums only. */
+/** Each has a flag, and a sum while it is on: a saved quote knows the sums only. */
 export type CoverFields = Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no'> &
   Record<`${CoverKey}Opted`, false> &
   Partial<Record<`${CoverKey}SI`, number>>;
@@ -29,7 +29,8 @@ export function isOn(product: CoverFields, key: CoverKey): boolean {
 
 export function turn(product: CoverFields, key: CoverKey, on: boolean): void {
   product[`${key}Selected`] = on ? 'yes' : 'no';
-  product[`${key}SI`] = on ? COVERS[key].sum : 0;
+  if (on) product[`${key}SI`] = COVERS[key].sum;
+  else delete product[`${key}SI`];
 }
 
 export function newCovers(): CoverFields {

@@ -1,4 +1,5 @@
 import { addDays, addMonths, max, startOfToday } from 'date-fns';
+import { isDate } from '../../common/fields/dates';
 import { PickOption } from '../../common/fields/pick.component';
 import { TripEnd } from '../shared/trip-dates';
 import { COVER_KEYS, CoverFields, CoverKey, isOn, turn } from './covers';
@@ -84,6 +85,13 @@ export function planOf(name: string): Plan | undefined {
 }
 
 type Chosen = CoverFields & { planType?: PlanName };
+
+/** "1 day", or the dates where the last one is chosen: it isn't counted, and who reads a number would count it. */
+export function tripInWords(plan = '', start = '', end = ''): string {
+  const ends = planOf(plan)?.ends;
+  if (!ends || !isDate(start) || !isDate(end)) return '';
+  return 'follows' in ends ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
+}
 
 /** The extra covers that can be bought. */
 export function coversOf({ planType = 'A' }: Chosen): readonly CoverKey[] {

@@ -5,7 +5,7 @@ import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { Saved } from '../../common/record/saved-quote';
-import { COVER_KEYS } from './covers';
+import { COVER_KEYS, turn } from './covers';
 import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
@@ -75,7 +75,10 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   const { source = 'STP', ...told } = reply.product;
   const product = { ...TRAVORA.newRecord().product, ...told };
   // Only the sums tell which covers are on.
-  for (const key of COVER_KEYS) product[`${key}Selected`] = product[`${key}SI`] ? 'yes' : 'no';
+  for (const key of COVER_KEYS) {
+    if (product[`${key}SI`]) product[`${key}Selected`] = 'yes';
+    else turn(product, key, false);
+  }
   const { proposerDetails = {}, TravellerDetails: saved = [] } = reply;
   const travellers = saved.length ? saved : newTravellers(proposerDetails, product.noofInsureds);
   const flags = flagsIn(reply);

@@ -2,9 +2,12 @@ import { COVER_KEYS, turn } from './covers';
 import { coversOf } from './plans';
 import { TravoraModel } from './travora.model';
 
-/** The record as it travels: with the covers that its plan has. */
+/** The record as it travels: with the covers that its plan has, and 0 for those that were taken off. */
 export function asSent(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
-  for (const key of COVER_KEYS) if (!coversOf(product).includes(key)) turn(product, key, false);
+  for (const key of COVER_KEYS) {
+    if (!coversOf(product).includes(key)) turn(product, key, false);
+    if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
+  }
   return { ...record, product };
 }

@@ -1,12 +1,9 @@
-import { differenceInCalendarDays } from 'date-fns';
-import { toDate } from '../../common/fields/dates';
 import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
-import { daysInWords } from '../shared/trip-dates';
 import { COVERS, newCovers } from './covers';
-import { boughtCovers, PLANS } from './plans';
+import { boughtCovers, PLANS, tripInWords } from './plans';
 import { sumFacts } from './sums';
 import { TravoraModel } from './travora.model';
 
@@ -49,10 +46,8 @@ export const TRAVORA: Product<TravoraModel> = {
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
-  term: ({ inceptionDate, expirydate }) => {
-    const days = differenceInCalendarDays(toDate(expirydate), toDate(inceptionDate));
-    return `${daysInWords(days)}, taxes included`;
-  },
+  term: ({ inceptionDate, expirydate, product }) =>
+    `${tripInWords(product.planType, inceptionDate, expirydate)}, taxes included`,
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;

@@ -1,6 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { endProblem } from '../shared/trip-dates';
+import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
 import { incomeProblem } from './sums';
 import { readPrice, readSaved, readSavedQuote } from './travora-replies';
@@ -52,7 +53,7 @@ const ENTRIES: FirstEntries = {
   trip: { start: '10/06/2099', end: '19/06/2099' },
   distance: '',
   mode: '',
-  fellows: 3,
+  fellows: [1, 2, 3],
   person: { firstName: 'Arvind', lastName: '', dateOfBirth: '14/03/1978' },
   contact: { mobileNumber: '9812044321', emailId: '' },
   place: { city: 'Pune', state: 'Maharashtra' },
@@ -79,7 +80,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   before = structuredClone(record.TravellerDetails);
   const names = () => record.TravellerDetails.map(({ firstName = '' }) => firstName);
   const person = { ...ENTRIES.person, firstName: 'Arun' };
-  enter({ plan: 'D', fellows: 1, person });
+  enter({ plan: 'D', fellows: [1], person });
   expect(names()).toEqual(['Arun', 'Sunita']);
   enter({ plan: 'D', person }); // the price was refused, and all travel after all
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
@@ -99,6 +100,17 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
+});
+
+it('sends 0 for a cover that was taken off, and forgets its sum', () => {
+  const record: TravoraModel = TRAVORA.newRecord();
+  record.product.planType = 'E';
+  for (const on of [true, false]) turn(record.product, 'tripDelay', on);
+  const sent = asSent(record).product;
+  expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
+  const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
+  const known = saved.ok && saved.value.parts.product!;
+  for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
 });
 
 it('takes the dates of the trip once the proposer is saved', () => {

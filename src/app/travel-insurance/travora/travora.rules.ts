@@ -28,16 +28,16 @@ export interface FirstEntries {
   trip: TripEntries;
   distance: string;
   mode: string;
-  /** How many travel along with the proposer. */
-  fellows: number;
+  /** Who travels along with the proposer: their places among the travellers before, or free ones behind them. */
+  fellows: readonly number[];
   person: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
   contact: { mobileNumber: string; emailId: string };
   place: { city: string; state: string };
 }
 
 /**
- * What was entered before stays, whatever the plan; only travellers who stay at home are dropped, the last ones
- * first. `before`: the travellers when the form opened, for those who come along after all.
+ * What was entered before stays, whatever the plan; only travellers who stay at home are dropped. `before`: the
+ * travellers when the form opened.
  */
 export function enterTrip(
   record: TravoraModel,
@@ -51,19 +51,20 @@ export function enterTrip(
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
     modeloftravel: asksDistance ? mode : '',
-    noofInsureds: fellows + 1,
+    noofInsureds: fellows.length + 1,
     travelstartdate: trip.start,
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
   });
   for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
-  record.TravellerDetails = Array.from(
-    { length: fellows + 1 },
-    (_, at) => record.TravellerDetails[at] ?? structuredClone(before[at] ?? {}),
-  );
-  record.TravellerDetails[0].relationshipWithProposer = 'Self';
+  const [self] = record.TravellerDetails;
+  record.TravellerDetails = [
+    { ...self, relationshipWithProposer: 'Self' },
+    ...fellows.map((at) => structuredClone(before[at] ?? {})),
+  ];
   const names = namesToSend(identityOf(person));
   Object.assign(record.proposerDetails, person, names, contact, place);
+  renameNominees(TRAVORA.nominees!(record), before.slice(0, 1), [record.proposerDetails]);
 }
 
 /** The first traveller is the proposer, and may be a nominee of the others. */

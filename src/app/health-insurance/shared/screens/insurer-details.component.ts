@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MessageComponent } from '../../../common/look/message.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -6,20 +7,28 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PEOPLE } from '../health-people';
+import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-insurer-details',
-  imports: [InsuredFormComponent],
+  imports: [InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      @if (overlap(record.value()); as text) {
+        <ui-message top kind="warn">{{ text }}</ui-message>
+      }
+    </ui-insured-form>
+  `,
 })
 export default class InsurerDetailsComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly sale = inject(SALE);
 
+  protected readonly overlap = overlap;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,

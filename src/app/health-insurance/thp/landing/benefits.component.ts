@@ -27,6 +27,7 @@ export class BenefitsComponent {
   protected readonly mode = signal<string | undefined>(KEY);
   protected readonly key: [string, string][] = [
     ['Hospital stays', 'Treatment of everybody in the family, up to the sum insured of the year'],
+    ['Age', 'The eldest is 18 to 65 years old'],
     ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
     ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],
     ['Discounts', 'For customers and employees of the Vudedev group'],

@@ -22,7 +22,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { DocumentsComponent } from '../../../common/summary/documents.component';
 import { DOCUMENTS_BY_ZONE, PROPOSAL_FORM } from '../../../common/summary/documents.rules';
-import { handOver } from '../../shared/hand-over';
+import { asksConsent, handOver } from '../../shared/hand-over';
 import { takeHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
@@ -87,6 +87,7 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     neededPaper,
+    action: (record) => (this.declares && asksConsent(record) ? 'Agree by code' : ''),
     waiting: 'Saving the proposal',
     prepare: (record) => {
       if (!this.declares) return [];

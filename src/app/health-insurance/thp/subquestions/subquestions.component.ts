@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { SectionComponent } from '../../../common/look/section.component';
+import { tellDeclined } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { peopleOf } from '../../../common/people/relations';
@@ -92,6 +93,7 @@ export default class SubquestionsComponent {
     confirm: async (record) => isOtherwiseIll(record) || isAccepted(this.injector, record),
     send: (record) => this.thp.calculatePremium(record),
     accept: takePrice,
+    refused: tellDeclined(),
     next: () => `${THP.root}/additional-medical`,
   };
 

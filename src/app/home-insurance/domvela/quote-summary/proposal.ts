@@ -14,6 +14,7 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
   if (call === 'getconsent') {
     return {
       uniqueId,
+      isOfflinePaymentDone: undefined,
       viewProposal: 'Yes',
       ...(isBank ? LEFT_OPEN : BY_LINK),
     };
@@ -23,6 +24,7 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
     authenticationDetails: auth,
     uniqueId,
     isOTPVerified: otpVerified ? 'Yes' : 'No',
+    isOfflinePaymentDone: undefined,
     // Of a form signed for a bank, the bank has its own view.
     ...((otpVerified || !isBank) && { viewProposal: 'Yes' }),
     ...LEFT_OPEN,

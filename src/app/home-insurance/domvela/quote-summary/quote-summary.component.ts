@@ -7,12 +7,14 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { isSigned } from '../../../common/summary/summary.rules';
 import { saveHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlineWaysOf } from '../offline-ways';
+import { isForBank } from '../quote.rules';
 import { approvalCheck, formRequest, proposalOf } from './proposal';
 import { sectionsOf } from './sections';
 
@@ -22,7 +24,7 @@ import { sectionsOf } from './sections';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
-      @if (auth && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
+      @if (!isCustomer && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
         <ui-section heading="Signed on paper" hint="For customers who can't get a code">
           <app-summary-operations [record]="record" [backEnd]="operations" [(isDue)]="isFormDue" />
         </ui-section>
@@ -33,7 +35,7 @@ import { sectionsOf } from './sections';
 export default class QuoteSummaryComponent {
   private readonly domvela = inject(DomvelaService);
   private readonly seller = inject(SellerService);
-  protected readonly auth = this.seller.auth();
+  protected readonly isCustomer = this.seller.isCustomer();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
   protected readonly isFormDue = signal(false);
   /** Why the back end does not approve the proposal. */
@@ -65,7 +67,7 @@ export default class QuoteSummaryComponent {
         : undefined,
     declaredStatuses: ['B'],
     proposal: proposalOf,
-    proposalForm: (record) => formRequest(record, !this.auth),
+    proposalForm: (record) => formRequest(record, !this.seller.auth()),
     sendLink: ({ quoteId = '' }) => this.domvela.sendLinkToCustomer(quoteId),
     gateway: 'DUZ_DV_PG_PATH',
     submitsAfterConsent: () => true,
@@ -79,12 +81,16 @@ export default class QuoteSummaryComponent {
     return this.domvela.retrievequotedetails(quoteId).pipe(
       switchMap((saved): Observable<Outcome<Consent>> => {
         if (!saved.ok) return of(saved);
-        const { auth, otpVerified: isKnown } = this.record.value();
-        const { isPaymentDone, otpVerified = isKnown } = saved.value;
-        const consent = accepted<Consent>(otpVerified ? 'verified' : 'none');
-        if (isPaymentDone === 'Yes') return of(consent);
+        const record = this.record.value();
+        const { otpVerified } = saved.value;
+        const isPaid = saved.value.isPaymentDone === 'Yes';
+        // A code comes before the payment, unless the form is signed or a bank takes the premium.
+        const hasPaidSince = isPaid && !isSigned(record) && !isForBank(record);
+        const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
+        const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
+        if (isPaid) return of(consent);
         this.domvela.validateOTP(saved.value).subscribe(); // nothing waits for it
-        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, auth)).pipe(
+        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, record.auth)).pipe(
           map((outcome) => {
             if (!outcome.ok && isUnanswered(outcome)) return outcome;
             this.refusal.set(outcome.ok ? '' : outcome.messages.join('. '));

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
-import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled, listed, mobileNumber } from '../../../common/fields/validators';
@@ -10,14 +9,15 @@ import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
-import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
 import { relationInWords, relationToSend } from '../../../common/people/relations';
+import { NomineeComponent } from '../../../common/proposal/nominee.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
+import { travellersIn } from '../devudud.rules';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -31,10 +31,9 @@ interface Entries {
   selector: 'app-wf-student-details',
   imports: [
     CityComponent,
-    IdentityComponent,
+    NomineeComponent,
     PageComponent,
     QuoteBarComponent,
-    SearchSelectComponent,
     SectionComponent,
     TextComponent,
   ],
@@ -51,12 +50,12 @@ interface Entries {
         </div>
       </ui-section>
       <ui-section heading="Sponsor" hint="Pays for the studies" data-of="Sponsor">
-        <ui-search-select
+        <ui-nominee
           label="Relation to the student"
-          [options]="relationsToRead"
-          [control]="sponsor.relation"
+          [form]="form.controls.sponsor"
+          [relations]="relations"
+          [members]="nominee"
         />
-        <ui-identity [form]="form.controls.sponsor" />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
           <ui-city needsState [form]="form.controls.sponsor" />
@@ -67,9 +66,12 @@ interface Entries {
   `,
 })
 export default class WfStudentDetailsComponent {
-  private readonly relations = inject(Globals).TRV_NomineeRelationShipsList;
-  protected readonly relationsToRead = this.relations.map(relationInWords).sort();
+  protected readonly relations = inject(Globals).TRV_NomineeRelationShipsList;
   protected readonly record = new OpenRecord(DEVUDUD);
+  /** Often the same person. */
+  protected readonly nominee = travellersIn(this.record.value())
+    .slice(0, 1)
+    .map(({ nominee }) => ({ ...nominee, relationshipWithProposer: nominee.relation, gender: '' }));
   protected readonly form = new FormGroup({
     university: new FormGroup({
       name: textControl(filled('Enter the name of the university')),
@@ -79,7 +81,7 @@ export default class WfStudentDetailsComponent {
     sponsor: new FormGroup({
       relation: textControl(
         filled('Choose the relation'),
-        listed(() => this.relationsToRead, 'Choose a relation from the list'),
+        listed(() => this.relations.map(relationInWords), 'Choose a relation from the list'),
       ),
       ...personFields(),
       contactNumber: textControl(Validators.required, mobileNumber),

@@ -2,10 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { differenceInCalendarDays } from 'date-fns';
 import { controlState, follow } from '../../../common/fields/control-state';
-import { CounterComponent } from '../../../common/fields/counter.component';
-import { isDate, toDate } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -28,24 +25,23 @@ import { personFields } from '../../../common/people/identity.form';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { joined, nameOf } from '../../../common/summary/facts';
-import { daysInWords, endOf, knownTrip } from '../../shared/trip-dates';
+import { joined } from '../../../common/summary/facts';
+import { endOf, knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { PLAN_OPTIONS, planOf, PLANS } from '../plans';
+import { PLAN_OPTIONS, planOf, PLANS, tripInWords } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { enterTrip, FirstEntries, takePrice } from '../travora.rules';
 import { TravoraService } from '../travora.service';
-
-const MOST_FELLOWS = 9;
+import { FellowsComponent } from './fellows.component';
 
 @Component({
   selector: 'app-travel-premium-form',
   imports: [
     CityComponent,
     ContactComponent,
-    CounterComponent,
+    FellowsComponent,
     IdentityComponent,
     MatButton,
     PageComponent,
@@ -91,15 +87,11 @@ const MOST_FELLOWS = 9;
       </ui-section>
 
       <ui-section heading="Travellers" hint="The proposer travels, alone or with up to 9 others">
-        <ui-counter
-          label="Others who travel along"
-          [full]="entries().fellows === most"
-          [value]="entries().fellows"
-          (valueChange)="fields.fellows.setValue($event)"
+        <app-fellows
+          [before]="before"
+          [places]="entries().fellows"
+          (placesChange)="fields.fellows.setValue($event)"
         />
-        @if (leaving(); as names) {
-          <p role="status">No longer travelling: {{ names }}</p>
-        }
       </ui-section>
 
       <ui-section heading="Proposer">
@@ -123,10 +115,9 @@ export default class TravelPremiumFormComponent {
 
   protected readonly plans = PLAN_OPTIONS;
   protected readonly modes = inject(Globals).TRV_ModesOfTravel;
-  protected readonly most = MOST_FELLOWS;
   protected readonly record = openFirst(TRAVORA);
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().TravellerDetails;
+  protected readonly before = this.record.value().TravellerDetails;
 
   protected readonly plan = textControl(filled('Choose a plan'));
   protected readonly form = new FormGroup({
@@ -137,7 +128,7 @@ export default class TravelPremiumFormComponent {
       return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
     }),
     mode: textControl(filled('Choose the mode of travel')),
-    fellows: new FormControl(0, { nonNullable: true }),
+    fellows: new FormControl<readonly number[]>([], { nonNullable: true }),
     person: new FormGroup(personFields()),
     contact: contactForm(),
     place: placeForm(),
@@ -150,23 +141,10 @@ export default class TravelPremiumFormComponent {
   protected readonly otherPlan = computed(() =>
     this.distance.error() && this.distance.value() ? this.chosen()?.distance?.other : undefined,
   );
-  /** Whoever was told of last is the first to stay at home, with all that is known of them. */
-  protected readonly leaving = computed(() =>
-    joined(
-      this.before
-        .slice(this.entries().fellows + 1)
-        .map(({ firstName, lastName }) => nameOf(firstName, lastName)),
-    ),
-  );
   protected readonly inWords = computed(() => {
-    const { fellows, trip } = this.entries();
-    const end = endOf(trip, this.ends());
-    const days =
-      isDate(trip.start) && isDate(end)
-        ? differenceInCalendarDays(toDate(end), toDate(trip.start))
-        : 0;
-    const length = days > 0 ? `, ${daysInWords(days)}` : '';
-    return `${fellows + 1} travelling${length}`;
+    const { fellows, plan, trip } = this.entries();
+    const days = tripInWords(plan, trip.start, endOf(trip, this.ends()));
+    return joined([`${fellows.length + 1} travelling`, days]);
   });
 
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
@@ -200,7 +178,7 @@ function entriesOf({ product, proposerDetails, TravellerDetails }: TravoraModel)
     trip: knownTrip({ start, end }, planOf(plan)?.ends),
     distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
     mode: product.modeloftravel ?? '',
-    fellows: Math.max(TravellerDetails.length - 1, 0),
+    fellows: [...TravellerDetails.keys()].slice(1),
     person: { firstName, lastName, dateOfBirth },
     contact: {
       mobileNumber: proposerDetails.mobileNumber ?? '',

@@ -1,0 +1,24 @@
+import { overlap } from './health-price';
+
+const TOLD = { finalPremium: 9000, policyStartDate: '26/12/2026' };
+const SAVED = { finalPremium: 9000, quoteId: 'Q1' };
+const BEFORE = 'before the old one ends';
+
+it.each([
+  ['15/01/2027', 'Yes', TOLD, `The new policy starts on 26/12/2026, 20 days ${BEFORE}`],
+  ['27/12/2026', 'Yes', SAVED, `The new policy starts on 26/12/2026, 1 day ${BEFORE}`],
+  ['25/12/2026', 'Yes', TOLD, ''],
+  ['15/01/2027', 'No', TOLD, ''],
+  ['15/01/2027', 'Yes', { finalPremium: 9000 }, ''], // nobody has told the start
+])(
+  'a policy until %s, left: %s, with a new one of %j: "%s"',
+  (expiryDate, isMoving, quote, text) => {
+    const record = {
+      calculatePremiumData: { policyStartDate: '26/12/2026' },
+      existingInsurerData: [{ expiryDate }],
+      insuredDetailsData: [{ isInsuredOptingForPortability: isMoving }],
+      premiumQuoteDetails: [quote],
+    };
+    expect(overlap(record as unknown as Parameters<typeof overlap>[0])).toBe(text);
+  },
+);

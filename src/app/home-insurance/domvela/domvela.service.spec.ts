@@ -1,0 +1,25 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
+import { newDomvela } from './domvela.model';
+import { DomvelaService } from './domvela.service';
+
+describe("Domvela's service", () => {
+  const refusal = { code: 'E-0001', fieldErrors: [{ message: 'Area is too small' }] };
+  const service = () => TestBed.inject(DomvelaService);
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting()],
+    });
+  });
+
+  it.each([undefined, {}])('tells why there is no price, also beside %j', (data) => {
+    const told = { ok: false, messages: ['Area is too small'] };
+    const reply = { ...refusal, data };
+    expect(answered(service().getQuoteForBuilding(newDomvela()), reply)).toEqual(told);
+    expect(answered(service().priceForLink(newDomvela()), reply)).toEqual(told);
+    expect(answered(service().retrievequotedetails('DM-1'), reply)).toEqual(told);
+  });
+});

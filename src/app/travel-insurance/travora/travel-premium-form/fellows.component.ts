@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { CounterComponent } from '../../../common/fields/counter.component';
+import { removesRow } from '../../../common/fields/removes-row';
+import { IconComponent } from '../../../common/look/icon.component';
+import { joined, nameOf } from '../../../common/summary/facts';
+import { TravellerDetail } from '../travora.model';
+
+const MOST = 9;
+
+/** Who travels along with the proposer. Those who have names can be left out one by one. */
+@Component({
+  selector: 'app-fellows',
+  imports: [CounterComponent, IconComponent, MatIconButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-counter
+      label="Others who travel along"
+      [full]="places().length === most"
+      [value]="places().length"
+      (valueChange)="count($event)"
+    />
+    @for (one of named(); track one.place) {
+      <div role="group" tabindex="-1" [attr.aria-label]="one.name">
+        {{ one.name }}
+        <button
+          matIconButton
+          type="button"
+          [attr.aria-label]="'Remove ' + one.name"
+          (click)="remove(this, $index)"
+        >
+          <ui-icon name="trash" />
+        </button>
+      </div>
+    }
+    @if (leaving(); as names) {
+      <p role="status">No longer travelling: {{ names }}</p>
+    }
+  `,
+  host: { class: 'stack' },
+  styles: `
+    div {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      padding-inline-start: 16px;
+    }
+  `,
+})
+export class FellowsComponent {
+  /** The travellers when the form opened, the proposer first. */
+  readonly before = input.required<readonly TravellerDetail[]>();
+  /** Among them, in their order, or behind them for somebody new. */
+  readonly places = model.required<readonly number[]>();
+
+  protected readonly most = MOST;
+  protected readonly remove = removesRow();
+  /** Whoever was left out by name doesn't come back with the next one. */
+  private lastRemoved = 0;
+  private readonly fellows = computed(() =>
+    this.before()
+      .map(({ firstName, lastName }, place) => ({ place, name: nameOf(firstName, lastName) }))
+      .filter(({ place, name }) => place && name),
+  );
+  protected readonly named = computed(() =>
+    this.fellows().filter(({ place }) => this.places().includes(place)),
+  );
+  protected readonly leaving = computed(() =>
+    joined(
+      this.fellows()
+        .filter((one) => !this.named().includes(one))
+        .map(({ name }) => name),
+    ),
+  );
+
+  removeAt(at: number): void {
+    const { place } = this.named()[at];
+    this.lastRemoved = Math.max(place, this.lastRemoved);
+    this.places.update((places) => places.filter((one) => one !== place));
+  }
+
+  protected count(wanted: number): void {
+    const places = this.places();
+    const next = Math.max(0, ...places, this.lastRemoved) + 1;
+    this.places.set(wanted > places.length ? [...places, next] : places.slice(0, wanted));
+  }
+}
