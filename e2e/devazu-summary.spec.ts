@@ -166,14 +166,8 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await press(page, 'Back');
   await expect(page).toHaveURL(/insurer-details$/);
   const birthDate = page.getByRole('textbox', { name: 'Date of birth' }).first();
-  // Of their heights, the back end keeps only the centimetres, and the form asks for feet.
-  for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
-    if (at) await page.getByRole('button', { name }).click();
-    await page.getByLabel('Height, feet').nth(at).fill('5');
-    await page.getByLabel('Inches').nth(at).fill('6');
-  }
+  await press(page, 'Arvind Mehta Self Complete'); // nobody has to tell a height again
   await birthDate.fill('13/03/1978');
-  await press(page, 'Arvind Mehta Self Complete');
   await press(page, 'Continue');
   await expect(message(page)).toContainText('or ask whoever sent you the link to correct it');
   await birthDate.fill('14/03/1978');

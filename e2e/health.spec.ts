@@ -146,6 +146,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await press(page, 'See the price');
 
   await expect(page.getByText('After this page, you can come back with the number')).toBeVisible();
+  await expect(section(page, 'Your price')).toContainText('1 year, taxes included');
   const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {
     ...CONTACT,
@@ -170,6 +171,9 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await page.getByRole('checkbox', { name: 'The insurer may check' }).check();
   await press(page, 'Continue');
   await enterCode(page);
+  await expect(page.getByText('3 of 3')).toBeVisible();
+  await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
+  await expect(page.getByRole('button', { name: 'Change: Cover' })).toHaveCount(0);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   const [first] = await sale.sent(PRICE, 'Arvind');

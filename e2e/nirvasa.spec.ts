@@ -107,6 +107,30 @@ test('a customer completes a quote from its link, whose declarations were reject
   expect(saved).toMatchObject({ ...rejection, agentdetails: {} });
 });
 
+test('whoever joins a complete quote is asked about their health, also by the link', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('health-summary', quote);
+  await press(page, 'Add or remove');
+  await press(page, 'One more: Sons');
+  await fill(page, { Son: { 'Date of birth': '14/03/2015' } });
+  await press(page, 'See prices');
+  await fill(page, { 'First name': 'Rohan', ...HEIGHT });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear()); // the agent stops here, and the customer goes on
+  await page.goto(sale.linkTo(quote.quoteId));
+  await press(page, 'Complete the details');
+  await fill(page, HEIGHT);
+  await press(page, 'Continue');
+  await fill(page, { 'Is anyone pregnant?': 'Yes' });
+  await expect(page.getByRole('checkbox', { name: 'Sunita' })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: /Arvind|Rohan/ })).toBeHidden();
+});
+
 test('an agent takes a cheque, and the signed form in place of the code', async ({
   page,
   sale,

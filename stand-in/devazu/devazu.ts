@@ -87,14 +87,18 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
   };
 }
 
-/** A flag comes back while it is set, counts do as texts, and heights in centimetres only. */
+/**
+ * A flag comes back while it is set, counts do as texts, and heights in centimetres only. A top-up is known by its price;
+ * without one, nobody's answers for it come back.
+ */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const { eKYCVerified, ...flags } = savedFlags(quote);
   const saved = quotes.savedQuote(quote, { ...onlySet(flags), eKYCVerified });
   const { noOfAdults, noOfChilds, noOfPersons } = quote.record.calculatePremiumData;
+  const hasTopUp = quote.record.isVTUOpted === 'Yes';
   return {
     ...saved,
-    isVTUOpted: quote.record.isVTUOpted,
+    isVTUOpted: hasTopUp ? undefined : 'No',
     vtuQuoteId: topUpId(quote),
     referralReason: homeZone(quote.record),
     calculatePremiumData: {
@@ -108,6 +112,7 @@ function savedQuote(quote: Quote<DevazuPolicyModel>) {
       ...one,
       heightInFeet: undefined,
       heightInInch: undefined,
+      ...(!hasTopUp && { vtuMedicalQuestionOne: undefined, vtuMedicalQuestionTwo: undefined }),
     })),
   };
 }

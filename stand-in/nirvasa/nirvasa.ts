@@ -7,7 +7,7 @@
  *
  * Its replies write the start with a time, and the number of payments as text.
  */
-import { asSent } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
+import { asSent, withoutNobody } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
@@ -193,8 +193,9 @@ function pageModel(quote: Quote<RootObject>) {
 /** Whoever has a name has a "No" to each health question, too, until there are answers. */
 function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);
-  const isNamed = copy.insuredDetails.every(({ height }) => height);
-  if (isNamed) NIRVASA_HEALTH.enterAnswers(copy, NIRVASA_HEALTH.people(copy));
+  const insuredDetails = copy.insuredDetails.filter((one) => withoutNobody(one).firstName);
+  const named = { ...copy, insuredDetails };
+  NIRVASA_HEALTH.enterAnswers(named, NIRVASA_HEALTH.people(named));
   return copy;
 }
 

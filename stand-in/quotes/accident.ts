@@ -103,11 +103,13 @@ const refusedProposal = (Message: string) => ({
 interface Sent {
   quoteId: string;
   sendLinktoCustomer?: string;
+  /** With a proposal, but not with the news of its signed form. */
+  isOfflinePaymentDone?: string;
 }
 
 /**
  * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, a
- * proposal that goes on at the agent's by its message.
+ * proposal that goes on at the agent's by its message: the form may be on file, and the proposal refused.
  */
 export function accidentProposal<R>(
   product: Product<R>,
@@ -123,14 +125,15 @@ export function accidentProposal<R>(
     (call: Call<Sent>) => {
       const quote = quoteOf(need(call.body, 'quoteId').quoteId, product);
       check(quote, call.body);
-      const { sendLinktoCustomer: link } = call.body;
+      const { isOfflinePaymentDone, sendLinktoCustomer: link } = call.body;
+      const form = link === 'NO' && quote.formSigned && { SAVEDDETAILS: { StatusCode: 'S-001' } };
+      // An underwriter looks at the proposal that follows.
+      if (form && !isOfflinePaymentDone && quote.referral !== 'STP') return form;
       const { Message, StatusCode } = handIn(call as never) as Record<string, string>;
       const isDone = StatusCode === 'S-001';
-      if (link === 'NO' && quote.formSigned) {
-        return { SAVEDDETAILS: isDone ? { StatusCode } : { Message } };
-      }
-      if (!isDone) return refusedProposal(Message);
-      return { data: link === 'NO' ? { Message } : { StatusCode } };
+      if (form && !isOfflinePaymentDone) return isDone ? form : { SAVEDDETAILS: { Message } };
+      if (!isDone) return { ...form, ...refusedProposal(Message) };
+      return { ...form, data: link === 'NO' ? { Message } : { StatusCode } };
     },
   );
 }

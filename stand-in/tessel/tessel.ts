@@ -134,8 +134,8 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
 }
 
 /**
- * Of the answers only the recorded ones come back; of an employee's entry nothing. The agent's name stands beside the
- * block, and phone numbers and PIN codes come as numbers.
+ * Of the answers only the recorded ones come back; of an employee's entry, and of a previous insurer, nothing. The
+ * agent's name stands beside the block, and phone numbers and PIN codes come as numbers.
  */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);
@@ -159,6 +159,7 @@ function savedQuote(quote: Quote<ThpPolicyModel>) {
     insuredDetailsList: saved.insuredDetailsList.map((one) => ({
       ...one,
       medicalDetails: undefined,
+      isInsuredOptingForPortability: undefined,
     })),
   };
 }

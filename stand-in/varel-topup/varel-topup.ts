@@ -8,6 +8,7 @@
  * - Quotes of banks, told by their campaign, have limits of their own: see banks.ts.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
+import type { BankInsured } from '../../src/app/health/health.model';
 import { Call, need, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { checkComplete, checkDetailsOfAll, checkMeasures } from '../quotes/health-checks';
@@ -137,28 +138,40 @@ function dueFor(record: VarelTopUpPolicyModel) {
 }
 
 /**
- * What is asked for comes back under a misspelt name, the sums as numbers, and the price as text. Where the answers to
- * the health questions are listed, they come back only there.
+ * What is asked for comes back under a misspelt name, without the number of people, the sums as numbers, and the price
+ * as text. The first two answers come back with the person only, or where a bank lists them, the first ones there.
  */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
   const { deductibleAmount, sumInsured } = asked;
   const { calculatePremiumData: data, ...saved } = quotes.savedQuote(quote);
   const amounts = Object.entries(dueFor(quote.record));
+  const counts = { noOfPersons: undefined, noOfAdults: undefined, noOfChilds: undefined };
   const sums = { sumInsured: Number(sumInsured), deductibleAmount: Number(deductibleAmount) };
   return {
     ...saved,
     campaignCode,
     usertype,
-    calcalulatePremium: { ...data, ...sums, installmentTerm: '0' },
-    insuredDetailsList: saved.insuredDetailsList.map((one) => ({
-      ...one,
-      ...('MedicalQuestionAndAnswer' in one && { medicalDetails: undefined }),
-    })),
+    calcalulatePremium: { ...data, ...counts, ...sums, installmentTerm: '0' },
+    insuredDetailsList: saved.insuredDetailsList.map((one) => ({ ...one, ...answersOf(one) })),
     quoteDetails: {
       quoteId: quote.id,
       referralStatus: quote.referral,
       ...Object.fromEntries(amounts.map(([name, amount]) => [name, String(amount)])),
     },
   };
+}
+
+/** Tamrin's third answer stands among the habits. */
+function answersOf({
+  medicalDetails,
+  MedicalQuestionAndAnswer: list,
+}: Partial<Pick<BankInsured, 'medicalDetails' | 'MedicalQuestionAndAnswer'>>): object {
+  if (list) {
+    const listed = list.length === 3 ? list.slice(0, 2) : list;
+    return { medicalDetails: undefined, MedicalQuestionAndAnswer: listed };
+  }
+  const firstTwo = { medicalQuestionOne: undefined, medicalQuestionTwo: undefined };
+  const copies = { questionOneAnswer: undefined, questionTwoAnswer: undefined };
+  return { medicalDetails: medicalDetails && { ...medicalDetails, ...firstTwo, ...copies } };
 }

@@ -1,16 +1,19 @@
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { keepingAnswers } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { sectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenQuote } from '../health-insurance/shared/health-price';
 import { newInsured } from '../health-insurance/shared/health.model';
 import { offlineWaysOf } from '../health-insurance/shared/offline-ways';
+import { takeWithoutFeet } from '../health-insurance/shared/saved-quote-replies';
 
 /** What is otherwise where customers buy by themselves. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   health: HEALTH_IN_FULL,
+  takeSavedQuote: keepingAnswers(takeWithoutFeet),
   sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;

@@ -53,7 +53,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
         </a>
         <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
       </div>
-      <ui-section heading="Do you work for the bank?" hint="Then tell us your employee number">
+      <ui-section heading="Do you work for Tamrin?" hint="Then tell us your employee number">
         @if (employee(); as name) {
           <ui-message kind="ok">Thank you, {{ name }}</ui-message>
         } @else {

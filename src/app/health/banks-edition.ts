@@ -13,7 +13,6 @@ import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply } from '../health-insurance/shared/health-replies';
 import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
-import { takeSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { Edition } from '../health-insurance/varel-topup/edition';
@@ -22,7 +21,7 @@ import {
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
 import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
-import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { SELLERS_EDITION, takeQuoteWith } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
@@ -175,10 +174,7 @@ export const BANKS_EDITION: Edition = {
     ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
   },
   settlePeople: () => undefined,
-  takeSavedQuote: (record, quote, seller) => {
-    takeSavedQuote(record, quote, seller);
-    BANK_HEALTH.takeListed(record);
-  },
+  takeSavedQuote: takeQuoteWith(BANK_HEALTH),
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),

@@ -13,8 +13,8 @@ export interface HealthPolicyModel extends VarelTopUpPolicyModel {
 }
 
 export interface BankInsured extends TopUpInsured {
-  questionThreeAnswer: string;
-  questionFourAnswer: string;
+  questionThreeAnswer?: string;
+  questionFourAnswer?: string;
   /** What was asked, word for word. */
   MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
 }

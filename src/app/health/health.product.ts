@@ -52,6 +52,21 @@ export const HEALTH: Product<HealthPolicyModel> = {
   },
 };
 
+/** The same for employees of Tamrin, who have filled in two pages of their own. The route table leads from these forms to them. */
+export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {
+  ...HEALTH,
+  steps: {
+    'Family and health': [
+      'health-premium-form',
+      'health-premium',
+      'insurer-details',
+      'medical-questions',
+    ],
+    'Price and proposer': ['additional-medical', 'proposer-details'],
+    'Check and pay': ['policy-summary', 'offlinepayments'],
+  },
+};
+
 /** Whoever lives at the proposer's address has the same one. */
 function moveNominee(proposer: ProposerDetailsData): void {
   if (!proposer.addressCheck) return;

@@ -1,12 +1,25 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, Router, Routes } from '@angular/router';
+import { CanActivateChildFn, CanMatchFn, Router, Routes } from '@angular/router';
 import { isPaid } from '../common/record/paid';
 import { ModelDataService } from '../common/session/model-data.service';
+import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
+import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
+import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from './banks-edition';
 import { HealthPolicyModel } from './health.model';
-import { HEALTH } from './health.product';
+import { EMPLOYEES_HEALTH, HEALTH } from './health.product';
+
+/** What employees of Tamrin have in place of these forms. */
+const OWN_PAGES = [
+  [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
+  [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],
+] as const;
+
+function isSeller({ enableCallcenterProducts, enableruvivoProducts }: Flags): boolean {
+  return !!enableCallcenterProducts || !!enableruvivoProducts;
+}
 
 /**
  * Only the bank's staff and the call centre make quotes here; the employees of Tamrin do it on a page of
@@ -14,13 +27,15 @@ import { HEALTH } from './health.product';
  */
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
-  const { enableCallcenterProducts, enableruvivoProducts, enableTamrinTopUp } =
-    inject(SellerService).flags();
-  if (enableCallcenterProducts || enableruvivoProducts) return true;
+  const flags = inject(SellerService).flags();
+  if (isSeller(flags)) return true;
+  const { enableTamrinTopUp } = flags;
   const ownStart = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
   if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || ownStart;
   const isNew = queryParamMap.get('status') === 'new' || !isOpen(inject(ModelDataService));
-  return path.endsWith('/health-premium-form') && isNew ? ownStart : true;
+  if (path.endsWith('/health-premium-form') && isNew) return ownStart;
+  const ownPage = enableTamrinTopUp && OWN_PAGES.find(([forms]) => forms.test(path))?.[1];
+  return ownPage ? inject(Router).parseUrl(ownPage) : true;
 };
 
 /** The first form begins the next sale once one has ended. */
@@ -29,6 +44,24 @@ function isOpen(pages: ModelDataService): boolean {
   return !!record && !isPaid(record) && !pages.getPageModel('thankyouModel');
 }
 
+/** They have filled in two pages of their own, and count their steps by them. */
+const isEmployee: CanMatchFn = () => {
+  const flags = inject(SellerService).flags();
+  return !!flags.enableTamrinTopUp && !isSeller(flags);
+};
+
 export default [
+  {
+    path: 'policy-summary',
+    canMatch: [isEmployee],
+    children: healthSaleRoutes(EMPLOYEES_HEALTH, VarelTopupService, BANKS_EDITION, [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: () =>
+          import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
+      },
+    ]),
+  },
   { path: '', canActivateChild: [sellersGuard], children: topUpRoutes(HEALTH, BANKS_EDITION) },
 ] satisfies Routes;

@@ -1,18 +1,15 @@
+import { isYes } from '../common/backend/reply-values';
 import { writeAnswers } from '../common/medical/answer-fields';
-import { Answers, HealthPart, Question, QuestionSection } from '../common/medical/medical.rules';
+import { Question, QuestionSection } from '../common/medical/medical.rules';
 import { HABITS, healthPart, ticked } from '../health-insurance/shared/health-questions';
 import {
   LifestyleDetails,
   MedicalDetails,
   newMedicalDetails,
 } from '../health-insurance/shared/health.model';
+import { copiedPart, CopiedPart } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isOfTamrin } from './health.model';
-
-interface BankPart extends HealthPart<VarelTopUpPolicyModel> {
-  /** Saved quotes may have the answers only in the list of what was asked. Who has none was not asked yet. */
-  takeListed(record: VarelTopUpPolicyModel): void;
-}
 
 const NUMBERS = ['One', 'Two', 'Three', 'Four'] as const;
 
@@ -39,70 +36,84 @@ const OF_TAMRIN = partOf(
       ask: 'Are there any pre - existing health conditions that you would like to disclose?',
     },
   ],
+  'For everybody who is covered',
 );
 
 function partOf(
   asks: readonly string[],
   among: readonly Question<keyof LifestyleDetails>[] = [],
-): BankPart {
+  hint = '',
+): CopiedPart {
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
-    questions: asks.map((ask, at) => ({ ...ticked(`medicalQuestion${NUMBERS[at]}`), ask })),
+    questions: asks.map((ask, at) => ({ ...ticked(`medicalQuestion${NUMBERS[at]}`), ask, hint })),
   };
   const habits = HABITS.questions.filter(
     ({ amount, answer }) => amount && !among.some((one) => one.answer === answer),
   );
   const asked: readonly Question[] = [...health.questions, ...among];
-  const part = healthPart(health, { ...HABITS, questions: [...among, ...habits] });
+  const part = copiedPart(
+    healthPart(health, { ...HABITS, questions: [...among, ...habits] }),
+    (member) => asked.filter((_, at) => isListed(member, at)).map(({ answer }) => answer),
+    (member: BankInsured, answers) => {
+      const { MedicalQuestionAndAnswer: listed = [] } = member;
+      writeAnswers(member.medicalDetails!, health.questions, answers);
+      // A saved quote may list only the others
+      const told = member.lifestyleDetails || listed[health.questions.length] ? among : [];
+      if (told.length)
+        writeAnswers((member.lifestyleDetails ??= {} as LifestyleDetails), told, answers);
+      const list = [...health.questions, ...told].map(({ answer, ask }, at) => ({
+        question: ask,
+        answer: answers[answer]?.yes ? 'Yes' : 'No',
+        questionNumber: String(at + 1),
+      }));
+      const copies = asks.map((_, at) => [copyOf(at), list[at].answer]);
+      Object.assign(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
+    },
+  );
   return {
     ...part,
     sections: () => [
       { ...health, questions: asked },
       { ...HABITS, questions: habits },
     ],
-    takeListed: ({ insuredDetailsData }) => {
-      for (const member of insuredDetailsData as BankInsured[]) {
-        const { MedicalQuestionAndAnswer: list = [], medicalDetails } = member;
-        if (medicalDetails || !list.length) continue;
-        const listed = list.map(({ answer, questionNumber }) => [
-          asked[Number(questionNumber) - 1]?.answer,
-          { yes: answer === 'Yes' },
-        ]);
-        const answers = Object.fromEntries(listed) as Answers;
-        writeAnswers((member.medicalDetails = newMedicalDetails()), health.questions, answers);
-        writeAnswers((member.lifestyleDetails ??= {} as LifestyleDetails), among, answers);
+    takeCopies: (record) => {
+      for (const member of record.insuredDetailsData as BankInsured[]) {
+        if (member.MedicalQuestionAndAnswer?.length) member.medicalDetails ??= newMedicalDetails();
       }
+      part.takeCopies(record);
     },
     enterAnswers: (record, people) => {
       part.enterAnswers(record, people);
       record.process = 'CalculatePremium';
-      record.insuredDetailsData.forEach((member, at) => {
-        const list = asked.map(({ answer, ask }, index) => ({
-          question: ask,
-          answer: people[at].answers[answer]?.yes ? 'Yes' : 'No',
-          questionNumber: String(index + 1),
-        }));
-        const copies = asks.map((_, index) => [
-          `question${NUMBERS[index]}Answer`,
-          list[index].answer,
-        ]);
-        Object.assign(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
-        member.lifestyleDetails!.otherHabitsPastYear ||= 'No'; // isn't asked here
-      });
+      for (const { lifestyleDetails } of record.insuredDetailsData) {
+        lifestyleDetails!.otherHabitsPastYear ||= 'No'; // isn't asked here
+      }
     },
   };
 }
 
-function partFor(record: VarelTopUpPolicyModel): BankPart {
+/** Whether a "Yes" stands in the list of what was asked, or with the person. */
+function isListed(member: BankInsured, at: number): boolean {
+  const { MedicalQuestionAndAnswer: list = [] } = member;
+  const listed = list.filter(({ questionNumber }) => Number(questionNumber) === at + 1);
+  return isYes(member[copyOf(at)]) || listed.some(({ answer }) => isYes(answer));
+}
+
+function copyOf(at: number) {
+  return `question${NUMBERS[at]}Answer` as const;
+}
+
+function partFor(record: VarelTopUpPolicyModel): CopiedPart {
   return isOfTamrin(record) ? OF_TAMRIN : OF_BANK;
 }
 
 /** Each bank has its own questions. */
-export const BANK_HEALTH: BankPart = {
+export const BANK_HEALTH: CopiedPart = {
   sections: (record) => partFor(record).sections(record),
   people: (record) => partFor(record).people(record),
   enterAnswers: (record, people) => partFor(record).enterAnswers(record, people),
   enterIllnesses: (record, people) => partFor(record).enterIllnesses(record, people),
-  takeListed: (record) => partFor(record).takeListed(record),
+  takeCopies: (record) => partFor(record).takeCopies(record),
 };

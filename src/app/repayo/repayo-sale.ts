@@ -23,7 +23,7 @@ import {
   missingScreen,
   MOST_SUM,
   occupationOf,
-  settleBank,
+  settleSaved,
 } from './repayo.rules';
 
 /** What the slider offers; less is typed. */
@@ -37,7 +37,7 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
     key: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  settle: settleBank,
+  settle: settleSaved,
   missingScreen,
   address: () => ({ ...fourLines(), ...placeForm().controls }),
   neededPaper: 'none',
@@ -59,12 +59,17 @@ function sections(record: Repayo): readonly SummarySection[] {
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
     // Nobody has answered before there is a nominee: both are asked on one screen.
-    healthSection(record, REPAYO_HEALTH, areNamed(record), {
+    healthSection(record, REPAYO_HEALTH, areNamed(record) && hasAnswers(record), {
       heading: 'Health',
       screen: 'insurer-details',
     }),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
+}
+
+/** Not every saved quote tells them. */
+function hasAnswers({ insuredDetails: [borrower] }: Repayo): boolean {
+  return !!borrower.medicalDetails;
 }
 
 /** The name stands with the proposer, who is the same person. */

@@ -2,7 +2,7 @@ import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
-import { enterBorrower, missingScreen } from './repayo.rules';
+import { enterBorrower, missingScreen, settleSaved } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
   ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
@@ -10,6 +10,8 @@ const seller = (enablerozuvuPolicy: boolean) =>
 const BORN = { dateOfBirth: '14/03/1978' };
 const NAMED = { ...BORN, firstName: 'Arvind', nomineeLastName: '.' };
 const ILL = { ...NAMED, medicalDetails: { medicalQuestionTwo: 'Yes' } } as Borrower;
+const illnesses = (nameOfIllness: string) =>
+  ({ addtionalMedicalInfo: { additionMedicalQuestionInfo: [{ nameOfIllness }] } }) as Borrower;
 const SPOUSE = { relationshipWithProposer: 'Spouse', firstName: 'Sunita' } as Borrower;
 const HOME = { proposerDetails: { address1: '14 Lake View Road' } };
 
@@ -23,8 +25,9 @@ it.each([
   ['only priced', BORN, {}, 'insurer-details'],
   ['named when the quote was shared', { ...BORN, firstName: 'Arvind' }, {}, 'insurer-details'],
   ['with a nominee', NAMED, {}, 'proposer-details'],
-  ['ill, of nobody knows what', ILL, HOME, 'additional-medical'],
-  ['the same, paid', ILL, { ...HOME, isPaymentDone: 'Yes' }, ''],
+  ['ill, of what is still to be told', { ...ILL, ...illnesses('') }, HOME, 'additional-medical'],
+  ['the same, paid', { ...ILL, ...illnesses('') }, { ...HOME, isPaymentDone: 'Yes' }, ''],
+  ['ill, of what was told elsewhere', ILL, HOME, ''],
   ['complete', NAMED, HOME, ''],
 ] as const)(
   'a quote that is %s goes on where something is missing',
@@ -59,8 +62,7 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
 });
 
 it('takes all illnesses back with the last "Yes"', () => {
-  const illnesses = [{ nameOfIllness: 'Dengue' }];
-  const told = { addtionalMedicalInfo: { additionMedicalQuestionInfo: illnesses } } as Borrower;
+  const told = illnesses('Dengue');
   const record = recordOf({ ...ILL, ...told });
   record.insuredDetails.push({ ...SPOUSE, ...told });
   const people = REPAYO_HEALTH.people(record);
@@ -69,4 +71,18 @@ it('takes all illnesses back with the last "Yes"', () => {
     people.map((one) => ({ ...one, illnesses: [] })),
   );
   expect(JSON.stringify(record)).not.toContain('Dengue');
+});
+
+it.each([
+  ['nothing', {}, 'Yes', 'Dengue'],
+  ['only the answers', { medicalDetails: ILL.medicalDetails }, 'Yes', 'Dengue'],
+  ['a list without entries', { addtionalMedicalInfo: {} }, 'Yes', 'Dengue'],
+  ['another illness', illnesses('Typhoid'), 'Yes', 'Typhoid'],
+  ['that all is well', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
+])('keeps what the borrower has told where a saved quote tells %s', (_, told, answer, illness) => {
+  const record = recordOf({ ...NAMED, ...told } as Borrower);
+  settleSaved(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+  const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
+  expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
+  expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);
 });

@@ -1,5 +1,5 @@
 import { isSelf } from '../common/kyc/kyc-parts';
-import { lacksIllness } from '../common/medical/medical.rules';
+import { asksIllness, lacksIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { isPaid } from '../common/record/paid';
@@ -73,8 +73,22 @@ export function enterBank(record: Repayo, { accountNumber, manager }: BankEntrie
   });
 }
 
-/** A saved quote may come back without the bank's rows. */
-export function settleBank(record: Repayo, seller: SellerService): void {
+/** A saved quote may come back without the bank's rows, and without what the borrower has told. */
+export function settleSaved(
+  record: Repayo,
+  seller: SellerService,
+  [known]: readonly Borrower[],
+): void {
+  settleBank(record, seller);
+  const [borrower] = record.insuredDetails;
+  borrower.medicalDetails ??= known?.medicalDetails;
+  if (borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo) return;
+  const { people, sections } = REPAYO_HEALTH;
+  const isIll = asksIllness(sections(record), people(record));
+  borrower.addtionalMedicalInfo = isIll ? known?.addtionalMedicalInfo : undefined;
+}
+
+function settleBank(record: Repayo, seller: SellerService): void {
   if (isOfBank(seller)) record.bankinfo = withBankRows(BANK_ROWS, record.bankinfo, {});
 }
 
@@ -100,6 +114,8 @@ export function missingScreen(record: Repayo, seller: SellerService): string {
   if (bankProblems(record, seller).length) return 'policy-selection';
   const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;
-  const lacks = lacksIllness(sections(record), people(record));
+  // Of a quote that was made elsewhere, nobody here may know the illnesses.
+  const isKnown = !!record.insuredDetails[0].addtionalMedicalInfo;
+  const lacks = isKnown && lacksIllness(sections(record), people(record));
   return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }

@@ -71,8 +71,19 @@ export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails
   }));
 }
 
-export function quoteIn({ premiumResponse }: DevazuBrevola): QuoteDetails | undefined {
+type Priced = Pick<DevazuBrevola, 'premiumResponse'>;
+
+export function quoteIn({ premiumResponse }: Priced): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
+}
+
+export function taxesIn(priced: Priced): number {
+  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = quoteIn(priced) ?? {};
+  return igst + cgst + sgst + utgst;
+}
+
+export function beforeTaxes(priced: Priced): number {
+  return (quoteIn(priced)?.finalPremium ?? 0) - taxesIn(priced);
 }
 
 /** Everybody has a plan of their own. */

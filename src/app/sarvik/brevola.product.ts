@@ -5,7 +5,18 @@ import { asCustomer, termInWords } from '../common/record/describe';
 import { Product } from '../common/record/product';
 import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
-import { coverFacts, DevazuBrevola, newBrevolaQuote, quoteIn } from './brevola.model';
+import {
+  beforeTaxes,
+  coverFacts,
+  DevazuBrevola,
+  newBrevolaQuote,
+  quoteIn,
+  taxesIn,
+} from './brevola.model';
+
+function hasAccidentCover({ insuredDetails }: DevazuBrevola): boolean {
+  return insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes');
+}
 
 export const BREVOLA: Product<DevazuBrevola> = {
   name: 'Brevola',
@@ -46,19 +57,17 @@ export const BREVOLA: Product<DevazuBrevola> = {
   quoteId: (record) => record.quoteId,
   premium: (record) => quoteIn(record)?.finalPremium ?? 0,
   term: (record) => termInWords(record.periodOfInsurance),
-  priceLines: (record) => {
-    const { finalPremium = 0, igst = 0, cgst = 0, sgst = 0, utgst = 0 } = quoteIn(record) ?? {};
-    const taxes = igst + cgst + sgst + utgst;
-    return [
-      { label: 'Cash for days in hospital', amount: finalPremium - taxes },
-      { label: 'Taxes', amount: taxes },
-    ];
-  },
+  priceLines: (record) => [
+    {
+      label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
+      amount: beforeTaxes(record),
+    },
+    { label: 'Taxes', amount: taxesIn(record) },
+  ],
   cover: ({ insuredDetails }) =>
     coverInWords(insuredDetails.map((one) => one.insuredRelationshipWithProposer)),
   coverInFull: coverFacts,
-  extraCovers: ({ insuredDetails }) =>
-    insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes') ? ['Accident cover'] : [],
+  extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
   nominees: ({ proposerDetails: proposer }) => [

@@ -1,3 +1,4 @@
+import { flagsIn } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
@@ -13,7 +14,7 @@ import {
   takePrice,
   takeSavedQuote,
 } from './brevola.rules';
-import { TERM } from './calculatepremium/choices';
+import { TermChoice } from './calculatepremium/choices';
 
 const quoteDetails = { grossPremium: 100, finalPremium: 121, igst: 10.5, cgst: 10.5 };
 const PRICED = { result: { statusCode: 'S-0001' }, quoteId: 'Q1' };
@@ -43,6 +44,23 @@ it('adds up the taxes, and only ever raises the flags', () => {
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });
 
+it('shows the prices of the terms that were seen, until something else changes', () => {
+  const record = BREVOLA.newRecord();
+  const terms = new TermChoice(record);
+  const answer = (finalPremium: number) =>
+    terms.take(record, { quoteId: 'Q1', quote: { finalPremium }, flags: flagsIn({}) });
+  const prices = () => terms.options(record).map(({ price }) => price);
+  answer(1000);
+  terms.choose(record, '2');
+  answer(1900);
+  expect(prices()).toEqual([1000, 1900, undefined]);
+  terms.choose(record, '1');
+  expect([BREVOLA.premium(record), ...prices()]).toEqual([1000, 1000, 1900, undefined]);
+  record.insuredDetails[0].planType = 'Gold';
+  answer(1300);
+  expect(prices()).toEqual([1300, undefined, undefined]);
+});
+
 it.each([
   ['NO', { data: { statusCode: 'S-001' } }, true],
   ['NO', { SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
@@ -63,7 +81,10 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
     if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
   };
   take('SF30114');
-  expect(TERM.options(record)[0]).toMatchObject({ price: 1180, note: '₹3 a day + tax' });
+  expect(new TermChoice(record).options(record)[0]).toMatchObject({
+    price: 1180,
+    note: '₹3 a day + tax',
+  });
   expect(record.spName).toBe('Meena Rao');
   take('SF30127');
   expect(record.spName).toBeUndefined();

@@ -2,19 +2,16 @@ import { Product } from '../common/record/product';
 import { HealthPolicyModel } from '../health/health.model';
 import { HEALTH } from '../health/health.product';
 
-const FIRST_PAGE = ['tamrin-topup/insured-details'];
-
-/** VarelTopUp for employees of the bank Tamrin, who buy it on two pages. It ends on the screens of `HEALTH`. */
+/**
+ * VarelTopUp for employees of the bank Tamrin, who buy it on two pages. It ends on the screens of `HEALTH`,
+ * whose summary knows it as `EMPLOYEES_HEALTH`.
+ */
 export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
   ...HEALTH,
   root: '',
-  // The first page takes four of the steps that their summary counts.
   steps: {
-    Family: FIRST_PAGE,
-    'Cover and price': FIRST_PAGE,
-    People: FIRST_PAGE,
-    'Health questions': FIRST_PAGE,
-    Proposer: ['tamrin-topup/proposer-details'],
+    'Family and health': ['tamrin-topup/insured-details'],
+    'Price and proposer': ['tamrin-topup/proposer-details'],
     'Check and pay': ['health/policy-summary'],
   },
   skips: undefined,

@@ -45,13 +45,14 @@ const MOST = 50;
       <mat-autocomplete
         #list
         [autoActiveFirstOption]="isSearching()"
+        [displayWith]="inWords()"
         (opened)="selectListed(field)"
       >
         @if (missing()) {
           <mat-option disabled>{{ missing() }}</mat-option>
         }
         @for (option of offered(); track option) {
-          <mat-option [value]="option">{{ option }}</mat-option>
+          <mat-option [value]="option">{{ inWords()(option) }}</mat-option>
         }
       </mat-autocomplete>
       <mat-error>{{ state.error() }}</mat-error>
@@ -72,13 +73,15 @@ export class SearchSelectComponent {
   readonly options = input.required<readonly string[]>();
   protected readonly state = inject(FieldDirective<string>).state;
 
+  /** How an entry is shown and found, where that isn't as it is kept. */
+  readonly inWords = input((entry: string) => entry);
   /** What was typed may stay, though no entry fits. */
   readonly free = input(false, { transform: booleanAttribute });
 
-  private readonly typed = computed(() => (this.state.value() ?? '').trim().toLowerCase());
+  private readonly typed = computed(() => this.wordsOf(this.state.value() ?? ''));
   private readonly found = computed(() => {
     const typed = this.typed();
-    const fits = this.options().map((option) => fitOf(option.toLowerCase(), typed));
+    const fits = this.options().map((option) => fitOf(this.wordsOf(option), typed));
     return [0, 1, 2, 3].flatMap((fit) => this.options().filter((_, i) => fits[i] === fit));
   });
   private readonly isListed = computed(() => this.options().includes(this.state.value() ?? ''));
@@ -106,11 +109,15 @@ export class SearchSelectComponent {
 
   /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
   protected settle(): void {
-    const typed = this.control().value.trim().toLowerCase();
+    const typed = this.wordsOf(this.control().value);
     const found = typed ? this.found() : [];
     const listed =
-      found.length === 1 ? found[0] : found.find((option) => option.toLowerCase() === typed);
+      found.length === 1 ? found[0] : found.find((option) => this.wordsOf(option) === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
+  }
+
+  private wordsOf(entry: string): string {
+    return this.inWords()(entry).trim().toLowerCase();
   }
 }
 

@@ -3,7 +3,7 @@ import { YesNo } from '../common.model';
 import { enable } from '../fields/enable';
 import { filled, rule } from '../fields/validators';
 import { Person } from '../people/relations';
-import { Question, QuestionSection, questionsOf } from './medical.rules';
+import { askedOf, Question, QuestionSection, questionsOf } from './medical.rules';
 
 export type QuestionForm = FormGroup<{
   answer: FormControl<YesNo>;
@@ -16,7 +16,10 @@ export function questionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
 ): FormRecord<QuestionForm> {
-  const forms = questionsOf(sections).map((one) => [one.answer, questionForm(one, people)]);
+  const forms = questionsOf(sections).map((one) => [
+    one.answer,
+    questionForm(one, askedOf(one, people)),
+  ]);
   return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
 }
 

@@ -43,8 +43,8 @@ export function chequeForm(
     <ui-text label="Cheque number" only="digits" [max]="6" [control]="fields.chequeNumber" />
     <ui-date
       label="Date on the cheque"
-      [min]="window().first"
-      [max]="window().last"
+      [min]="window()?.first ?? null"
+      [max]="window()?.last ?? null"
       [control]="fields.chequeDate"
     />
     <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />

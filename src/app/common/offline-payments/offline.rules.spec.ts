@@ -94,6 +94,10 @@ describe('offline payments', () => {
     expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
   });
 
+  it('takes a cheque of any day where nobody tells when the policy starts', () => {
+    expect([chequeWindow(''), chequeDateProblem('16/03/2024', '')]).toEqual([undefined, '']);
+  });
+
   it.each<[string, ChosenReceipt[], number, number, string]>([
     ['the whole premium', [], 20000, 2, '10000'],
     ['what it has', [], 7500.5, 2, '7500.5'],

@@ -59,8 +59,9 @@ export function amountsInWords(premium: number, shortfall: number): string {
     : `Up to ${rupees(premium)}`;
 }
 
-/** A cheque is dated at most 85 days before the policy starts. */
-export function chequeWindow(startDate: string): { first: Date; last: Date } {
+/** A cheque is dated at most 85 days before the policy starts. Not every quote tells when that is. */
+export function chequeWindow(startDate: string): { first: Date; last: Date } | undefined {
+  if (!isDate(startDate)) return undefined;
   const last = toDate(startDate);
   return { first: subDays(last, 85), last };
 }
@@ -70,10 +71,11 @@ export function chequeDateProblem(
   startDate: string,
   late = 'ChequeDate should be before or policy start Date',
 ): string {
-  const { first, last } = chequeWindow(startDate);
   if (!isDate(date)) return NO_DATE;
-  if (toDate(date) < first) return `Enter a date from ${toText(first)} on`;
-  return toDate(date) <= last ? '' : `${late} (${startDate})`;
+  const window = chequeWindow(startDate);
+  if (!window) return '';
+  if (toDate(date) < window.first) return `Enter a date from ${toText(window.first)} on`;
+  return toDate(date) <= window.last ? '' : `${late} (${startDate})`;
 }
 
 export interface ChosenReceipt {

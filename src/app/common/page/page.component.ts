@@ -99,7 +99,15 @@ interface WrongField {
           aria-labelledby="messages"
         >
           @for (message of messages(); track message) {
-            <p>{{ message }}</p>
+            <p>
+              @for (part of partsOf(message); track $index) {
+                @if (part.link) {
+                  <a [routerLink]="part.link">{{ part.text }}</a>
+                } @else {
+                  <span>{{ part.text }}</span>
+                }
+              }
+            </p>
           }
         </ui-message>
       }
@@ -228,6 +236,14 @@ export class PageComponent implements OnDestroy {
     const back = record && isPaid(record.value()) ? '/' : this.back() || this.place().back;
     const product = record?.product;
     return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryOf(product);
+  }
+
+  /** A finished step that a message names leads there: “Family” */
+  protected partsOf(message: string): { text: string; link?: string }[] {
+    return message.split(/“(.+?)”/).map((text, at) => {
+      const link = at % 2 ? this.links()[this.steps().indexOf(text)] : '';
+      return { text: at % 2 && !link ? `“${text}”` : text, link };
+    });
   }
 
   private findWrongFields(): WrongField[] {

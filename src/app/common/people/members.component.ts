@@ -107,6 +107,7 @@ import { CHILDREN, peopleOf } from './relations';
     }
     .fields {
       grid-column: 1 / -1;
+      margin-block-start: 8px;
     }
     /* The date needs the room of the name */
     @container (width < 19rem) {

@@ -81,6 +81,11 @@ export function several(relation: string): string {
   return relationInWords(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
+/** Of an earlier generation than the proposer. */
+export function isElder(relation: string): boolean {
+  return /^(Father|Mother|Grandfather|Grandmother|Uncle|Aunt)\b/.test(relation);
+}
+
 export function isOfAge(birthDate: string, today: Date): boolean {
   return ageInYears(birthDate, today) >= 18;
 }

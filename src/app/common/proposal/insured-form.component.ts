@@ -90,9 +90,9 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const elderMemberDob = this.settings().elderMemberDob?.(record);
     if (!elderMemberDob) return [];
     const { root, steps } = this.record().product;
-    const [[start]] = Object.values(steps);
+    const [[family, [start]]] = Object.entries(steps);
     const wayOut = this.seller.mayOpen(`${root}/${start}`)
-      ? 'go back to Family'
+      ? `go back to “${family}”`
       : 'ask whoever sent you the link to correct it, then open the link again';
     return eldestProblems(members, elderMemberDob, wayOut);
   }

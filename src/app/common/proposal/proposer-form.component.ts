@@ -60,7 +60,8 @@ interface FormEntries<O> extends ProposerEntries {
 
 /**
  * Who buys the policy, and who receives the money. What only one product asks stands between the tags,
- * section by section; its fields are `own`. What has `address` comes under the address.
+ * section by section; its fields are `own`. What has `first` comes before all else, and what has
+ * `address` under the address.
  */
 @Component({
   selector: 'ui-proposer-form',
@@ -80,6 +81,7 @@ interface FormEntries<O> extends ProposerEntries {
   template: `
     @let set = settings();
     <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
+      <ng-content select="[first]" />
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TextComponent } from '../fields/text.component';
+import { toReader } from '../session/reader';
 import { ManagerNameForm } from './manager-name.form';
 
 /** A partner bank's relationship manager, where the bank has no codes for them. */
@@ -8,11 +9,13 @@ import { ManagerNameForm } from './manager-name.form';
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-text label="Manager's name" [control]="form().controls.name" />
+    <ui-text label="Manager's name" [hint]="hint" [control]="form().controls.name" />
     <ui-text label="Manager's place" [control]="form().controls.place" />
   `,
   host: { class: 'fields' },
 })
 export class ManagerNameComponent {
   readonly form = input.required<ManagerNameForm>();
+
+  protected readonly hint = toReader('Your contact at the bank; your branch can tell you', '');
 }

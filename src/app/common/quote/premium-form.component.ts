@@ -23,6 +23,7 @@ import { Step } from '../record/step';
 import { toReader } from '../session/reader';
 import { FirstPricePageComponent } from './first-price-page.component';
 import { isLocked } from './locked';
+import { askIfStillEldest, stillEldestControl } from './still-eldest';
 
 export interface PremiumFormEntries<O = unknown> {
   family: Family;
@@ -115,6 +116,9 @@ const ELDEST: AgeLimits = {
             [max]="births().last"
             [control]="fields.birthDate"
           />
+          @if (asksEldest()) {
+            <ui-choice label="Is this still the eldest's?" [control]="fields.isStillEldest" />
+          }
           <ui-city [form]="fields.place" />
         </div>
       </ui-section>
@@ -157,11 +161,16 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       realDate,
       ageWithin(() => this.eldestAges()),
     ),
+    isStillEldest: stillEldestControl(),
     place: placeForm(),
     plan: textControl(filled('Choose a plan')),
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
   });
+  protected readonly asksEldest = follow(
+    this.form,
+    ({ controls }) => controls.isStillEldest.enabled,
+  );
   protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST);
   protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
 
@@ -191,7 +200,9 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       (this.form as FormGroup).addControl('own', own);
       own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
-    this.form.setValue(record.draft(entries(record.value()), this.form));
+    const known = { ...entries(record.value()), isStillEldest: '' };
+    this.form.setValue(record.draft(known, this.form));
+    askIfStillEldest(this.form, known);
     if (isLocked(record)) {
       family.disable();
       plan.disable();

@@ -96,7 +96,8 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
 
   chooseTerm(years: string): void {
     const choose = (record: R) => this.settings.term?.choose(record, years);
-    if (this.terms().some((term) => term.years === years && term.price)) {
+    const chosen = this.terms().find((term) => term.years === years);
+    if (chosen?.price && !chosen.onRequest) {
       this.changeAtKnownPrice(choose);
     } else this.change(choose);
   }

@@ -12,7 +12,7 @@ export interface Term {
   years: string;
   /** Without a price it can't be chosen. */
   price?: number;
-  /** It can, and is priced then. */
+  /** It can, and is priced then, also where a price is shown already. */
   onRequest?: boolean;
   note: string;
 }

@@ -24,7 +24,7 @@ import { PriceDesk } from './price-desk';
             />
             <span>
               <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-              @if (term.onRequest && !desk().locked()) {
+              @if (term.onRequest && !term.price && !desk().locked()) {
                 <small>Choose it to see the price</small>
               } @else {
                 <strong>{{ money(term.price) }}</strong>

@@ -149,7 +149,7 @@ export class Standing<R extends SummaryRecord> {
   changesIn({ also = [], screen }: SummarySection): readonly Change[] {
     if (this.missingScreen() || this.isPaid() || this.isWithSeller()) return [];
     const changes = [...also.filter((one) => !this.isFixed(one)), { label: 'Change', screen }];
-    return changes.filter((change) => this.mayOpen(change.screen));
+    return changes.filter((change) => change.screen && this.mayOpen(change.screen));
   }
 
   /** With a link out, the family stays as it is. The first form asks for it. */

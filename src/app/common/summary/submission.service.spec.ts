@@ -79,13 +79,14 @@ describe('a proposal', () => {
     ]);
   });
 
-  it('follows its signed form where that is only noted', () => {
+  it('follows its signed form where that is only noted, with its declarations', async () => {
     const noting = { ...settings, onlyNotesForm: true } as const;
-    service.sendProposalForm(record, noting).subscribe();
+    await firstValueFrom(service.sendProposalForm(record, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
+    expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
     isAccepted = false;
-    service.sendProposalForm(record, noting).subscribe();
-    expect(proposals).toHaveLength(3);
+    await firstValueFrom(service.sendProposalForm(record, noting));
+    expect([proposals.length, uploads.length]).toEqual([3, 1]);
   });
 
   it('names the agent who is signed in', () => {

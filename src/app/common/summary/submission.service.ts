@@ -70,9 +70,7 @@ export class SubmissionService {
   ): Observable<Outcome<string>> {
     if (!settings.onlyNotesForm) return this.handIn(record, settings, 'sendProposalForm');
     return this.send(record, settings, 'sendProposalForm').pipe(
-      switchMap((form) =>
-        form.ok ? this.handIn(record, settings, 'submitSummaryDetails') : of(form),
-      ),
+      switchMap((form) => (form.ok ? this.submitSummaryDetails(record, settings) : of(form))),
     );
   }
 

@@ -20,7 +20,7 @@ export interface SummarySection {
   facts: Fact[];
   /** Answers for which the customer is responsible. */
   answers?: readonly AskedQuestion[];
-  /** The screen on which it can be changed. */
+  /** The screen on which it can be changed; '' where there is nothing to choose. */
   screen: string;
   /** What can be changed elsewhere: "Add or remove" */
   also?: readonly Change[];

@@ -60,7 +60,7 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
       }
       part.enterAnswers(record, people);
       record.insuredDetailsData.forEach((member, at) => {
-        if (!('vtuMedicalQuestionOne' in member)) return;
+        if (!hasTopUp(record) && !member.vtuMedicalQuestionOne) return;
         writeAnswers(member, FOR_TOP_UP.questions, people[at].answers);
       });
     },

@@ -1,26 +1,28 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { yesNo } from '../../common/backend/reply-values';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { DevazuPolicyModel, withTopUp } from './devazu.model';
+import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
-/** A saved quote may hold a top-up that was sold along. */
+/** A saved quote may hold a top-up that was sold along. Some only tell its price. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
   const { vtuQuoteId } = reply;
-  const isVTUOpted = yesNo(reply.isVTUOpted);
+  const isVTUOpted = reply.isVTUOpted
+    ? yesNo(reply.isVTUOpted)
+    : parts.premiumQuoteDetails.some(topUpPremium) && 'Yes';
   return accepted({
     agent,
     parts: {
       ...parts,
-      isVTUOpted,
+      ...(isVTUOpted && { isVTUOpted }),
       ...(vtuQuoteId && { vtuQuoteId }),
       premiumQuoteDetails: parts.premiumQuoteDetails.map((quote) =>
-        withTopUp({ isVTUOpted }, quote),
+        withTopUp({ isVTUOpted: isVTUOpted || 'No' }, quote),
       ),
     },
   });

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { healthRules } from '../shared/health-rules';
-import { newMedicalDetails } from '../shared/health.model';
+import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
 import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { DEVAZU_HEALTH } from './devazu-questions';
@@ -125,6 +125,19 @@ describe('a saved quote goes on', () => {
     DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
     addTopUp(record, '1500000'); // another sum asks nothing anew
     expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
+  });
+
+  it('asks for a late top-up where the saved quote had no answers, and keeps them', () => {
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
+    addTopUp(record, '1000000');
+    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('medical-questions');
+    const [person] = DEVAZU_HEALTH.people(record);
+    const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
+    DEVAZU_HEALTH.enterAnswers(record, [{ ...person, answers }]);
+    expect(record.insuredDetailsData).toMatchObject([
+      { vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' },
+    ]);
   });
 
   it.each([

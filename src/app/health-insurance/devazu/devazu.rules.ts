@@ -1,5 +1,7 @@
+import { peopleOf } from '../../common/people/relations';
 import { takeHealthPremium, takeHealthProposal } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, withTopUp } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
@@ -11,4 +13,23 @@ export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): vo
 
 export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthProposal): void {
   takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
+}
+
+/** Takes a saved quote as `take` does. It may leave out what was answered for the top-up: that stays as it was known. */
+export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): typeof take {
+  return (record, quote, seller) => {
+    const { insuredDetailsData: before, quoteId } = record;
+    take(record, quote, seller);
+    if (record.quoteId !== quoteId) return;
+    const ids = peopleOf(before).map(({ id }) => id);
+    const people = peopleOf(record.insuredDetailsData);
+    record.insuredDetailsData = record.insuredDetailsData.map((member, at) => {
+      const known = before[ids.indexOf(people[at].id)];
+      return {
+        ...member,
+        vtuMedicalQuestionOne: member.vtuMedicalQuestionOne ?? known?.vtuMedicalQuestionOne,
+        vtuMedicalQuestionTwo: member.vtuMedicalQuestionTwo ?? known?.vtuMedicalQuestionTwo,
+      };
+    });
+  };
 }

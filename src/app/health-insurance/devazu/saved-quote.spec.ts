@@ -3,10 +3,11 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
-import { takeSavedQuote } from '../shared/saved-quote-replies';
+import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { SavedQuoteReply } from './devazu-replies';
 import { DevazuService } from './devazu.service';
+import { SELLERS_EDITION } from './sellers-edition';
 
 const illness = {
   nameOfIllness: 'Asthma',
@@ -16,6 +17,7 @@ const illness = {
   treatmentOutCome: '',
 };
 
+const SELLER = { agentFor: (agent: object) => agent } as SellerService;
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
 function reply(change: object = {}) {
@@ -134,25 +136,66 @@ describe('a saved Devazu quote', () => {
       expect(person).not.toHaveProperty(name);
   });
 
-  it('keeps to itself from whom somebody moves here', () => {
-    const insuredDetailsList = [{ isInsuredOptingForPortability: 'Yes' }];
-    const told = { ...reply(), existingInsurerData: undefined, insuredDetailsList };
-    expect(parts(told)).not.toHaveProperty('existingInsurerData');
-  });
+  it.each([{ isInsuredOptingForPortability: 'Yes' }, {}])(
+    'of a first person with %j keeps to itself from whom the family moves here',
+    (first) => {
+      const told = { ...reply(), existingInsurerData: [], insuredDetailsList: [first] };
+      expect(parts(told)).not.toHaveProperty('existingInsurerData');
+    },
+  );
 
-  it('tells heights in centimetres: whoever told them here in feet needn’t do so again', () => {
+  it.each([
+    [{ isVTUOpted: 'Yes' }, { isVTUOpted: 'Yes' }, 599.63],
+    [{ isVTUOpted: 'No' }, { isVTUOpted: 'No' }, 500.5],
+    [{}, { isVTUOpted: 'Yes' }, 599.63], // its price tells
+    [{ quoteDetails: reply().quoteDetails }, {}, 500.5],
+  ])(
+    'with %j has the top-up as %j, for %d',
+    (told, { isVTUOpted }: { isVTUOpted?: string }, premium) => {
+      const quoteDetails = { ...reply().quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } };
+      const quote = parts({ ...reply(), isVTUOpted: undefined, quoteDetails, ...told });
+      expect(quote.isVTUOpted).toBe(isVTUOpted);
+      expect(quote.premiumQuoteDetails![0].finalPremium).toBe(premium);
+    },
+  );
+
+  it.each([
+    ['sellers', takeSavedQuote, { heightInFeet: 5, heightInInch: 4 }],
+    ['customers', takeWithoutFeet, {}], // who tell their height themselves
+  ])('tells heights in centimetres, and the edition for %s in feet', (_, take, feet) => {
     const people = (...heights: number[]) =>
       heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
     const record = newDevazuPolicy();
     record.insuredDetailsData = people(152, 175);
     Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
-    const quote = { ...parts(reply()), insuredDetailsData: people(175, 180) };
-    const seller = { agentFor: (agent: object) => agent } as SellerService;
-    takeSavedQuote(record, { agent: {}, parts: quote }, seller);
+    const quote = { ...parts(reply()), insuredDetailsData: people(175, 163, 164) };
+    take(record, { agent: {}, parts: quote }, SELLER);
     expect(record.insuredDetailsData).toEqual([
-      { ...people(175)[0], heightInFeet: 5, heightInInch: 9 },
-      ...people(180),
+      { ...people(175)[0], heightInFeet: 5, heightInInch: 9 }, // known here
+      { ...people(163)[0], ...feet },
+      ...people(164), // no whole inches lead there
     ]);
+  });
+
+  it('leaves the answers that it doesn’t tell as they were known of this quote', () => {
+    const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    const self = { ...newDevazuInsured('Self'), vtuMedicalQuestionOne: 'Yes' as const };
+    record.insuredDetailsData = [self, newDevazuInsured('Spouse')];
+    self.isInsuredOptingForPortability = 'Yes';
+    const insuredDetailsList = [
+      { relationshipWithProposer: 'Self' },
+      { relationshipWithProposer: 'Spouse', vtuMedicalQuestionOne: 'Yes' },
+    ];
+    const take = (quoteId: string) => {
+      const quoteDetails = { ...reply().quoteDetails, quoteId };
+      const quote = parts({ ...reply(), insuredDetailsList, quoteDetails });
+      SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+      const [first, second] = record.insuredDetailsData;
+      const told = first.isInsuredOptingForPortability;
+      return [told, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
+    };
+    expect(take('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
+    expect(take('Q2')).toEqual([undefined, undefined, 'Yes']);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {

@@ -1,9 +1,10 @@
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { offlineWaysOf } from '../shared/offline-ways';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { settleWellness } from '../shared/wellness';
 import { DEVAZU_HEALTH, settleTopUp } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
-import { takePrice } from './devazu.rules';
+import { keepingAnswers, takePrice } from './devazu.rules';
 import { Edition } from './edition';
 import { sectionsOf } from './policy-summary/sections';
 import { stampSeller } from './stamp-seller';
@@ -16,6 +17,7 @@ export const SELLERS_EDITION: Edition = {
     settleTopUp(record);
   },
   takePrice,
+  takeSavedQuote: keepingAnswers(takeSavedQuote),
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   start: (seller) =>

@@ -1,13 +1,20 @@
+import { without } from '../../common/backend/request-body';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { childrenIn } from '../../common/people/family.rules';
-import type { KinfoldModel } from './kinfold.model';
+import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 import { hasWellness, wellnessOf } from './people';
 
 /** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
 const MEMBER = { memberId: 15161 };
 const PROPOSER = { clientCode: 'string', isSelfInsured: 'Yes' };
 
-/** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
+const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'heightInInch');
+
+/**
+ * The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. Beside a proposer,
+ * a saved quote would seem to hold the health answers of everybody who has a height: see `readPeople`. So it goes out
+ * together with them.
+ */
 export function asSent(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo } = record;
   const people = record.insuredDetails.map((one) => one.insuredInformation);
@@ -20,7 +27,12 @@ export function asSent(record: KinfoldModel): object {
     noOfMembers: people.length,
     noOfAdults: people.length - children,
     noOfChilds: children,
-    insuredDetails: record.insuredDetails.map((one) => ({ ...one, ...MEMBER })),
+    insuredDetails: record.insuredDetails.map(({ insuredInformation: one, ...member }) => ({
+      ...member,
+      insuredInformation:
+        member.medicalQuestions || !contactDetails.addressOne ? one : unmeasured(one),
+      ...MEMBER,
+    })),
     insurerDetails: people.map((one) => ({
       ...wellnessOf(one.dateOfBirth, hasWellness(one)),
       dob: one.dateOfBirth,

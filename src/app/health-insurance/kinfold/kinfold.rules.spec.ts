@@ -111,6 +111,20 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   expect(missingScreen(record)).toBe(screen);
 });
 
+it('keeps the height of whoever joins a complete quote until their health is known, too', () => {
+  const record = structuredClone(FAMILY);
+  const heights = (sent: KinfoldModel) =>
+    sent.insuredDetails.map((one) => one.insuredInformation.height);
+  const [known, ...others] = withAnswers(record).insuredDetails;
+  record.insuredDetails = [
+    known,
+    ...others.map(({ insuredInformation }) => ({ insuredInformation })),
+  ];
+  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, 170, 170]);
+  record.contactDetails = { addressOne: '14 Lake View Road' };
+  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, undefined, undefined]);
+});
+
 it('takes one line as the price of the chosen term', () => {
   const line = (FINALPREMIUM: number) => ({ QUOTE_ID: 'Q1', FINALPREMIUM });
   const record = structuredClone(FAMILY);

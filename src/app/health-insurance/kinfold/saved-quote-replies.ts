@@ -98,17 +98,17 @@ function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] 
 }
 
 /**
- * The people are saved with a "No" to every health question before anybody was asked. Only a "Yes", or a
- * proposer, who comes after the questions, shows that these are answers.
+ * The people are saved with a "No" to every health question before anybody was asked. These are answers only of somebody
+ * with a height, who has an own "Yes" or came before the proposer, as the questions do.
  */
 function readPeople(members: readonly InsuredReply[], hasProposer: boolean): InsuredDetail[] {
-  const people = members.map(readMember);
-  const isAnswered =
-    hasProposer ||
-    people.some(({ lifeStyleInformation, medicalQuestions }) =>
-      Object.values({ ...medicalQuestions, ...lifeStyleInformation }).includes('Yes'),
-    );
-  return isAnswered ? people : people.map(({ insuredInformation }) => ({ insuredInformation }));
+  return members.map((one) => {
+    const member = readMember(one);
+    const { insuredInformation, lifeStyleInformation, medicalQuestions } = member;
+    const answers = Object.values({ ...medicalQuestions, ...lifeStyleInformation });
+    const isAnswered = insuredInformation.height && (hasProposer || answers.includes('Yes'));
+    return isAnswered ? member : { insuredInformation };
+  });
 }
 
 function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {

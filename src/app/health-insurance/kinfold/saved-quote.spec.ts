@@ -88,6 +88,11 @@ it.each([
   ['only a "No", before there was a proposer', reply(), false],
   ['a "Yes"', reply({}, { ...insured({}), lifeStyleInformation: { isSmoking: 'YES' } }), true],
   ['a proposer', reply({ proposalRequest: ADDRESS }), true],
+  [
+    'a proposer, but no height',
+    reply({ proposalRequest: ADDRESS }, insured({ heightInFeet: null })),
+    false,
+  ],
 ])('counts the health answers with %s', (_, saved, counts) => {
   expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(counts);
 });

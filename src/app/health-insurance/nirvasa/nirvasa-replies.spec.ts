@@ -9,15 +9,25 @@ it('takes no saved quote without its people: they would be deleted from the scre
   expect(() => readSavedQuote({ ...QUOTE, insuredDetails: undefined })).toThrow();
 });
 
+const HOME = '14 Lake View Road';
+const [NO, YES] = [{ medicalQuestionTwo: 'No' }, { medicalQuestionTwo: 'Yes' }] as const;
+const insured = (answers: object, height?: number) => ({
+  ...newNirvasaInsured('Son'),
+  height,
+  medicalDetailsData: answers,
+});
+
 it.each([
-  ['a "No" that nobody may have given', { medicalQuestionTwo: 'No' }, undefined, false],
-  ['a "Yes"', { medicalQuestionTwo: 'Yes' }, undefined, true],
-  ['a "No" before the proposer', { medicalQuestionTwo: 'No' }, '14 Lake View Road', true],
-  ['nothing at all', {}, '14 Lake View Road', false],
-])('takes %s for an answer to the health questions, or not', (_, answers, address1, isTaken) => {
-  const self = { ...newNirvasaInsured('Self'), medicalDetailsData: answers };
-  const quote = { ...QUOTE, insuredDetails: [self], proposerDetails: { address1 } };
+  ['a "No" that nobody may have given', insured(NO, 177), undefined, false],
+  ['a "Yes"', insured(YES, 177), undefined, true],
+  ['a "No" before the proposer', insured(NO, 177), HOME, true],
+  ['a "No" of somebody without a height', insured(NO), HOME, false],
+  ['nothing at all', insured({}, 177), HOME, false],
+])('takes %s for an answer to the health questions, or not', (_, son, address1, isTaken) => {
+  const father = insured(YES, 180); // he speaks for himself only
+  const quote = { ...QUOTE, insuredDetails: [father, son], proposerDetails: { address1 } };
+  const answers = isTaken ? son.medicalDetailsData : undefined;
   expect(readSavedQuote(quote)).toMatchObject({
-    value: { parts: { insuredDetails: [{ medicalDetailsData: isTaken ? answers : undefined }] } },
+    value: { parts: { insuredDetails: [{}, { medicalDetailsData: answers }] } },
   });
 });

@@ -178,15 +178,16 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 }
 
 /**
- * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Only a "Yes", or a
- * proposer, who comes after the questions, shows that these are answers.
+ * Whoever has a name may have a "No" to each health question, too, before anybody was asked. These are answers only of
+ * somebody with a height, who has an own "Yes" or came before the proposer, as the questions do.
  */
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
-  const isAnswered = hasProposer || people.some((one) => answersOf(one).includes('Yes'));
-  return people.map((one) => ({
-    ...withoutNobody(readMeasures(withGaps(one, newNirvasaInsured('')))),
-    ...(!(isAnswered && answersOf(one).length) && UNANSWERED),
-  }));
+  return people.map((one) => {
+    const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
+    const answers = answersOf(one);
+    const isAnswered = hasProposer ? answers.length : answers.includes('Yes');
+    return { ...person, ...(!(person.height && isAnswered) && UNANSWERED) };
+  });
 }
 
 const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };

@@ -19,8 +19,12 @@ const SELF = { firstName: 'Customer' };
 const RELATIVE = { firstName: 'K', lastName: 'T' };
 
 const kept = without<RootObject>('otpVerified', 'policyStartDate', 'prices', 'quoteStatus');
+const unmeasured = without<NirvasaInsured>('height', 'heightInFeet', 'heightInInch');
 
-/** The record as it travels. */
+/**
+ * The record as it travels. Beside a proposer, a saved quote would seem to hold the health answers of everybody who has a
+ * height: see `readPeople`. So it goes out together with them.
+ */
 export function asSent(record: RootObject): object {
   const { insuredDetails, product, proposerDetails } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerDetails, NOBODY);
@@ -31,10 +35,14 @@ export function asSent(record: RootObject): object {
       installmentTerm: Number(product.installmentTerm),
       noOfInsured: insuredDetails.length,
     },
-    insuredDetails: insuredDetails.map((person) => ({
-      ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
-      ...(person.heightInFeet && { height: heightOf(person.heightInFeet, person.heightInInch) }),
-    })),
+    insuredDetails: insuredDetails
+      .map((person) =>
+        person.medicalDetailsData || !proposer.address1 ? person : unmeasured(person),
+      )
+      .map((person) => ({
+        ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
+        ...(person.heightInFeet && { height: heightOf(person.heightInFeet, person.heightInInch) }),
+      })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }

@@ -1,4 +1,6 @@
-import { newNirvasaQuote, RootObject } from './nirvasa.model';
+import { questionsOf } from '../../common/medical/medical.rules';
+import { asSent } from './nirvasa-request';
+import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import { derive, enterRecipient } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
@@ -45,4 +47,41 @@ it('calls the proposer as they are called among the people', () => {
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
   derive(record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
+});
+
+it('keeps the height of whoever joins a complete quote until their health is known, too', () => {
+  const record = completeQuote();
+  const rohan = { firstName: 'Rohan', heightInFeet: 5, heightInInch: 10 };
+  record.insuredDetails.push({ ...newNirvasaInsured('Son'), ...rohan });
+  const heights = () =>
+    (asSent(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
+  expect(heights()).toEqual(['177', undefined]);
+  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  expect(heights()).toEqual(['177', '177']);
+});
+
+it('asks only women whether they are pregnant, and takes the answer back of whoever is none', () => {
+  const record = newNirvasaQuote();
+  const person = (relation: string, gender: string, dateOfBirth: string) => ({
+    ...newNirvasaInsured(relation),
+    gender,
+    dateOfBirth,
+    medicalDetailsData: { medicalQuestionFive: 'Yes' as const },
+  });
+  const asked = () =>
+    questionsOf(NIRVASA_HEALTH.sections(record)).find((one) => one.ask.includes('pregnant'))?.about;
+  record.insuredDetails = [
+    person('Self', 'Male', '14/03/1988'),
+    person('Spouse', 'Female', '02/11/1990'),
+    person('Daughter', 'Female', `01/01/${new Date().getFullYear() - 4}`),
+  ];
+  expect(asked()).toEqual(['Spouse']);
+  derive(record, record);
+  expect(record.insuredDetails.map((one) => one.medicalDetailsData?.medicalQuestionFive)).toEqual([
+    'No',
+    'Yes',
+    'No',
+  ]);
+  record.insuredDetails.splice(1);
+  expect(asked()).toBeUndefined();
 });

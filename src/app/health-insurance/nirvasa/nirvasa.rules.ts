@@ -9,6 +9,7 @@ import { CLOSEST_FAMILY } from '../shared/health.model';
 import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
+import { mayBePregnant } from './questions';
 
 /** Who can join "Self", who is always insured. */
 export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');
@@ -60,8 +61,13 @@ export function enterPeople({ insuredDetails }: RootObject, people: readonly Ins
   people.forEach((person, at) => Object.assign(insuredDetails[at], person));
 }
 
-/** The proposer is insured, too: that is one person. */
+/** Whoever isn't asked about a pregnancy has none. The proposer is insured, too: that is one person. */
 export function derive(record: RootObject, before: RootObject): void {
+  for (const one of record.insuredDetails) {
+    if (one.medicalDetailsData && !mayBePregnant(one)) {
+      one.medicalDetailsData.medicalQuestionFive = 'No';
+    }
+  }
   const self = record.insuredDetails.find(isSelf);
   if (!self) return;
   keepAlike(

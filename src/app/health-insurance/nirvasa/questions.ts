@@ -1,10 +1,11 @@
+import { ageInYears } from '../../common/fields/dates';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { isPaid } from '../../common/record/paid';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
-import type { RootObject } from './nirvasa.model';
+import type { NirvasaInsured, RootObject } from './nirvasa.model';
 
 /** A "Yes" to one of these is followed by the illness. */
 const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
@@ -13,26 +14,35 @@ const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
   questions: ILLNESS_QUESTIONS.slice(0, 4),
 };
 
-const BESIDES: QuestionSection<keyof MedicalDetails> = {
-  heading: 'At present',
-  questions: [
-    { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' },
-    {
-      ...ticked('medicalQuestionSix'),
-      ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
-    },
-  ],
+const PREGNANT = { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' } as const;
+const REFUSED = {
+  ...ticked('medicalQuestionSix'),
+  ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
 };
+
+export function mayBePregnant({ dateOfBirth, gender }: NirvasaInsured): boolean {
+  return gender === 'Female' && ageInYears(dateOfBirth, new Date()) >= 12;
+}
+
+function besides({ insuredDetails }: RootObject): QuestionSection<keyof MedicalDetails> {
+  const about = peopleOf(insuredDetails)
+    .filter((_, at) => mayBePregnant(insuredDetails[at]))
+    .map(({ id }) => id);
+  return {
+    heading: 'At present',
+    questions: [...(about.length ? [{ ...PREGNANT, about }] : []), REFUSED],
+  };
+}
 
 const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
   heading: HABITS.heading,
   questions: HABITS.questions.slice(0, 4).map(({ answer, ask, tick }) => ({ answer, ask, tick })),
 };
 
-const MEDICAL = [...ILLNESSES.questions, ...BESIDES.questions];
+const MEDICAL = [...ILLNESSES.questions, PREGNANT, REFUSED];
 
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
-  sections: () => [ILLNESSES, BESIDES, LIFESTYLE],
+  sections: (record) => [ILLNESSES, besides(record), LIFESTYLE],
   people: ({ insuredDetails }) =>
     peopleOf(insuredDetails).map((person, at) => {
       const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =

@@ -34,18 +34,33 @@ const COUPLES = [
 
 /** Who can't be insured together; '' when all can. `childless`: with whom children don't share a sum insured. */
 export function familyProblem(family: Family, childless: RegExp, coverage = FLOATER): string {
-  const [first, ...others] = family.filter((relation) => !isChild(relation));
+  const adults = family.filter((relation) => !isChild(relation));
+  const [first] = adults;
   const hasChildren = family.some(isChild);
   if (!first) return hasChildren ? 'Choose at least one adult' : '';
   if (coverage !== FLOATER) return '';
   const apart = `or choose the cover type “${INDIVIDUAL}”`;
-  const couple = COUPLES.find((one) => one.includes(first)) ?? [first];
-  const odd = others.find((relation) => !couple.includes(relation));
+  const couple = coupleOf(first);
+  const odd = adults.find((relation) => !couple.includes(relation));
   if (odd) {
-    const [one, other] = [first, odd].map((relation) => relationInWords(relation).toLowerCase());
-    return `A family floater is for one couple: leave out ${one} or ${other}, ${apart}`;
+    const either = eitherOf(
+      [couple, coupleOf(odd)].map((one) => adults.filter((adult) => one.includes(adult))),
+    );
+    return `A family floater is for one couple: leave out ${either}, ${apart}`;
   }
   return hasChildren && childless.test(first)
     ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
     : '';
+}
+
+function coupleOf(relation: string): readonly string[] {
+  return COUPLES.find((one) => one.includes(relation)) ?? [relation];
+}
+
+/** "self or mother"; "mother, or self and spouse" */
+function eitherOf(couples: Family[]): string {
+  const inWords = couples
+    .sort((one, other) => one.length - other.length)
+    .map((couple) => couple.map((one) => relationInWords(one).toLowerCase()).join(' and '));
+  return inWords.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
 }

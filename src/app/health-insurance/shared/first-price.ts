@@ -65,9 +65,7 @@ export function enterFamily<M extends InsuredDetailsData>(
     (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
   );
   passOnPolicies(firstBefore, record.insuredDetailsData[0]);
-  data.noOfPersons = family.length;
-  data.noOfChilds = childrenIn(family);
-  data.noOfAdults = family.length - data.noOfChilds;
+  countPeople(record);
   data.elderMemberDob = birthDate;
   const adult = onlyAdult(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
@@ -79,4 +77,13 @@ export function enterFamily<M extends InsuredDetailsData>(
     Object.assign(proposer, { city: place.state && place.city, state: place.state });
   }
   Object.assign(proposer, contact);
+}
+
+export function countPeople({
+  calculatePremiumData: data,
+  insuredDetailsData: members,
+}: Pick<FirstPriced<InsuredDetailsData>, 'calculatePremiumData' | 'insuredDetailsData'>): void {
+  data.noOfPersons = members.length;
+  data.noOfChilds = childrenIn(members.map((one) => one.relationshipWithProposer));
+  data.noOfAdults = data.noOfPersons - data.noOfChilds;
 }

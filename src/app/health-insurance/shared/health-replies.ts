@@ -7,7 +7,7 @@ import { PremiumQuoteDetails } from './health.model';
 
 export const HEALTH_NUMBERS = named(
   'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
-  'finalPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
+  'finalPremium grossPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
   'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
 );
 

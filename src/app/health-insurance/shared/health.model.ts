@@ -59,7 +59,8 @@ export interface InsuredDetailsData {
   weight?: number;
   bmi?: string;
   mobileNumber?: string;
-  isInsuredOptingForPortability: YesNo;
+  /** Of the first one: the family moves here from another insurer. A saved quote may keep it to itself. */
+  isInsuredOptingForPortability?: YesNo;
   /** Old enough for the health-and-wellness benefit. */
   visiblehealthCover: boolean;
   healthAndWellnessCover: boolean;
@@ -123,6 +124,7 @@ export interface ProposerDetailsData {
 /** The price for one policy period. */
 export interface PremiumQuoteDetails {
   finalPremium: number;
+  grossPremium?: number;
   basePremiumwithHospitalCashCover?: number;
   CGST?: number;
   SGST?: number;

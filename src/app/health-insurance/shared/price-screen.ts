@@ -14,7 +14,7 @@ export function otherPoliciesIn(record: Insured): OtherPolicies {
   const [{ policyNumber = '', employeeNumber = '' } = {}] =
     first?.otherInsurancePolicyDetails ?? [];
   return {
-    isMoving: first?.isInsuredOptingForPortability ?? 'No',
+    isMoving: first?.isInsuredOptingForPortability ?? (existing.length ? 'Yes' : 'No'),
     previous: {
       ...previousInsurerIn(existing),
       policyNumber: existing[0]?.policyNumber ?? '',
@@ -26,15 +26,18 @@ export function otherPoliciesIn(record: Insured): OtherPolicies {
   };
 }
 
-/** Back ends keep the customer's other policies with the first insured person. */
+/**
+ * Back ends keep the customer's other policies with the first insured person. A "No" stands there from the start: where
+ * nobody knows of a previous insurer, nor of none, it says nothing.
+ */
 export function enterOtherPolicies(record: Insured, others: OtherPolicies): void {
   const [first] = record.insuredDetailsData;
   const isMoving = others.isMoving === 'Yes';
-  const wasMoving = first.isInsuredOptingForPortability === 'Yes';
-  first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
+  const isKnown = !!first.isInsuredOptingForPortability || !!record.existingInsurerData;
   first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
-  if (isMoving) record.existingInsurerData = existingInsurerData(others.previous);
-  else if (wasMoving || record.existingInsurerData) record.existingInsurerData = [];
+  if (!isMoving && !isKnown) return;
+  first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
+  record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
 }
 
 /** When another one comes first: what the customer has besides is still the same. */

@@ -5,6 +5,7 @@ import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-value
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { newIllness } from '../../common/medical/medical.rules';
+import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -31,7 +32,6 @@ const COPIED = [
   'cKYCNumber',
   'campaignCode',
   'eKYCVerified',
-  'existingInsurerData',
   'groupCompanyName',
   'isLoanApplicable',
   'isPortablePolicy',
@@ -52,7 +52,7 @@ type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
 /** How back ends return a saved quote: much is named or written differently than it was sent. */
 export type HealthQuoteReply = FlagsReply &
   Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
-  Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number]>> & {
+  Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number] | 'existingInsurerData'>> & {
     calculatePremiumData?: CalculatePremiumData & {
       policyEndDate: string;
       hospitalCashbenefitOpted?: string;
@@ -80,7 +80,8 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   if (!calculatePremiumData) return refusedQuote(reply);
   const { policyEndDate, ...premium } = calculatePremiumData;
   if (proposer?.address1) needed(people); // nobody gets so far without them
-  const isMoving = people?.[0]?.isInsuredOptingForPortability === 'Yes';
+  const { existingInsurerData: previous = [] } = reply;
+  const isStaying = people?.[0]?.isInsuredOptingForPortability === 'No';
   const quote = readQuote(reply.quoteDetails);
   const copied = COPIED.filter((name) => reply[name] || reply[name] === false);
   const parts: Partial<HealthPolicyRecord> = {
@@ -105,8 +106,8 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     referalReason: reply.referralReason ?? '',
     ...flagsIn(reply),
     ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, yesNo(reply[name])])),
-    // Whoever moves here from another insurer says so with the first person.
-    ...(people && !isMoving && { existingInsurerData: [] }),
+    // Nobody moves here from another insurer only where the first person says so.
+    ...((previous.length || isStaying) && { existingInsurerData: previous }),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     ...Object.fromEntries(copied.map((name) => [name, reply[name]])),
@@ -147,24 +148,47 @@ function onOff(value?: string): string | undefined {
   return value === 'N' ? 'off' : value;
 }
 
+/** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */
 export function takeSavedQuote<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
+  takeWithoutFeet(record, quote, seller);
+  record.insuredDetailsData = record.insuredDetailsData.map(withFeet);
+}
+
+/** The same, where feet and inches aren't worked out: only whoever told that height here needn't do so again. */
+export function takeWithoutFeet<R extends HealthPolicyRecord>(
+  record: R,
+  quote: SavedQuote<R>,
+  seller: SellerService,
+): void {
+  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy, quoteId } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
-  record.insuredDetailsData = record.insuredDetailsData.map((one) => withFeet(one, known));
+  record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
+  const [first] = record.insuredDetailsData;
+  if (first && quoteId === record.quoteId) {
+    first.isInsuredOptingForPortability ??= known[0]?.isInsuredOptingForPortability;
+  }
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
 }
 
-/** Some back ends keep only the centimetres. Whoever told the same height here in feet and inches needn't do so again. */
-function withFeet<M extends InsuredDetailsData>(person: M, known: readonly M[]): M {
+function withKnownFeet<M extends InsuredDetailsData>(person: M, known: readonly M[]): M {
   const before = known.find(({ height }) => height === person.height);
   if (person.heightInFeet || !before?.heightInFeet) return person;
   const { heightInFeet, heightInInch } = before;
   return { ...person, heightInFeet, heightInInch };
+}
+
+/** With the feet and inches that lead to exactly these centimetres, if there are any. */
+function withFeet<M extends InsuredDetailsData>(person: M): M {
+  const { height, heightInFeet } = person;
+  if (heightInFeet || !height) return person;
+  const inches = Math.round(height / 2.54);
+  const measures = bodyMeasures(Math.floor(inches / 12), inches % 12);
+  return measures.heightInFeet && measures.height === height ? { ...person, ...measures } : person;
 }

@@ -1,8 +1,9 @@
-import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
+import { writeAnswers } from '../../common/medical/answer-fields';
+import { Answers, HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { healthPart, ticked } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
-import { VarelTopUpPolicyModel } from './varel-topup.model';
+import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** A quote that was sold along with another one can lack the answers to these two. */
 export const FIRST_TWO: QuestionSection<keyof MedicalDetails> = {
@@ -43,28 +44,70 @@ const part = healthPart({
   ],
 });
 
-/** The back end wants the first two answers in three places. */
-export const TOP_UP_HEALTH: HealthPart<VarelTopUpPolicyModel> = {
-  ...part,
-  enterAnswers: (record, people) => {
-    part.enterAnswers(record, people);
-    record.insuredDetailsData.forEach((member, at) => {
-      const { medicalQuestionOne: one, medicalQuestionTwo: two } = people[at].answers;
-      const copies = {
-        questionOneAnswer: one?.yes ? 'Yes' : 'No',
-        questionTwoAnswer: two?.yes ? 'Yes' : 'No',
-      } as const;
-      Object.assign(member, copies);
-      Object.assign(member.medicalDetails!, copies);
-    });
-  },
-};
+/** These two the back end has with the person, too, and a second time among the answers. */
+const COPIES = [
+  ['medicalQuestionOne', 'questionOneAnswer'],
+  ['medicalQuestionTwo', 'questionTwoAnswer'],
+] as const;
 
-/** A saved quote tells it with the person, among the answers, or in both places. */
-export function hasOpenAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): boolean {
-  return insuredDetailsData.some((one) =>
-    [one, one.medicalDetails].some(
-      (told) => told?.questionOneAnswer === 'Not' || told?.questionTwoAnswer === 'Not',
+export const TOP_UP_HEALTH = copiedPart(
+  part,
+  (member) =>
+    COPIES.filter(([, copy]) => placesOf(member).some((one) => one[copy] === 'Yes')).map(
+      ([answer]) => answer,
     ),
-  );
+  (member, answers) => {
+    writeAnswers(member.medicalDetails!, FIRST_TWO.questions, answers);
+    const copies = COPIES.map(([answer, copy]) => [copy, answers[answer]?.yes ? 'Yes' : 'No']);
+    for (const place of placesOf(member)) Object.assign(place, Object.fromEntries(copies));
+  },
+);
+
+export interface CopiedPart extends HealthPart<VarelTopUpPolicyModel> {
+  /** A saved quote may tell an answer at one place only. */
+  takeCopies(record: VarelTopUpPolicyModel): void;
+}
+
+/**
+ * The back end has some answers at several places. A "Yes" counts wherever it is told: `yesIn` finds it. `write` says
+ * the same everywhere.
+ */
+export function copiedPart(
+  part: HealthPart<VarelTopUpPolicyModel>,
+  yesIn: (member: TopUpInsured) => readonly string[],
+  write: (member: TopUpInsured, answers: Answers) => void,
+): CopiedPart {
+  const people = (record: VarelTopUpPolicyModel) =>
+    part.people(record).map((person, at) => {
+      const told = yesIn(record.insuredDetailsData[at]);
+      const answers = told.map((name) => [name, { ...person.answers[name], yes: true }]);
+      return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
+    });
+  return {
+    ...part,
+    people,
+    enterAnswers: (record, entered) => {
+      part.enterAnswers(record, entered);
+      record.insuredDetailsData.forEach((member, at) => write(member, entered[at].answers));
+    },
+    takeCopies: (record) => {
+      const told = people(record);
+      record.insuredDetailsData.forEach((member, at) => {
+        if (member.medicalDetails && !isOpen(member)) write(member, told[at].answers);
+      });
+    },
+  };
+}
+
+function placesOf(member: TopUpInsured) {
+  return member.medicalDetails ? [member, member.medicalDetails] : [member];
+}
+
+/** Nobody has answered yet. A saved quote tells it at any of the places. */
+function isOpen(member: TopUpInsured): boolean {
+  return placesOf(member).some((one) => COPIES.some(([, copy]) => one[copy] === 'Not'));
+}
+
+export function hasOpenAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): boolean {
+  return insuredDetailsData.some(isOpen);
 }

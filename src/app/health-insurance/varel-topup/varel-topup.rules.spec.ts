@@ -12,6 +12,7 @@ it.each([
   ['', ['Others']],
   ['leave out self or father', ['Self', 'Father']],
   ['leave out father or father in law', ['Father', 'Father in Law']],
+  ['leave out mother, or self and spouse', ['Self', 'Spouse', 'Mother', 'Son']],
   ['No children', ['Mother in Law', 'Son']],
   ['No children', ['Others', 'Daughter']],
   ['leave out self or others', ['Self', 'Others']],
@@ -67,4 +68,29 @@ it('writes the first two answers to all their places, also when a "Yes" is taken
   expect(places()).toEqual(['Yes,Yes,Yes', 'No,No,No']);
   answer(false);
   expect(places()).toEqual(['No,No,No', 'No,No,No']);
+});
+
+it.each([
+  [{ questionOneAnswer: 'Yes', medicalDetails: {} }],
+  [{ medicalDetails: { questionOneAnswer: 'Yes', medicalQuestionOne: 'No' } }],
+  [{ medicalDetails: { medicalQuestionOne: 'Yes' } }],
+])('takes a "Yes" from any of its places in a saved quote, and sends it from all: %j', (told) => {
+  const record = newTopUpPolicy();
+  record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...told } as never];
+  TOP_UP_HEALTH.takeCopies(record);
+  expect(record.insuredDetailsData).toMatchObject([
+    {
+      questionOneAnswer: 'Yes',
+      questionTwoAnswer: 'No',
+      medicalDetails: { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' },
+    },
+  ]);
+});
+
+it('asks again, with the "Yes" that was told, whoever told no other answer', () => {
+  const record = newTopUpPolicy();
+  record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
+  TOP_UP_HEALTH.takeCopies(record);
+  expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();
+  expect(TOP_UP_HEALTH.people(record)[0].answers['medicalQuestionOne'].yes).toBe(true);
 });

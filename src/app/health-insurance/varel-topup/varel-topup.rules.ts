@@ -12,19 +12,20 @@ import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { atRuvivo, OfflineWays, WayRules } from '../../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { familyProblem, FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { enterFamily } from '../shared/first-price';
+import { countPeople, enterFamily } from '../shared/first-price';
 import { groupCompanyOf } from '../shared/group-company';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { CLOSEST_FAMILY, TO_PRICE } from '../shared/health.model';
 import { AGENTS_WAYS, atCallCentre } from '../shared/offline-ways';
 import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
 import { COVERS } from './covers';
 import { Edition } from './edition';
 import { sectionsOf } from './policy-summary/sections';
-import { TOP_UP_HEALTH } from './questions';
+import { CopiedPart, TOP_UP_HEALTH } from './questions';
 import { DEDUCTIBLES, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 
@@ -84,6 +85,15 @@ export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[
 export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
+}
+
+/** A saved quote may leave out how many people there are, and some places of their answers. */
+export function takeQuoteWith(health: CopiedPart): Edition['takeSavedQuote'] {
+  return (record, quote, seller) => {
+    takeSavedQuote(record, quote, seller);
+    if (record.insuredDetailsData.length) countPeople(record);
+    health.takeCopies(record);
+  };
 }
 
 function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
@@ -154,6 +164,7 @@ export const SELLERS_EDITION: Edition = {
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePrice,
+  takeSavedQuote: takeQuoteWith(TOP_UP_HEALTH),
   sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
   documents: FORM_ONLY,
   start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),

@@ -1,10 +1,13 @@
 import { GProposal } from '../../common/common.model';
+import { SellerService } from '../../common/session/seller.service';
 import {
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
   readSavedAccident,
 } from './accident-replies';
+import { AccidentRecord, newAccidentRecord } from './accident.model';
+import { takeSavedQuote } from './accident.rules';
 
 it('reads lists and saved quotes as this back end spells them', () => {
   const row = { quoteId: 'Q1', sendLinkToCustomer: 'yes', isPaymentDone: 'yes' };
@@ -20,7 +23,6 @@ it('reads lists and saved quotes as this back end spells them', () => {
     referralStatus: '',
   });
   expect(saved.ok && saved.value.parts).toMatchObject({
-    referalReason: 'No',
     isPaymentDone: 'Yes',
   });
   expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
@@ -33,20 +35,45 @@ it.each([
 ])('takes %s', (_, quoteId, Success, isTaken) => {
   const reply = {
     data: { quoteId: 'Q1', premiumDetails: { quoteDetails: { finalPremium: 590 } } },
-    result: { message: 'Premium calculated Successfully', Success },
+    result: { message: 'Premium calculated Successfully', statusCode: 'E-0505', Success },
   };
-  expect(readPrice(reply, { quoteId }).ok).toBe(isTaken);
+  const price = readPrice(reply, { quoteId });
+  expect(price.ok).toBe(isTaken);
+  expect(JSON.stringify(price)).not.toContain(reply.result.message);
+});
+
+it('keeps what a saved quote leaves out, but not of another quote', () => {
+  const price = { startDate: '23/12/2026', expiryDate: '22/12/2027' };
+  const known = { ...newAccidentRecord('Sampara'), quoteId: 'Q1', referalReason: 'STP' };
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  const take = (quoteId: string, quotedata: object) => {
+    const record = { ...known, price } as AccidentRecord;
+    const saved = readSavedAccident({
+      ...{ quoteId, product: { productName: 'Sampara' } },
+      quotedata: { finalPremium: 590, ...quotedata },
+    });
+    if (saved.ok) takeSavedQuote({ settle: () => undefined }, record, saved.value, seller);
+    return record;
+  };
+  expect(take('Q1', {})).toMatchObject({ referalReason: 'STP', price });
+  const next = { startDate: '24/12/2026', expiryDate: '' }; // the old end is not that of a new start
+  expect(take('Q1', { policyStartDate: '24/12/2026 00:00:00' })).toMatchObject({ price: next });
+  expect(take('Q2', {})).toMatchObject({ referalReason: 'No', price: { startDate: '' } });
 });
 
 const SENT = { StatusCode: 'S-001' };
 const APPROVED = { Message: 'Quote Approved,Proceed Buy Policy' };
-it.each([
-  ['a link that was sent', 'Yes', { data: SENT }, true],
-  ['a proposal that went to the customer', 'YES', { data: SENT }, true],
-  ['the same in words', 'YES', { data: APPROVED }, true],
-  ['an accepted proposal', 'NO', { data: APPROVED }, true],
-  ['a signed form', 'NO', { SAVEDDETAILS: SENT }, true],
-  ['no proposal without its approval', 'NO', { data: { ...SENT, Message: 'Wait' } }, false],
-] as const)('knows %s', (_, sendLinktoCustomer, reply, isDone) => {
-  expect(readAccidentProposal(reply, { sendLinktoCustomer } as GProposal).ok).toBe(isDone);
+const WAIT = { Message: 'An underwriter has to look at it' };
+const PROPOSAL = { sendLinktoCustomer: 'NO', isOfflinePaymentDone: 'No' } as const;
+it.each<[string, Partial<GProposal>, object, boolean]>([
+  ['a link that was sent', { sendLinktoCustomer: 'Yes' }, { data: SENT }, true],
+  ['a proposal that went to the customer', { sendLinktoCustomer: 'YES' }, { data: SENT }, true],
+  ['the same in words', { sendLinktoCustomer: 'YES' }, { data: APPROVED }, true],
+  ['an accepted proposal', PROPOSAL, { data: APPROVED }, true],
+  ['one whose form is not on file', PROPOSAL, { SAVEDDETAILS: WAIT, data: APPROVED }, true],
+  ['no proposal for its form alone', PROPOSAL, { SAVEDDETAILS: SENT, data: WAIT }, false],
+  ['no proposal without its approval', PROPOSAL, { data: { ...SENT, ...WAIT } }, false],
+  ['a signed form', { sendLinktoCustomer: 'NO' }, { SAVEDDETAILS: SENT, data: WAIT }, true],
+])('knows %s', (_, request, reply, isDone) => {
+  expect(readAccidentProposal(reply, request as GProposal).ok).toBe(isDone);
 });

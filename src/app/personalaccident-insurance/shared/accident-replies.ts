@@ -81,8 +81,8 @@ export function readPrice(
   { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
 ): Outcome<AccidentQuote> {
   const { data, result } = reply;
-  const isPriced = result.message === 'Premium calculated Successfully';
-  if (!isPriced || (known && !isYes(result.Success))) return refusalOf(result);
+  if (result.message !== 'Premium calculated Successfully') return refusalOf(result);
+  if (known && !isYes(result.Success)) return refusalOf({ ...result, message: undefined });
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({
@@ -137,12 +137,20 @@ interface ProposalReply {
   result?: { message?: string; statusCode?: string };
 }
 
-/** A code tells that a link was sent or a signed form taken. A proposal that goes on here is accepted in words. */
-export function readAccidentProposal(reply: ProposalReply, request: GProposal): Outcome<string> {
-  const { data, result, SAVEDDETAILS: saved } = reply;
-  const { Message: message = result?.message ?? '', StatusCode: code } = saved ?? data ?? {};
-  const isSent = code === 'S-001' && (saved || request.sendLinktoCustomer !== 'NO');
-  return isSent || message === APPROVAL
+/**
+ * A code tells that a link was sent or a signed form taken. A proposal is accepted in words: its answer may tell of the
+ * form, too, which can be on file while the proposal is refused.
+ */
+export function readAccidentProposal(
+  { data, result, SAVEDDETAILS: form }: ProposalReply,
+  { isOfflinePaymentDone, sendLinktoCustomer }: GProposal,
+): Outcome<string> {
+  const isLink = sendLinktoCustomer !== 'NO';
+  const isJudged = !!isOfflinePaymentDone && !!data?.Message;
+  const told = (isLink || isJudged ? data : form) ?? form ?? data ?? {};
+  const message = told.Message ?? result?.message ?? '';
+  const isDone = told.StatusCode === 'S-001' && (isLink || told === form);
+  return isDone || message === APPROVAL
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);
 }
@@ -220,7 +228,7 @@ export function readSavedAccident<R extends AccidentRecord>(
       aadharNumber: (proposerDetails.aadharNumber ?? '').replace(/^0$/, ''),
     },
     price: priceIn(needed(reply.quotedata), people),
-    referalReason: reply.referralStatus || 'No',
+    ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...flagsIn(reply),
     offline: yesNo(reply.offline),
     offlineConsent: yesNo(reply.offlineConsent),

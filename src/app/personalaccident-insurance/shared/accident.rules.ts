@@ -9,21 +9,28 @@ import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
-import { AccidentInsured, AccidentRecord } from './accident.model';
+import { AccidentInsured, AccidentPrice, AccidentRecord } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
   const { flags, price, quoteId, referral, settled, sums } = quote;
   if (quoteId) record.quoteId = quoteId;
-  if (price) record.price = price;
+  if (price) record.price = withTerm(price, record.price);
   if (referral) record.referalReason = referral;
   Object.assign(record.product, settled);
   record.insuredDetails.forEach((person, at) => Object.assign(person, sums[at]));
   raiseFlags(record, flags);
 }
 
-/** What is known to be paid stays so. */
+/** A price may leave out when the policy starts or ends. Then it is as it was known. */
+function withTerm(price: AccidentPrice, known?: AccidentPrice): AccidentPrice {
+  const startDate = price.startDate || known?.startDate;
+  if (!startDate || startDate !== known?.startDate) return price;
+  return { ...price, startDate, expiryDate: price.expiryDate || known.expiryDate };
+}
+
+/** What the saved quote leaves out stays as it was known of it. */
 export function takeSavedQuote<R extends AccidentRecord>(
   sale: Pick<AccidentSale<R>, 'settle'>,
   record: R,
@@ -32,6 +39,8 @@ export function takeSavedQuote<R extends AccidentRecord>(
 ): void {
   const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
+  if (record.price) record.price = withTerm(record.price, before?.price);
+  record.referalReason = quote.parts.referalReason || before?.referalReason || 'No';
   sale.settle(record, seller, before?.insuredDetails ?? []);
 }
 

@@ -148,11 +148,13 @@ function coverOf(field: CoverField, what: string): Cover<CalculatePremiumRequest
   };
 }
 
-/** "Self ₹240, spouse ₹180": what a cover costs for each person, where there are several. */
+/** "Price: self ₹240, Sunita ₹180": what a cover costs for each person, where there are several. */
 function forEach({ insuredDetails, price }: CalculatePremiumRequest, field: CoverField): string {
   if (!price || insuredDetails.length < 2) return '';
   const costOf = (at: number) => price.people[at]?.[COVER_PREMIUMS[field]] ?? 0;
-  return peopleOf(insuredDetails)
-    .map(({ name }, at) => `${name} ${rupees(withTaxes(price, costOf(at)))}`)
-    .join(', ');
+  const each = peopleOf(insuredDetails).map(({ label, name }, at) => {
+    const who = name === label ? label.toLowerCase() : name;
+    return `${who} ${rupees(withTaxes(price, costOf(at)))}`;
+  });
+  return `Price: ${each.join(', ')}`;
 }

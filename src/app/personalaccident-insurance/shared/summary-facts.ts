@@ -1,9 +1,11 @@
+import { withinSentence } from '../../common/fields/control-state';
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
+import { occupationInWords } from './sums';
 
 /** Everybody is insured for the same sum. */
 export function sumInsured({ insuredDetails, product }: AccidentRecord): Fact {
@@ -38,7 +40,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       nameOf(firstName, lastName),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // not every saved quote has it
-      occupation?.toLowerCase(),
+      occupation && withinSentence(occupationInWords(occupation)),
       nominee && `nominee: ${nominee}`,
     ];
     return [label, joined(known) || 'Still to be entered'];

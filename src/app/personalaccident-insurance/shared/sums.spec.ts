@@ -1,4 +1,11 @@
-import { incomeProblem, occupationsFor, provenFrom, RISKIEST, sumProblem } from './sums';
+import {
+  incomeProblem,
+  occupationInWords,
+  occupationsFor,
+  provenFrom,
+  RISKIEST,
+  sumProblem,
+} from './sums';
 
 const AGENT = 'VM318204';
 const AT_POINT_OF_SALE = 'PO318822';
@@ -37,4 +44,12 @@ it('offers occupations and asks for proofs by the kind of agent', () => {
   expect(occupationsFor(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
   expect(occupationsFor(names, AGENT)).toEqual([...groups, 'Teacher']);
   expect([provenFrom(AGENT), provenFrom(FINANCE)]).toEqual([2500000, 4000000]);
+});
+
+it.each([
+  ['OTHERS- RISK GROUP II', 'Other occupation, risk group II'],
+  ['OTHERS', 'Other occupation'],
+  ['Police officer', 'Police officer'],
+])('shows "%s" as "%s"', (occupation, words) => {
+  expect(occupationInWords(occupation)).toBe(words);
 });

@@ -12,6 +12,13 @@ export const SUMS = sumsBetween(LEAST, 10 * LAKH, 50000);
 /** Some risky jobs are called so, and insured for less by the group's finance company. */
 export const RISKIEST = 'OTHERS- RISK GROUP IV';
 
+/** "OTHERS- RISK GROUP II" as people read it; all other occupations as they are. */
+export function occupationInWords(occupation: string): string {
+  const [, group] = /^OTHERS- RISK GROUP (\w+)$/.exec(occupation) ?? [];
+  if (group) return `Other occupation, risk group ${group}`;
+  return occupation === 'OTHERS' ? 'Other occupation' : occupation;
+}
+
 type Band = readonly [from: number, to: number, step: number];
 const LARGE: Band = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 

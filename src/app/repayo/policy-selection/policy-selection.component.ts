@@ -18,6 +18,7 @@ import {
 import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { toReader } from '../../common/session/reader';
 import { SellerService } from '../../common/session/seller.service';
 import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
@@ -57,7 +58,7 @@ interface Entries {
         <ui-facts [facts]="facts()" />
       </ui-section>
       @if (isOfBank) {
-        <ui-section heading="Bank" hint="The relationship manager looks after the customer there">
+        <ui-section heading="Bank" [hint]="bankHint">
           <ui-manager-name [form]="form.controls.bank.controls.manager" />
           <ui-text
             label="Account number (optional)"
@@ -80,6 +81,10 @@ export default class PolicySelectionComponent {
 
   protected readonly sumAndBorrower = `${REPAYO.root}/get-quote`;
   protected readonly isOfBank = isOfBank(this.seller);
+  protected readonly bankHint = toReader(
+    '',
+    'The relationship manager looks after the customer there',
+  );
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly facts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;

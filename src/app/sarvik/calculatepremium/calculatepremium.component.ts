@@ -12,10 +12,10 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterRecipient, takePrice } from '../brevola.rules';
+import { enterRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';
-import { TERM } from './choices';
+import { TermChoice } from './choices';
 
 @Component({
   selector: 'app-calculatepremium',
@@ -79,6 +79,7 @@ export default class CalculatepremiumComponent {
   protected readonly plans = PLANS;
   protected readonly benefits = this.dailyBenefits.map(rupees);
   protected readonly record = new OpenRecord(BREVOLA);
+  private readonly term = new TermChoice(this.record.value());
   protected readonly people = computed(() => {
     const { insuredDetails } = this.record.value();
     return peopleOf(peopleIn({ insuredDetails })).map((person, at) => ({
@@ -91,9 +92,9 @@ export default class CalculatepremiumComponent {
     price: {
       waiting: 'Getting the price',
       send: (record) => this.brevola.calculatePremium(record),
-      accept: takePrice,
+      accept: (record, price) => this.term.take(record, price),
     },
-    term: TERM,
+    term: this.term,
     sharing: {
       address: enterRecipient,
       document: { productName: 'brevola', ways: ['email', 'download'] },

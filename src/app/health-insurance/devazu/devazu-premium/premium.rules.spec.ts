@@ -175,6 +175,20 @@ describe("the customer's other policies", () => {
   });
 
   it.each([
+    [undefined, 'No', undefined], // perhaps only the back end knows of one
+    [[{ insurerName: 'Sagar Assurance' }], 'Yes', []],
+  ])('where only %j is known begin with a “%s”, and a “No” makes it %j', (known, said, left) => {
+    const record = quoted();
+    record.existingInsurerData = known;
+    delete record.insuredDetailsData[0].isInsuredOptingForPortability;
+    const entries = entriesOf(record);
+    expect(entries.others.isMoving).toBe(said);
+    enter(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
+    expect(record.existingInsurerData).toEqual(left);
+    expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(left && 'No');
+  });
+
+  it.each([
     ['Yes', 'ravododUser', false],
     ['No', 'ruvivoUser', true],
     ['No', 'ostrelUser', false],

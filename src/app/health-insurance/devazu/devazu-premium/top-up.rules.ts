@@ -2,10 +2,10 @@ import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 
 /** Whoever adds it is still to be asked its two questions, also when all others are answered. */
 export function addTopUp(record: DevazuPolicyModel, sum: string): void {
-  if (record.isVTUOpted === 'No') {
+  if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
-      if (member.vtuMedicalQuestionOne === 'No') member.vtuMedicalQuestionOne = '';
-      if (member.vtuMedicalQuestionTwo === 'No') member.vtuMedicalQuestionTwo = '';
+      if (member.vtuMedicalQuestionOne !== 'Yes') member.vtuMedicalQuestionOne = '';
+      if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
   bringBackTopUp(record, sum);

@@ -10,7 +10,12 @@ import {
   illnessOf,
   IllnessRows,
 } from '../../../common/medical/illness.form';
-import { AnswerEntries, newIllness, withAnswers } from '../../../common/medical/medical.rules';
+import {
+  AnswerEntries,
+  answerEntries,
+  newIllness,
+  withAnswers,
+} from '../../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -70,8 +75,10 @@ export class OpenQuestionsComponent implements OnInit {
   ngOnInit(): void {
     const people = this.people();
     this.form.setControl('answers', questionForms([FIRST_TWO], people));
-    for (const { id } of people) {
-      const rows = new IllnessRows([illnessEntries(newIllness())], true);
+    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO], people));
+    for (const { id, illnesses } of people) {
+      const known = illnesses.length ? illnesses : [newIllness()];
+      const rows = new IllnessRows(known.map(illnessEntries), true);
       rows.disable();
       this.form.controls.illnesses.addControl(id, rows);
     }

@@ -11,7 +11,7 @@ import { VarelTopUpPolicyModel } from '../varel-topup.model';
 export function sectionsOf(
   record: VarelTopUpPolicyModel,
   { steps }: Product<VarelTopUpPolicyModel>,
-  { covers, health }: Edition,
+  { covers, health, sum }: Edition,
 ): SummarySection[] {
   const [[form], [price]] = Object.values(steps);
   const areAnswered =
@@ -19,7 +19,7 @@ export function sectionsOf(
   return [
     {
       heading: 'Cover',
-      screen: price,
+      screen: sum.options(record).length > 1 ? price : '',
       facts: [...coverFacts(record, coversIn(covers, record)), ...policyFacts(record)],
     },
     {

@@ -1,6 +1,14 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
+import { rupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
@@ -34,6 +42,13 @@ interface OwnEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-proposer-form [record]="record" [settings]="settings" [own]="form">
+      @if (followsFamily) {
+        <ui-section first heading="Your price">
+          <p>
+            <strong>{{ price() }}</strong> for {{ record.product.term(record.value()) }}
+          </p>
+        </ui-section>
+      }
       @for (person of ill; track person.id) {
         <ui-section [heading]="'Illnesses of ' + person.name">
           <ui-illness-rows
@@ -72,12 +87,16 @@ export default class ProposerDetailsComponent {
     this.record.value().declarations === 'Yes' ? [true, true, ...this.more.map(() => true)] : [],
   );
 
-  /** Where no screen before has asked for the illnesses. */
-  private readonly illnesses = Object.values(this.record.product.steps)
+  /** No screen before has shown the price, nor asked for the illnesses. */
+  protected readonly followsFamily = !Object.values(this.record.product.steps)
     .flat()
-    .includes('additional-medical')
-    ? {}
-    : knownIllnesses(this.edition.health, this.record.value());
+    .includes('additional-medical');
+  protected readonly price = computed(() =>
+    rupees(this.record.product.premium(this.record.value())),
+  );
+  private readonly illnesses = this.followsFamily
+    ? knownIllnesses(this.edition.health, this.record.value())
+    : {};
   protected readonly ill = this.edition.health
     .people(this.record.value())
     .filter(({ id }) => id in this.illnesses);

@@ -24,6 +24,7 @@ import {
   renewalProblems,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
 import { addressTo, takePrice } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -64,7 +65,7 @@ interface Entries {
       <app-covered-people [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
       @if (isOfBank) {
-        <ui-section heading="Relationship manager" hint="Who looks after the customer at the bank">
+        <ui-section heading="Relationship manager" [hint]="managerHint">
           <ui-manager-name [form]="form.controls.manager" />
         </ui-section>
       }
@@ -77,6 +78,7 @@ export default class CoverSelectionComponent {
   private readonly plan = inject(PLAN);
 
   protected readonly covers = COVERS;
+  protected readonly managerHint = toReader('', 'Who looks after the customer at the bank');
   protected readonly inWords = rupeesInWords;
   protected readonly sumScreen = `${this.plan.product.root}/get-quote`;
   protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);

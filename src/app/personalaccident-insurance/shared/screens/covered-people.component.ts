@@ -6,6 +6,7 @@ import { CoverComponent } from '../../../common/quote/cover.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { CalculatePremiumRequest, everybody, priceOf } from '../plan.model';
 import { turn } from '../plan.rules';
+import { occupationInWords } from '../sums';
 
 /** Who is covered, each with their price. Whoever is left out can come back. */
 @Component({
@@ -46,7 +47,12 @@ export class CoveredPeopleComponent {
       const at = record.insuredDetails.indexOf(all[place]);
       const price = priceOf(record, at);
       const { occupation = '' } = all[place];
-      return { ...person, isIn: at >= 0, occupation, price: price ? rupees(price) : '' };
+      return {
+        ...person,
+        isIn: at >= 0,
+        occupation: occupationInWords(occupation),
+        price: price ? rupees(price) : '',
+      };
     });
   });
 

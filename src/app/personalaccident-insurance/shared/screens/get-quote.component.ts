@@ -31,7 +31,7 @@ import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest } from '../plan.model';
 import { enterFamily, familyEntries, FamilyEntries, stampSale } from '../plan.rules';
-import { incomeProblem, occupationsFor, sumProblem, SUMS } from '../sums';
+import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } from '../sums';
 
 @Component({
   selector: 'app-get-quote',
@@ -59,6 +59,7 @@ import { incomeProblem, occupationsFor, sumProblem, SUMS } from '../sums';
               class="wide"
               label="Occupation"
               [options]="occupations()"
+              [inWords]="occupationInWords"
               [control]="person.form.controls.occupation"
             />
           </ng-template>
@@ -94,6 +95,7 @@ export default class GetQuoteComponent {
   protected readonly plan = inject(PLAN);
 
   protected readonly sums = SUMS;
+  protected readonly occupationInWords = occupationInWords;
   protected readonly record = openFirst(this.plan.product);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
