@@ -1,5 +1,5 @@
 import { DEVAZU } from './products';
-import { press } from './support/entries';
+import { attach, press } from './support/entries';
 import { expect, test } from './support/test';
 
 test.use({ product: DEVAZU });
@@ -30,3 +30,15 @@ for (const [lost, script] of [
     await expect(phone.getByText('Opening…')).toBeHidden();
   });
 }
+
+test('a document that got lost on the way is sent again from its row', async ({ page, sale }) => {
+  const city = { city: 'New Delhi', state: 'Delhi' };
+  const changes = { calculatePremiumData: city, proposerDetailsData: city };
+  await sale.open('policy-summary', await sale.quote('proposer', { changes }));
+  await sale.fail('DocumentUpload', { how: 'no answer' });
+  await attach(page, 'Address proof', 'bill.pdf');
+  await expect(page.getByText('No answer came')).toBeVisible();
+  await press(page, 'Try again: Address proof');
+  await expect(page.getByText('bill.pdf')).toBeVisible();
+  await expect(page.getByText('No answer came')).toBeHidden();
+});

@@ -183,7 +183,7 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await fill(page, { 'Agent code': 'ZA9999' });
   await press(page, 'Continue');
   await expect(message(page)).toHaveText('Unknown agent code');
-  await fill(page, { 'Agent code': 'ZA2041' });
+  await fill(page, { 'Agent code': 'za2041' });
   await press(page, 'Continue');
   await fill(page, { ...BUILDING, 'Building cost': '900' });
   await press(page, 'See the price');

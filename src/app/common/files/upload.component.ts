@@ -33,6 +33,16 @@ import { FilesService } from './files.service';
       @if (wrong()) {
         <small class="error" role="alert">{{ wrong() }}</small>
       }
+      @if (lost() && last(); as sent) {
+        <button
+          matButton
+          type="button"
+          [attr.aria-label]="'Try again: ' + label()"
+          (click)="chosen.emit(sent)"
+        >
+          Try again
+        </button>
+      }
     </div>
     @if (file()) {
       @if (!unseen()) {
@@ -137,6 +147,8 @@ export class UploadComponent {
   /** There is nothing that could be shown of it. */
   readonly unseen = input(false, { transform: booleanAttribute });
   readonly error = input('');
+  /** No answer came to the last file: it can be sent once more. */
+  readonly lost = input(false);
   readonly mostMegabytes = input(Infinity);
   /** Of file names, where more is taken than pictures and PDF. */
   readonly endings = input<readonly string[]>();
@@ -152,6 +164,7 @@ export class UploadComponent {
         .join() ?? 'application/pdf,image/jpeg,image/png',
   );
   protected readonly reading = signal(false);
+  protected readonly last = signal<ChosenFile | undefined>(undefined);
   private readonly refusal = signal('');
   protected readonly wrong = computed(() => this.refusal() || this.error());
 
@@ -175,7 +188,8 @@ export class UploadComponent {
     if (this.screen.destroyed) return;
     this.reading.set(false);
     chooser.value = ''; // so that the same file can be chosen again
-    if (outcome.ok) this.chosen.emit(outcome.value);
-    else this.refusal.set(outcome.messages.join(', '));
+    if (!outcome.ok) return this.refusal.set(outcome.messages.join(', '));
+    this.last.set(outcome.value);
+    this.chosen.emit(outcome.value);
   }
 }

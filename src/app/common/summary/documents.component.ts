@@ -10,6 +10,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatSnackBar } from '@angular/material/snack-bar';
+import { map } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { StoredDocument } from '../common.model';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
@@ -20,6 +22,8 @@ import { ProofsService } from '../record/proofs.service';
 import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { hasAgreed, SummaryRecord } from './summary.rules';
+
+type Refusal = Extract<Outcome, { ok: false }>;
 
 /** The documents of a proposal: those on file, and those that can be added. */
 @Component({
@@ -41,6 +45,8 @@ import { hasAgreed, SummaryRecord } from './summary.rules';
         [fixed]="row.fixed || (!!sent()[row.fileType] && !isOutdated)"
         [unseen]="!stored?.documentId"
         [endings]="endings()"
+        [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
+        [lost]="refusals()[row.fileType]?.reason === 'unanswered'"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
       />
@@ -77,20 +83,33 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
   /** The names of files sent from here. The back end takes one of each type a visit. */
   protected readonly sent = signal<Partial<Record<string, string>>>({});
+  /** Why the last file of a type isn't on file. */
+  protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
+    const tellAtRow = (refusal?: Refusal) =>
+      this.refusals.update((all) => ({ ...all, [fileType]: refusal }));
+    tellAtRow();
     this.record().take({
       waiting: 'Sending the document',
       send: (record) =>
-        this.settings().backEnd.uploadDocument({
-          quoteId: this.record().product.quoteId(record),
-          hasUploadFile: false,
-          isDigitalUpload: record.documentUpload !== 'Yes',
-          declarations: 'No',
-          fileType,
-          fileName: name,
-          fileData: data,
-        }),
+        this.settings()
+          .backEnd.uploadDocument({
+            quoteId: this.record().product.quoteId(record),
+            hasUploadFile: false,
+            isDigitalUpload: record.documentUpload !== 'Yes',
+            declarations: 'No',
+            fileType,
+            fileName: name,
+            fileData: data,
+          })
+          .pipe(
+            map((outcome) => {
+              if (outcome.ok) return outcome;
+              tellAtRow(outcome);
+              return { ...outcome, messages: [] };
+            }),
+          ),
       accept: (record) => {
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';

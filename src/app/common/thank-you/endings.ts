@@ -74,13 +74,13 @@ export function unasked(isOpen: boolean): Ending {
   };
 }
 
-function paid(lacks: string, isAnswered: boolean): Ending {
+function paid(lacks: string, isAnswered: boolean, policiesElsewhere?: true): Ending {
   const next: EndAction[] = lacks ? ['document', 'newSale'] : ['newSale', 'close', 'proposal'];
   return {
     title: 'The premium is paid',
     text: lacks
       ? `The policy follows as soon as we have the ${lacks}.`
-      : 'The policy follows when everything is checked.',
+      : `The policy follows when everything is checked.${policiesElsewhere ? ' It is not kept in this app.' : ''}`,
     next: isAnswered ? next : ['check', ...next],
     amount: 'Paid',
   };
@@ -105,6 +105,7 @@ interface Circumstances {
   lacks?: string;
   /** How much less than the premium was paid offline */
   missing?: number;
+  policiesElsewhere?: true;
   /** Before the link went out: it is to pay with then. */
   hasAgreed?: boolean;
 }
@@ -114,7 +115,14 @@ export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
-  { isPaid, answeredAgain, lacks = '', missing = 0, hasAgreed = false }: Circumstances = {},
+  {
+    isPaid,
+    answeredAgain,
+    lacks = '',
+    missing = 0,
+    policiesElsewhere,
+    hasAgreed = false,
+  }: Circumstances = {},
 ): Ending {
   if (quote?.issued) {
     return {
@@ -124,7 +132,9 @@ export function endingOf(
       amount: 'Paid',
     };
   }
-  if (quote ? quote.isPaymentDone === 'Yes' : isPaid) return paid(lacks, !!quote);
+  if (quote ? quote.isPaymentDone === 'Yes' : isPaid) {
+    return paid(lacks, !!quote, policiesElsewhere);
+  }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {
     return answeredAgain

@@ -129,6 +129,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       answeredAgain: answeredAgain && format(answeredAgain, 'HH:mm'),
       lacks: this.lacks(),
       missing: this.sent()?.missing,
+      policiesElsewhere: this.settings().policiesElsewhere,
       hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });

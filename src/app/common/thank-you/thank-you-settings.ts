@@ -31,6 +31,8 @@ export interface ThankYouSettings<R> {
   covered(record: R): string;
   /** The customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;
+  /** For products whose issued policies can't be found in the app. */
+  policiesElsewhere?: true;
   /** For products whose policies wait for a document. */
   documents?: DocumentPolicy<R>;
   consent?: ConsentSettings<R>;

@@ -64,7 +64,7 @@ const IN_WORDS: Readonly<Record<string, string>> = {
       </ui-section>
       @if (settings().asksForAgent) {
         <ui-section heading="For the bank">
-          <ui-text label="Agent code" [control]="form.controls.agentCode" />
+          <ui-text label="Agent code" capitals [control]="form.controls.agentCode" />
         </ui-section>
       }
       <ng-content />

@@ -17,6 +17,7 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<DevududModel> = {
     backEnd: inject(DevududService),
     covered: ({ proposer }) => `${proposer.firstName}'s trip`,
+    policiesElsewhere: true,
     hidesMobile: true,
   };
 }

@@ -17,5 +17,6 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
     covered: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
+    policiesElsewhere: true,
   };
 }

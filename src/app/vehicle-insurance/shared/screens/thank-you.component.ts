@@ -25,5 +25,6 @@ export default class ThankYouComponent {
     },
     covered: (record) => this.product.cover(record),
     hidesMobile: true,
+    policiesElsewhere: true,
   };
 }
