@@ -4,6 +4,7 @@ import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { MessageComponent } from '../look/message.component';
 import { ADULT } from '../people/ages';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -29,9 +30,15 @@ const PRODUCT = {
 
 @Component({
   selector: 'ui-people-screen',
-  imports: [InsuredFormComponent],
+  imports: [InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      @if (record.value().price > 5; as isDear) {
+        <ui-message top>Dear: {{ isDear }}</ui-message>
+      }
+    </ui-insured-form>
+  `,
 })
 class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
@@ -149,4 +156,14 @@ it('goes from one person to the next, and asks nobody before', async () => {
   type(screen, 'Arvind', 'Sunita', 'Rohan');
   await goOn(screen);
   expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
+});
+
+it.each([
+  [5, []],
+  [6, ['Dear: true']],
+])('shows a message at its top only: price %i', async (price, told) => {
+  store({ people: ['Self', 'Son'].map(person), price });
+  const page = (await open()).nativeElement as HTMLElement;
+  const messages = [...page.querySelectorAll('ui-message')];
+  expect(messages.map(({ textContent }) => textContent.trim())).toEqual(told);
 });

@@ -36,7 +36,7 @@ export interface InsuredSettings<R, T>
   elderMemberDob?(record: R): string;
 }
 
-/** Who the insured people are. An <ng-template let-person> inside its tag comes under each of them, a message above all. */
+/** Who the insured people are. An <ng-template #below let-person> inside its tag comes under each of them, a message above all. */
 @Component({
   selector: 'ui-insured-form',
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
@@ -63,7 +63,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
 
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
-  protected readonly below = contentChild(TemplateRef);
+  /** By its name: an @if around the message is a template, too. */
+  protected readonly below = contentChild<TemplateRef<unknown>>('below');
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
 

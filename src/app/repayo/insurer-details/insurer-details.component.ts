@@ -36,7 +36,7 @@ import { RepayoService } from '../repayo.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form title="Who is the borrower?" [record]="record" [settings]="settings">
-      <ng-template let-person>
+      <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="honesty">

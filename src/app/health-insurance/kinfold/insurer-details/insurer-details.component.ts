@@ -32,7 +32,7 @@ const withoutContact = without<Asked>('contact');
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
-      <ng-template let-person>
+      <ng-template #below let-person>
         @if (person.form.controls.contact; as contact) {
           <ui-section
             [heading]="contactOf"

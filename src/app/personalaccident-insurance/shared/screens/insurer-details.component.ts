@@ -26,7 +26,7 @@ import { IncomeProofComponent } from './income-proof.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
-      <ng-template let-person>
+      <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.incomeProofFileName; as control) {
           <app-income-proof [record]="record" [at]="person.at" [control]="control" />

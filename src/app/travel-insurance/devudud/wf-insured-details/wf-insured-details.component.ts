@@ -32,7 +32,7 @@ import { TripName, TRIPS } from '../trips';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
-      <ng-template let-person>
+      <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
           [name]="person.name"

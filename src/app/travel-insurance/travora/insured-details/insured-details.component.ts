@@ -20,7 +20,7 @@ import { TravoraService } from '../travora.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
-      <ng-template let-person>
+      <ng-template #below let-person>
         <app-traveller [form]="person.form" [name]="person.name" [lists]="lists" />
       </ng-template>
     </ui-insured-form>
