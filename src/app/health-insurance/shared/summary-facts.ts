@@ -22,7 +22,7 @@ export function peopleFacts({
       firstName && gender.toLowerCase(),
       one.occupation?.toLowerCase(),
       heightInWords(one),
-      one.weight && `${one.weight} kg`,
+      one.weight && `${one.weight}\u00a0kg`,
     ];
     return [label, joined(known) || 'Still to be entered'];
   });

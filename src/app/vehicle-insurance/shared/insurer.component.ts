@@ -132,6 +132,8 @@ export class InsurerComponent implements OnInit {
     const { branch, name } = this.form().controls;
     this.branches.set({ of: name.value, list });
     enable(branch, list.length > 0);
+    // Typed while the list was on its way; what was chosen before stays if the list can't be had.
+    if (!list.length && branch.value !== this.known().branch) branch.setValue('');
     judge(branch);
   }
 }

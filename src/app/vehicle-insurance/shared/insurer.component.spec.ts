@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { of, Subject } from 'rxjs';
+import { accepted, Outcome, refused } from '../../common/backend/outcome';
+import { InsurerComponent, insurerForm } from './insurer.component';
+import { MotorLookUps } from './motor-look-ups';
+
+it.each([
+  ['typed before it is known that there are none', '', '1-N', accepted([]), ''],
+  [
+    'of the record, though the list cannot be had',
+    '1-NORTH',
+    '1-NORTH',
+    refused('Down'),
+    '1-NORTH',
+  ],
+])('keeps no branch that cannot be: %s', async (_, before, typed, answer, kept) => {
+  vi.useFakeTimers();
+  const branches = new Subject<Outcome<readonly string[]>>();
+  const lookUps = { branches: () => branches, addressOf: () => of(accepted('')) };
+  TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
+  const fixture = TestBed.createComponent(InsurerComponent);
+  const form = insurerForm();
+  const known = { name: before && 'Sagar', branch: before, address: '' };
+  form.setValue(known);
+  const insurers = { entries: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
+  for (const [name, value] of Object.entries({ form, known, insurers })) {
+    fixture.componentRef.setInput(name, value);
+  }
+  fixture.detectChanges();
+  form.controls.name.setValue('Sagar');
+  form.controls.branch.setValue(typed);
+  await vi.advanceTimersByTimeAsync(500);
+  branches.next(answer);
+  branches.complete();
+  expect(form.getRawValue().branch).toBe(kept);
+  vi.useRealTimers();
+});
