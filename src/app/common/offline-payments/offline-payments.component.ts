@@ -258,7 +258,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     effect(() => {
       const fields = this.fields()?.nativeElement;
       const top = fields?.getBoundingClientRect().top ?? 0;
-      if (top > window.innerHeight - FOLD) fields!.scrollIntoView({ block: 'nearest' });
+      if (top > window.innerHeight - FOLD) fields!.scrollIntoView();
     });
   }
 
