@@ -44,8 +44,8 @@ export type Fact = [label: string, text: string, isMasked?: 'masked'];
 export class FactsComponent {
   readonly facts = input.required<Fact[]>();
 
-  /** A long e-mail address goes on in the next line with its "@". */
+  /** A long e-mail address goes on in the next line with its "@"; "₹15 lakh" stays together. */
   protected breakable(text: string): string {
-    return text?.replace('@', '\u200b@');
+    return text?.replace('@', '\u200b@').replace(/ (?=(lakh|crore)\b)/g, '\u00a0');
   }
 }
