@@ -28,7 +28,7 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await page.clock.install();
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
 
-  await expect(page.getByRole('main')).toContainText(/Health.*Arvind, Sunita, Isha.*₹10 lakh/s);
+  await expect(page.getByRole('main')).toContainText(/Health.*Arvind, Sunita, Isha.*₹10\slakh/s);
   await expect(page.getByRole('main')).toContainText('Hospital cash');
   await expect(page.getByText('You can ask for a new code in')).toBeVisible();
   await boxes(page).first().focus();
