@@ -211,7 +211,7 @@ function openProposal(): Proposal | undefined {
     ['Insurance', product.kind],
     ['Proposer', `${firstName} ${lastName}`.trim()],
     ...product.coverInFull(record.value()),
-    ['Price', price ? `${rupees(price)} for ${product.term(record.value())}` : ''],
+    ['Price', price ? `${rupees(price)} (${product.term(record.value())})` : ''],
     ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {

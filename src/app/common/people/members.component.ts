@@ -101,6 +101,7 @@ import { CHILDREN, peopleOf } from './relations';
       align-content: center;
       min-block-size: 3.75rem; /* as high as the field */
       line-height: 1.25rem;
+      overflow-wrap: anywhere; /* a long name would go on below the date */
     }
     button {
       margin-block-start: 8px;

@@ -45,11 +45,13 @@ const answer = () => textControl(filled('Choose “Yes” or “No”'));
     >
       @if (isDeclined()) {
         <ui-message top>
-          Contact
+          <p>Contact</p>
           @for (contact of contacts; track contact) {
-            <a matButton [href]="'tel:' + contact.replace(notDigits, '')">
-              <ui-icon matButtonIcon name="phone" />{{ contact }}
-            </a>
+            <p>
+              <a matButton [href]="'tel:' + contact.replace(notDigits, '')">
+                <ui-icon matButtonIcon name="phone" />{{ contact }}
+              </a>
+            </p>
           }
         </ui-message>
       }
