@@ -15,12 +15,13 @@ interface Insured {
   builtOf?: string;
   /** What else is to be told of the contents. */
   more?: readonly Fact[];
+  loanNumber?: string;
 }
 
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf, more = [] }: Insured,
+  { contents, builtOf, loanNumber = '', more = [] }: Insured,
   record: R,
 ): SummarySection[] {
   return [
@@ -41,6 +42,7 @@ export function homeSections<R extends HomePolicyRecord>(
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
         ['Loan', loanOn(record)],
+        ['Loan number', loanNumber],
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
