@@ -80,8 +80,10 @@ for (const [loginId, usertype, partyCode] of [
     page,
     sale,
   }) => {
-    const changes = { usertype, zozezaAgent: 'ZA2041' };
+    const loan = { isLoanApplicable: true, zozezaDetails: { loanNumber: 'HL-204411' } };
+    const changes = { usertype, zozezaAgent: 'ZA2041', ...loan };
     await sale.open(SUMMARY, await sale.quote('proposer', { loginId, changes }));
+    await expect(page.getByText('HL-204411')).toBeVisible();
     await agree(page);
     await pay(page);
     await isCovered(page);
