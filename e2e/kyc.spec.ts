@@ -149,6 +149,7 @@ test.describe("the provider's own check", () => {
     await press(page, 'Verified');
     for (const problem of ['No answer came', 'has a fault']) {
       await expect(message(page)).toContainText(problem);
+      await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled(); // all else has come
       await press(page, 'Try again');
     }
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
