@@ -154,6 +154,7 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
 test('a saved price without a proposer is completed, or asked for anew', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.reopen(quote);
+  await expect(page.locator('[data-of]').first()).toBeVisible(); // the page before has a way back, too
   await press(page, 'Back');
   await fill(page, { City: 'Kochi', ...CONTACT });
   await press(page, 'See prices');

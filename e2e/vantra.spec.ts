@@ -33,7 +33,7 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
 
   await openDocument(page, press(page, 'Open policy PVN310417'));
   await press(page, 'E-mail policy PVN310418');
-  await expect(page.getByRole('status')).toHaveText(
+  await expect(page.locator('ui-message[role=status]')).toHaveText(
     'Policy PVN310418: The policy document is sent by e-mail',
   );
 
@@ -100,7 +100,7 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
 
   await press(page, 'Find my policies');
   await press(page, 'E-mail policy PVN310419');
-  await expect(page.getByRole('status')).toContainText('No e-mail address is known');
+  await expect(page.locator('ui-message[role=status]')).toContainText('No e-mail address is known');
   await press(page, 'Open policy PVN310420');
   await expect(page.getByRole('alert')).toHaveText('There is no document for this policy yet');
   await standIn.fail({ path: `${SERVICES}/policyDocumentToMail`, how: 'empty' });
