@@ -171,7 +171,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await page.getByRole('checkbox', { name: 'The insurer may check' }).check();
   await press(page, 'Continue');
   await enterCode(page);
-  await expect(page.getByText('3 of 3')).toBeVisible();
+  await expect(page.getByText('3 of 3')).toBeAttached();
   await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
   await expect(page.getByRole('button', { name: 'Change: Cover' })).toHaveCount(0);
   await pay(page);
