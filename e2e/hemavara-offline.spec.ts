@@ -102,6 +102,15 @@ for (const [kind, entries, sent, proposals] of [
   });
 }
 
+test('who chooses a way of paying by keyboard still sees it', async ({ page, sale }) => {
+  const changes = { usertype: 'ruvivoUser' };
+  await sale.open(SCREEN, await sale.quote('consented', { loginId: 'ruvivo', changes }));
+  await page.getByRole('radio', { name: 'Receipts' }).focus();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByLabel('Cheque number')).toBeInViewport();
+  await expect(page.getByRole('radio', { name: 'Cheque' })).toBeInViewport();
+});
+
 test('what a payment leaves to report holds the logout, and goes out with the next sale', async ({
   page,
   sale,

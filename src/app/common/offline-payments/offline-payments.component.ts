@@ -178,6 +178,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly choice = viewChild(PickComponent, { read: ElementRef<HTMLElement> });
   private readonly fields = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
 
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
@@ -256,9 +257,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   constructor() {
     effect(() => {
-      const fields = this.fields()?.nativeElement;
-      const top = fields?.getBoundingClientRect().top ?? 0;
-      if (top > window.innerHeight - FOLD) fields!.scrollIntoView();
+      const top = this.fields()?.nativeElement.getBoundingClientRect().top ?? 0;
+      const chosen = this.choice()?.nativeElement.querySelector(':checked');
+      // The chosen way stays in view: whoever chooses by keyboard is still there.
+      if (top > window.innerHeight - FOLD) chosen?.scrollIntoView();
     });
   }
 
