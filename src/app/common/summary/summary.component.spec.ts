@@ -3,9 +3,11 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
+import { Consent } from '../backend/product-replies';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
+import { QuoteProofs } from '../session/page-models';
 import { FORM_ONLY } from './documents.rules';
 import { SummaryComponent } from './summary.component';
 import { SummaryRecord } from './summary.rules';
@@ -35,6 +37,7 @@ describe('a summary', () => {
   /** What the back end answers, time after time. The last one stays. */
   let quotes: Partial<Quote>[];
   let proposal: Outcome<string>;
+  let consent: Consent;
   let onFile: string[];
   let screen: ComponentFixture<SummaryComponent<Quote>>;
   const saveGProposerDetails = vi.fn(() => of(proposal));
@@ -50,7 +53,7 @@ describe('a summary', () => {
     sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
     vi.clearAllMocks();
-    [quotes, proposal, onFile] = [[{}], accepted(''), ['Income proof']];
+    [quotes, proposal, consent, onFile] = [[{}], accepted(''), 'verified', ['Income proof']];
   });
 
   const open = async () => {
@@ -73,7 +76,7 @@ describe('a summary', () => {
     screen.componentRef.setInput('settings', {
       backEnd: {
         saveGProposerDetails,
-        consentState: () => of(accepted('verified')),
+        consentState: () => of(accepted(consent)),
         getDocumentDetails: () =>
           of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))),
         uploadDocument: () => of(accepted('')),
@@ -109,6 +112,22 @@ describe('a summary', () => {
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
     expect(text('main')!.includes(HOLD.reason)).toBe(!types.length);
     expect(text('.next')).toContain(next);
+  });
+
+  it.each<[string, Consent, QuoteProofs, string]>([
+    ['of which nobody tells', 'none', { agreedPrice: 500 }, 'The saved proposal shows no consent'],
+    ['to something else', 'verified', { given: { code: 1 } }, 'The proposal has changed'],
+    [
+      'to another price',
+      'none',
+      { agreedPrice: 400 },
+      'Arvind agreed to ₹400. The price is now ₹500',
+    ],
+  ])('says why a consent %s does not count', async (_, reported, known, reason) => {
+    consent = reported;
+    sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
+    await open();
+    expect(text('main')).toContain(`${reason}, so the consent is needed again`);
   });
 
   it.each<[string, Partial<Quote>[], Outcome<string>, number, boolean, string?]>([

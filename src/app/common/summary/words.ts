@@ -69,11 +69,11 @@ export class Words<R extends SummaryRecord> {
     const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.standing.isPaid()) return '';
     const price = this.standing.record().premium();
-    const change =
-      agreedPrice && agreedPrice !== price
-        ? `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`
-        : 'The proposal has changed';
-    return `${change}, so the consent is needed again`;
+    let reason = 'The saved proposal shows no consent';
+    if (agreedPrice && agreedPrice !== price) {
+      reason = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`;
+    } else if (this.summary.isOutdated()) reason = 'The proposal has changed';
+    return `${reason}, so the consent is needed again`;
   });
   /** How the customer has agreed. */
   readonly agreement = computed(() => {
