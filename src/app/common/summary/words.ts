@@ -86,14 +86,8 @@ export class Words<R extends SummaryRecord> {
     const { hasAgreed, hold, isAccepted, paysHere, stillMissing } = this.standing;
     return paysHere() && hasAgreed() && isAccepted() !== false && !hold() && !stillMissing();
   });
-  /** Customers may think that they can't agree before. */
-  readonly whenToCheck = computed(() => {
-    const { hasAgreed, isCustomer } = this.standing;
-    if (!isCustomer) return '';
-    return hasAgreed()
-      ? 'Do this before you pay. '
-      : 'You can agree first, but do this before you pay. ';
-  });
+  /** Customers may think that they can't agree or pay without it. */
+  readonly whenToCheck = toReader('You can do this until you pay. ', '');
   /** Beside the button */
   readonly note = computed(() => {
     const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =
