@@ -163,11 +163,13 @@ test('a cheque pays for a building, and one that is too small does not', async (
   };
   await payBy({ Amount: '500' });
   await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
-  await expect(page.getByText(/^₹[\d,.]+ of the premium is still missing/)).toBeVisible();
+  await expect(page.getByText(/^The payment is ₹[\d,.]+ less than the premium/)).toBeVisible();
   await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
   await press(page, 'Back to the proposal');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
+  await expect(message(page)).toContainText(
+    /Cheque 204417 was sent for this quote already, ₹[\d,.]+ less than the premium/,
+  );
   const { quoteId } = (await sale.record()) as { quoteId: string };
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quoteId));

@@ -42,7 +42,7 @@ import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
 import { shownOf } from '../summary/shown';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
-import { notReceived } from '../summary/words';
+import { notReceived, sentInWords } from '../summary/words';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
@@ -88,7 +88,7 @@ const FOLD = 200;
     >
       @if (!isPaid() && sent(); as sent) {
         <ui-message top kind="warn">
-          {{ sent.payment }} was sent for this quote already.
+          {{ sentInWords(sent) }}.
           {{ isSettled() ? notReceived : 'See how the proposal stands before you pay again' }}
         </ui-message>
       }
@@ -190,6 +190,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected readonly waysUnknown = WAYS_UNKNOWN;
   protected readonly notReceived = notReceived();
+  protected readonly sentInWords = sentInWords;
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
     way: textControl(),

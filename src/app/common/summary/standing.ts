@@ -6,6 +6,7 @@ import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
 import { SALE_RULES } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
+import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
@@ -39,12 +40,13 @@ export class Standing<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => isPaid(this.value()));
-  /** What went out for a premium that the insurer has not received: "Cheque 204411" */
-  readonly sentPayment = computed(() => {
+  /** What went out for a premium that the insurer has not received. */
+  readonly sentPayment = computed((): SentPayment | undefined => {
     this.summary.ready(); // the store is no signal
-    if (this.isPaid()) return '';
+    if (this.isPaid()) return undefined;
     const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
-    return sent?.payment ?? (isYes(this.value().isOfflinePaymentDone) ? 'A payment' : '');
+    const isNoted = isYes(this.value().isOfflinePaymentDone);
+    return sent ?? (isNoted ? { payment: 'A payment', missing: 0 } : undefined);
   });
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(

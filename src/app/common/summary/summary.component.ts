@@ -52,7 +52,7 @@ import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
-import { Words } from './words';
+import { sentInWords, Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
 const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
@@ -158,6 +158,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .filter(({ facts, answers }) => facts.length || answers),
   );
   protected readonly howToVerify = HOW_TO_VERIFY;
+  protected readonly sentInWords = sentInWords;
   /** The KYC register has just said so, and no more. */
   protected readonly isUnknown = computed(() => {
     const { needsKyc, missingScreen } = this.standing;

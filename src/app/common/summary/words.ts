@@ -1,6 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
+import { SentPayment } from '../session/page-models';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
 import { welcome } from './linked-quote';
@@ -29,6 +30,12 @@ const WHEN_PAID: Partial<Record<NextStep, string>> = {
 };
 
 const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link again after that';
+
+/** A payment that went out: a cheque may be smaller than the premium. */
+export function sentInWords({ payment, missing }: SentPayment): string {
+  const less = missing ? `, ${rupees(missing)} less than the premium` : '';
+  return `${payment} was sent for this quote already${less}`;
+}
 
 /** Of a payment that went out. For a field of a component. */
 export function notReceived(): string {

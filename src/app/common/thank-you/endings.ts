@@ -144,6 +144,6 @@ export function endingOf(
   if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];
   return {
     ...ENDINGS[status],
-    text: `${rupees(missing)} of the premium is still missing. The policy follows when all of it has arrived.`,
+    text: `The payment is ${rupees(missing)} less than the premium. The policy follows when all of it has arrived.`,
   };
 }

@@ -39,7 +39,7 @@ it.each([
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
     endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missing: 975 }).text;
-  expect(textOf('No')).toContain('₹975 of the premium is still missing');
+  expect(textOf('No')).toContain('₹975 less than the premium');
   expect(textOf('Yes')).not.toContain('₹975');
 });
 
