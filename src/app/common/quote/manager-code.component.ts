@@ -1,8 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   inject,
+  Injector,
   input,
   OnInit,
   signal,
@@ -51,6 +54,8 @@ export class ManagerCodeComponent implements OnInit {
 
   private readonly lookups = inject(LookupClient);
   private readonly closed = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The last code whose manager was told. */
   private settled = '';
   private readonly pages = inject(ModelDataService);
@@ -91,6 +96,8 @@ export class ManagerCodeComponent implements OnInit {
   protected take({ code, name }: PageModels['lastManager']): void {
     this.settle(code, name);
     this.form().controls.code.setValue(code);
+    // The button is gone by then. The field tells whose code it has now.
+    afterNextRender(() => this.place.querySelector('input')!.focus(), { injector: this.injector });
   }
 
   private settle(code: string, manager: string): void {
