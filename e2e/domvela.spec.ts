@@ -61,6 +61,8 @@ test('an agent insures building and contents, from the first question to the tha
   await press(page, 'Continue');
 
   await agree(page);
+  await page.getByText('read and accepts the policy terms and the annexure').click(); // its middle
+  await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
   await pay(page, 'Fail');
   await press(page, 'Try to pay again');
   await pay(page);

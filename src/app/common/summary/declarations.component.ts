@@ -11,7 +11,7 @@ import {
   signal,
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { FilesService } from '../files/files.service';
+import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 
@@ -20,7 +20,7 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({
   selector: 'ui-declarations',
-  imports: [MatCheckbox, MessageComponent],
+  imports: [MatCheckbox, MessageComponent, PolicyTermsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (asked() && !isComplete()) {
@@ -31,13 +31,14 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
     </mat-checkbox>
     <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
       {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}
-      @for (document of documents(); track document[0]) {
-        {{ $first ? '' : 'and the' }}
-        <a [href]="'assets/pdf/' + document[1]" (click)="open($event, document[1])">{{
-          document[0]
-        }}</a>
-      }
+      {{ names() }}
     </mat-checkbox>
+    <!-- Beside the text, not in it: a tap on that ticks the box. -->
+    <div class="stack">
+      @for (document of documents(); track document[0]) {
+        <ui-policy-terms [label]="'Read the ' + document[0]" [document]="document[1]" />
+      }
+    </div>
     @for (text of more(); track text) {
       <mat-checkbox [checked]="ticks()[$index + 2]" (change)="tick($index + 2, $event.checked)">
         {{ text }}
@@ -48,6 +49,9 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
     :host,
     mat-checkbox {
       display: block;
+    }
+    .stack {
+      padding-block: 8px;
     }
   `,
 })
@@ -60,13 +64,17 @@ export class DeclarationsComponent {
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly byCustomer = input(false);
 
-  private readonly files = inject(FilesService);
   private readonly injector = inject(Injector);
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly missing = MISSING;
   protected readonly asked = signal(false);
   protected readonly documents = computed(() =>
     Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
+  );
+  protected readonly names = computed(() =>
+    this.documents()
+      .map(([name]) => name)
+      .join(' and the '),
   );
   readonly isComplete = computed(
     () => this.ticks().filter((on) => on).length === 2 + this.more().length,
@@ -86,10 +94,5 @@ export class DeclarationsComponent {
 
   protected tick(at: number, on: boolean): void {
     this.ticks.update((ticks) => Object.assign([...ticks], { [at]: on }));
-  }
-
-  protected open(event: Event, file: string): void {
-    event.preventDefault();
-    void this.files.openOwn(file);
   }
 }
