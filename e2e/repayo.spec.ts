@@ -21,8 +21,8 @@ import { expect, test } from './support/test';
 test.use({ product: REPAYO });
 
 const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
-const IN_HOSPITAL = 'Has the borrower stayed in hospital in the last 4 years?';
-const CANCER = 'Has the borrower ever had cancer';
+const IN_HOSPITAL = 'Have you stayed in hospital in the last 4 years?';
+const CANCER = 'Have you ever had cancer';
 const MOVING = 'Is the borrower moving here from another insurer?';
 
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
@@ -226,6 +226,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await page.goto(sale.at(`coverage-ready?quoteId=${btoa(quoteId)}`));
   await expect(page.getByText('All answers are')).toBeHidden(); // nobody has answered yet
   await press(page, 'Complete the details');
+  await expect(page.getByRole('heading', { name: 'Tell us about yourself' })).toBeVisible();
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
   await nameBorrower(page);
   await press(page, 'Continue');

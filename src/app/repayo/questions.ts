@@ -3,26 +3,27 @@ import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
 import { peopleOf } from '../common/people/relations';
 import { HealthAnswers, Repayo } from './repayo.model';
 
+/** Sellers read them out to the borrower. */
 export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
   questions: [
     {
       answer: 'medicalQuestionOne',
-      ask: 'Is the borrower being treated for an illness, or taking medicine every day?',
+      ask: 'Are you being treated for an illness, or taking medicine every day?',
     },
     {
       answer: 'medicalQuestionTwo',
-      ask: 'Has the borrower stayed in hospital in the last 4 years?',
+      ask: 'Have you stayed in hospital in the last 4 years?',
     },
     {
       answer: 'medicalQuestionThree',
-      ask: 'Has a doctor advised the borrower to have an operation or a test?',
+      ask: 'Has a doctor advised you to have an operation or a test?',
       hint: 'Routine check-ups do not count',
     },
     {
       answer: 'medicalQuestionFour',
-      ask: 'Has the borrower ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
+      ask: 'Have you ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
     },
   ],
 };

@@ -42,7 +42,7 @@ export interface InsuredSettings<R, T>
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" [title]="title()" lead="As written on their identity papers.">
+    <ui-page [record]="record()" [title]="title()" lead="As written on the identity papers.">
       <ng-content select="ui-message[top]" ngProjectAs="ui-message[top]" />
       @if (form(); as form) {
         <ui-insured-people

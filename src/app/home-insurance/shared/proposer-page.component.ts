@@ -34,6 +34,7 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
+import { toReader } from '../../common/session/reader';
 import { coveredSpouse, otherGender } from './proposer-accident.rules';
 import {
   enterHomeProposer,
@@ -127,11 +128,7 @@ interface FormEntries extends HomeProposerEntries {
         </ui-section>
       }
 
-      <ui-section
-        heading="Nominee"
-        hint="Receives the money if the proposer dies"
-        data-of="Nominee"
-      >
+      <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
         <ui-nominee [form]="fields.nominee" [relations]="relations" [members]="couple().spouse" />
         <ui-search-select
           label="Occupation"
@@ -147,6 +144,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeProposerSettings<R, T>>();
 
+  protected readonly nomineeIs = `Receives the money if ${toReader('you die', 'the proposer dies')}`;
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
   protected readonly relations = this.globals.HMV_NomineeRelationShipsList;

@@ -18,6 +18,7 @@ import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { toReader } from '../../common/session/reader';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
@@ -68,11 +69,7 @@ import { RepayoService } from '../repayo.service';
             [control]="fields.occupation"
           />
           @if (isOther(occupation())) {
-            <ui-text
-              label="What does the borrower do?"
-              hint="In a few words"
-              [control]="fields.occupationDesc"
-            />
+            <ui-text [label]="whatTheyDo" hint="In a few words" [control]="fields.occupationDesc" />
           }
         </div>
       </ui-section>
@@ -91,6 +88,7 @@ export default class GetQuoteComponent {
   protected readonly ages = agesOf('Self');
   protected readonly births = birthDates(this.ages, new Date());
   protected readonly isOther = isOther;
+  protected readonly whatTheyDo = toReader('What do you do?', 'What does the borrower do?');
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirst(REPAYO);
   private readonly before = borrowerEntries(

@@ -35,7 +35,7 @@ import { RepayoService } from '../repayo.service';
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form title="Who is the borrower?" [record]="record" [settings]="settings">
+    <ui-insured-form [title]="title" [record]="record" [settings]="settings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
@@ -51,6 +51,7 @@ export default class InsurerDetailsComponent {
   private readonly repayo = inject(RepayoService);
   private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
 
+  protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
   protected readonly questions = QUESTIONS.questions;
   protected readonly honesty = toReader(
     'An honest answer keeps your claim safe.',

@@ -67,10 +67,7 @@ interface Entries {
         </ui-section>
       }
       <ui-section heading="Previous insurer">
-        <ui-moving
-          question="Is the borrower moving here from another insurer?"
-          [form]="form.controls.moving"
-        />
+        <ui-moving [question]="isMoving" [form]="form.controls.moving" />
       </ui-section>
     </ui-price-page>
   `,
@@ -85,6 +82,7 @@ export default class PolicySelectionComponent {
     '',
     'The relationship manager looks after the customer there',
   );
+  protected readonly isMoving = `${toReader('Are you', 'Is the borrower')} moving here from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly facts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
