@@ -2,7 +2,7 @@ import { DOMVELA } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, pay } from './support/sale';
+import { agree, bar, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: DOMVELA });
@@ -15,6 +15,7 @@ test('an agent insures building and contents, from the first question to the tha
   await openTile(page, 'Domvela Building and contents, with more covers');
   await fill(page, { Both: true, ...CONTACT });
   await press(page, 'Continue');
+  await expect(bar(page)).toContainText('Building and contents');
   await fill(page, {
     'Built-up area': '1000',
     'Building cost': '2500',
@@ -60,9 +61,9 @@ test('an agent insures building and contents, from the first question to the tha
   await press(nominee, 'Arvind, spouse');
   await press(page, 'Continue');
 
-  await agree(page);
   await page.getByText('read and accepts the policy terms and the annexure').click(); // its middle
   await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
+  await agree(page);
   await pay(page, 'Fail');
   await press(page, 'Try to pay again');
   await pay(page);

@@ -30,7 +30,7 @@ import {
 import { aboveZero, coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, rentsWithBuilding, TERMS } from './home.model';
+import { HomePolicyRecord, partsInWords, rentsWithBuilding, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
@@ -207,7 +207,9 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly insured = computed(() => {
     const { compoundWall, landscape } = this.entries();
     const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
-    return this.buildingSI() ? `Building ${rupeesInWords(total)}` : 'Nothing chosen yet';
+    return this.buildingSI()
+      ? `Building ${rupeesInWords(total)}`
+      : partsInWords(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {

@@ -25,7 +25,7 @@ import {
 import { coverForm } from './cover-form';
 import { HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, TERMS } from './home.model';
+import { HomePolicyRecord, partsInWords, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
 export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
@@ -191,7 +191,9 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
       (all, [kind, sum]) => all + (goods.includes(kind) ? sum || 0 : 0),
       0,
     );
-    return total ? `Contents ${rupeesInWords(total)}` : 'Nothing chosen yet';
+    return total
+      ? `Contents ${rupeesInWords(total)}`
+      : partsInWords(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {

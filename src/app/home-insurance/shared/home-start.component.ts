@@ -17,7 +17,7 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { HomePolicyRecord } from './home.model';
+import { HomePolicyRecord, partsInWords } from './home.model';
 import { enterStart, partsOf, sectionsIn, StartEntries, startEntries } from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
@@ -34,11 +34,6 @@ const CHOICES: readonly PickOption[] = [
   { value: 'Home Content', label: 'The contents', note: 'Furniture, appliances, valuables' },
   { value: 'Both', label: 'Both', note: 'The building and what is in it' },
 ];
-const IN_WORDS: Readonly<Record<string, string>> = {
-  'Home Building': 'Building',
-  'Home Content': 'Contents',
-  Both: 'Building and contents',
-};
 
 /** Where selling a home policy begins. */
 @Component({
@@ -87,9 +82,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     contact: contactForm(),
     agentCode: textControl(filled('Enter the agent code')),
   });
-  protected readonly chosen = follow(
-    this.form,
-    ({ controls }) => IN_WORDS[controls.typeOfPolicy.value] ?? 'Nothing chosen yet',
+  protected readonly chosen = follow(this.form, ({ controls }) =>
+    partsInWords(controls.typeOfPolicy.value),
   );
 
   constructor() {

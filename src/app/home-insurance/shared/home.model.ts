@@ -245,6 +245,17 @@ export interface HomePolicyRecord extends QuoteFlags {
   zozezaAgent?: string;
 }
 
+const PARTS_IN_WORDS: Readonly<Record<string, string>> = {
+  'Home Building': 'Building',
+  'Home Content': 'Contents',
+  Both: 'Building and contents',
+} satisfies Record<TypeOfPolicy, string>;
+
+/** What is to be insured, as long as nobody knows for how much. */
+export function partsInWords(typeOfPolicy = ''): string {
+  return PARTS_IN_WORDS[typeOfPolicy] ?? 'Nothing chosen yet';
+}
+
 /** The part that holds the price to pay. */
 export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
   if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
