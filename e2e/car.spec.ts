@@ -129,6 +129,7 @@ test('a draft that is opened again has its number, value and discount', async ({
   const quote = await sale.quote('quoted', { changes: { vehicleDetails: { idv: null } } });
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await expect(results(page).first().locator('strong')).toHaveText(/^PCN-/);
+  const listed = await results(page).count();
   await press(page, `Open quote ${quote.quoteId}`);
   await expect(page.getByText(`Quote ${quote.quoteId}`)).toBeVisible();
   const value = page.getByLabel('Value in rupees');
@@ -139,6 +140,9 @@ test('a draft that is opened again has its number, value and discount', async ({
   await page.waitForLoadState('networkidle');
   const asked = await sale.sent('PrivateCarNew/CalculatePremium');
   expect(asked.map(({ quoteId }) => quoteId)).toEqual([undefined]); // nothing was saved
+  await press(page, 'Back to the quotes');
+  await expect(results(page)).toHaveCount(listed);
+  await press(page, `Open quote ${quote.quoteId}`);
   await press(page, 'Lower: Value');
   await press(page, 'Back');
   await expect(page.getByText('Fixed once the quote is saved')).toBeVisible();

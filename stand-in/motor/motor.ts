@@ -163,11 +163,13 @@ export function motorBackEnd(
   const refused = ({ code, message }: Refusal) => ({
     PREMIUMDETAILS: { Status: { StatusCode: code || 'E-0001', Message: message } },
   });
-  const price = (StatusCode: string, names: PriceNames, check?: (record: SentMotor) => void) =>
+  const price = (names: PriceNames, check?: (record: SentMotor) => void) =>
     refusing(refused, ({ body }: Call<SentMotor>) => {
       const record = inWords(body, withOwnNames);
       checkSent(record, edition);
       const quote = keepQuote(product, record, check);
+      quote.isUnsaved = !record.quoteId;
+      const StatusCode = quote.isUnsaved ? 'S-0002' : 'S-0005';
       return { PREMIUMDETAILS: { Status: { StatusCode }, ...priced(quote, names) } };
     });
 
@@ -209,8 +211,8 @@ export function motorBackEnd(
     ...DOCUMENTS_THERE,
     ...PAPERS,
     ...consentRoutes(product),
-    [`POST ${calls}/CalculatePremium`]: price('S-0002', NEW_PRICE),
-    [`POST ${calls}/UpdateVehicleDetails`]: price('S-0005', savedPrice, checkDetails),
+    [`POST ${calls}/CalculatePremium`]: price(NEW_PRICE),
+    [`POST ${calls}/UpdateVehicleDetails`]: price(savedPrice, checkDetails),
 
     [`POST ${calls}/retrieveQuotes`]: refusing(
       ({ message }) => ({ result: { statusCode: 'E-054' }, data: { Message: message } }),

@@ -99,6 +99,8 @@ export interface Quote<R = unknown> extends Price {
   /** Who made it. */
   agentId: string;
   createdOn: Date;
+  /** Only its price was asked for, nothing saved under its number yet: no search finds it. */
+  isUnsaved?: boolean;
 
   linkSent: boolean;
   declared: boolean;

@@ -35,7 +35,7 @@ export function findQuotes<R>(product: Product<R>, agentId: string | undefined, 
     .filter(
       (quote) => [undefined, quote.agentId].includes(agentId) && isOfCampaign(quote.record, wanted),
     )
-    .filter((quote) => matches(row(quote), wanted))
+    .filter((quote) => !quote.isUnsaved && matches(row(quote), wanted))
     .sort((one, other) => other.createdOn.getTime() - one.createdOn.getTime());
   if (!found.length) throw new Refusal('No quotes found', 'E-054');
   const first = Number(wanted.pageNumber) * PAGE;
