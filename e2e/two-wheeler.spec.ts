@@ -409,7 +409,7 @@ for (const { changed, before, entries, screen, asks } of [
       'No-claim bonus of that policy': '20 %',
     },
     screen: PAPERS,
-    asks: ['Insurer', 'Branch', 'Policy number'],
+    asks: ['Insurer', 'Policy number', 'Branch'],
   },
   {
     changed: 'the number of an inspected vehicle',

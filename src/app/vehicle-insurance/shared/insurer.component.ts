@@ -49,10 +49,11 @@ function orNothing<T>(found: Observable<Outcome<T>>): Observable<Outcome<T | und
       [control]="fields.name"
       (focusin)="insurers().load()"
     />
+    <ng-content />
+    <!-- Nobody is at the last field yet when it turns out that there are no branches. -->
     @if (mayHaveBranches(insurer())) {
       <ui-search-select [label]="branchLabel()" [options]="offered()" [control]="fields.branch" />
     }
-    <ng-content />
   `,
   host: { class: 'fields' },
 })
