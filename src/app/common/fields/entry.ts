@@ -25,7 +25,7 @@ function readAmount(typed: string): string {
 
 /** Day first, as people write it, or year first, as computers do. */
 function readDate(typed: string): string {
-  const text = typed.trim().replace(/^(\d\d)(\d\d)(\d{4})$/, '$1/$2/$3');
+  const text = typed.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
   const parts = text.split(/\D+/);
   if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // the field has put a "/" into the year
   const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;

@@ -2,7 +2,9 @@ import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
  * Puts the "/" where the field's placeholder has it, before the next digit is typed: number keyboards have
- * none. Whoever enters a field with a whole date and types a digit at its end begins a new one.
+ * none. Whoever enters a field with a whole date and types a digit begins a new one, wherever the caret stands.
+ * After a selection or a deletion, digits correct it: they replace those behind the caret. What is pasted
+ * replaces all when there is no room for both.
  */
 @Directive({
   selector: 'input[uiSlashes]',
@@ -12,15 +14,35 @@ export class SlashesDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isEntered = false;
 
-  protected complete({ inputType, data }: InputEvent): void {
-    const { placeholder, selectionStart, value } = this.field;
-    const isFirstKey = this.isEntered;
+  protected complete(event: InputEvent): void {
+    const { data, inputType } = event;
+    const { placeholder, value } = this.field;
+    const [start, end] = [this.field.selectionStart!, this.field.selectionEnd!];
+    const isFirst = this.isEntered;
     this.isEntered = false;
-    const isDigit = inputType === 'insertText' && /^\d$/.test(data ?? '');
-    if (!isDigit || selectionStart !== value.length) return;
-    const isWhole = value.replace(/\d/g, '0') === placeholder.replace(/\w/g, '0');
-    const mayGoOn = value.split('/').length < placeholder.split('/').length;
-    if (isFirstKey && isWhole) this.field.value = '';
-    else if (mayGoOn && /(^|\/)\d\d$/.test(value)) this.field.value += '/';
+    if (inputType === 'insertFromPaste' && data) {
+      const length = value.length - (end - start) + data.length;
+      if (length > placeholder.length) this.replace(event, 0, value.length, data);
+    }
+    if (inputType !== 'insertText' || !/^\d$/.test(data ?? '') || start !== end) return;
+
+    if (value.length < placeholder.length) {
+      const mayGoOn = value.split('/').length < placeholder.split('/').length;
+      const isDue = start === value.length && mayGoOn && /(^|\/)\d\d$/.test(value);
+      if (isDue) this.replace(event, start, start, `/${data}`);
+    } else if (isFirst) this.replace(event, 0, value.length, data!);
+    else {
+      const next = start + value.slice(start).search(/\d/);
+      if (next >= start) this.replace(event, next, next + 1, data!);
+    }
+  }
+
+  /** In the browser's place: Safari loses the key when the field changes before it. */
+  private replace(event: InputEvent, start: number, end: number, text: string): void {
+    event.preventDefault();
+    this.field.setRangeText(text, start, end, 'end');
+    for (const type of ['input', 'change']) {
+      this.field.dispatchEvent(new Event(type, { bubbles: true }));
+    }
   }
 }
