@@ -158,7 +158,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await sendLink(request, quote);
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(complete).toBeEnabled();
-  await expect(page.getByText('Go on with “Health questions”')).toBeVisible();
+  await expect(page.getByText('starting with “Health questions”')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
   await complete.click();
   await expect(page).toHaveURL(/medical-questions$/);
@@ -207,8 +207,8 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
 });
 
 test('a link that cannot be read shows a message and no proposal', async ({ page, sale }) => {
-  for (const cutOff of ['DVZ-204418', 'RFZaLTIwNDQxOA%3']) {
-    await page.goto(sale.at(`${SUMMARY}?quoteid=${cutOff}`));
+  for (const cutOff of ['', '?', '?quo', '?quoteid=DVZ-204418', '?quoteid=RFZaLTIwNDQxOA%3']) {
+    await page.goto(sale.at(SUMMARY + cutOff));
     await expect(message(page)).toContainText('This link is not complete');
     await expect(message(page)).toContainText('Open the whole link');
   }

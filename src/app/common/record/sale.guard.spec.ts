@@ -53,6 +53,13 @@ it.each([
 });
 
 it.each([
+  ['a customer whose link was cut off', {}, '/sale/summary'],
+  ['a seller with an old bookmark', { currentVMUser: 'K1' }, '/sale'],
+])('%s, with %o, gets from the summary to %s', async (_, stored, opened) => {
+  expect(await open('/sale/summary', stored)).toBe(opened);
+});
+
+it.each([
   ['/sale', '/sale', false],
   ['/sale/other-start', '/sale/other-start', false],
   ['/sale/price', '/sale/summary', true],

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { forgetJourneys } from '../session/journeys';
 import { ModelDataService } from '../session/model-data.service';
+import { SellerService } from '../session/seller.service';
 import { letIn } from './door';
 import { leaveForSearch } from './leave';
 import { isPaid } from './paid';
@@ -22,9 +23,11 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const [path] = url.split('?');
     const summary = summaryOf(product);
     if (SEARCH.test(path)) return leaveForSearch();
-    if (END.test(path) || (path === summary && isLinked(queryParamMap))) return true;
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
+    // The mail may have cut the number off. The summary says what to do then.
+    const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'nothing';
+    if (END.test(path) || (path === summary && (isLinked(queryParamMap) || isCutOff))) return true;
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';
     if (isFirst(product, path)) {

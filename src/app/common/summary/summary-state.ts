@@ -66,6 +66,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly waiting = signal('');
   readonly shown = signal(false);
   readonly canRetry = signal(false);
+  /** The link names no quote that could be looked for. */
+  readonly isCutOff = signal(false);
   /** Whether the record and all below are up to date. */
   readonly ready = signal(false);
   /** The declarations were accepted before. */
@@ -89,6 +91,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.settings = settings;
     this.link = linkedQuote(record.product, this.address);
     if (this.link === '' || !(this.link || record.wasStored)) {
+      this.isCutOff.set(true);
       this.messages.show('This link is not complete', CUT_OFF);
       return false;
     }
