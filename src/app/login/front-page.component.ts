@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  inject,
   input,
   viewChild,
 } from '@angular/core';
@@ -112,6 +113,13 @@ export class FrontPageComponent {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   constructor() {
-    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      // On a phone the keyboard would open, and cover half of the page.
+      const field =
+        matchMedia('(pointer: fine)').matches &&
+        page.querySelector<HTMLElement>('input:not([hidden])');
+      (field || this.heading().nativeElement).focus({ preventScroll: true });
+    });
   }
 }

@@ -13,7 +13,13 @@ class HomeComponent {}
 
 describe('the sign-in', () => {
   const { testSession } = environment;
+  let hasMouse: boolean;
+  beforeEach(() => {
+    hasMouse = true;
+    vi.stubGlobal('matchMedia', () => ({ matches: hasMouse }));
+  });
   afterEach(() => {
+    vi.unstubAllGlobals();
     environment.testSession = testSession;
     sessionStorage.clear();
   });
@@ -42,6 +48,15 @@ describe('the sign-in', () => {
     const seller = TestBed.inject(SellerService);
     expect(seller.auth()).toMatchObject({ agentId: 'RORO', userName: 'tester' });
     expect(seller.flags()).toMatchObject({ enableHealthPolicy: true, enableCarPolicy: false });
+  });
+
+  it.each([
+    ['the user name at a desktop', true, 'INPUT'],
+    ['the title on a phone, where a keyboard would open', false, 'H1'],
+  ])('focuses %s', async (_, isDesktop, focused) => {
+    hasMouse = isDesktop;
+    await open('/login');
+    expect(document.activeElement!.tagName).toBe(focused);
   });
 
   it.each([
