@@ -41,7 +41,7 @@ export function welcome(
     : `Vudedev sends you this proposal for ${withinSentence(product.kind)} insurance`;
   if (!missingScreen) return `${what}. Check it${isHeld ? '' : ', then agree with a code'}.`;
   const { name } = placeOf(product, `${product.root}/${missingScreen}`);
-  return `${what}. Go on with “${name}”`;
+  return `${what}. Complete the details, starting with “${name}”`;
 }
 
 /**
