@@ -10,12 +10,11 @@ export function managerNameForm() {
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
 
-/** For a desk's `toGoOn`. */
 export function neededOfManager({ controls }: ManagerNameForm): readonly Needed[] {
   return [[controls.name], [controls.place]];
 }
 
-/** For the `prepare` of a link. */
+/** What a record still lacks of it. */
 export function managerProblems(name: string, place: string): readonly string[] {
   return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and place"];
 }

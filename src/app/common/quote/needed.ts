@@ -1,4 +1,12 @@
 import { AbstractControl } from '@angular/forms';
+import { OF_STEP } from '../fields/unanswered';
 
-/** A field without which a quote can be shared, but doesn't go on. `text`: what it says then, if not the usual. */
+/** A field that only some steps need, such as one that goes on, or a link. `text`: what it says then, if not the usual. */
 export type Needed = readonly [field: AbstractControl<string>, text?: string];
+
+/** Marks the fields that are still empty, and gives them. */
+export function markEmpty(needed: readonly Needed[]): AbstractControl[] {
+  const empty = needed.filter(([field]) => !field.value.trim());
+  for (const [field, text = true] of empty) field.setErrors({ required: true, [OF_STEP]: text });
+  return empty.map(([field]) => field);
+}

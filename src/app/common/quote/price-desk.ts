@@ -4,7 +4,6 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
-import { OF_STEP } from '../fields/unanswered';
 import { onceUncovered } from '../look/once-uncovered';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -12,7 +11,7 @@ import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { CoverPrices } from './cover-prices';
 import { isLocked } from './locked';
-import { Needed } from './needed';
+import { markEmpty, Needed } from './needed';
 import { Cover, PricedChoice, Term } from './priced-choice';
 import { Sharing, SharingSettings } from './sharing';
 
@@ -30,6 +29,7 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
   sharing?: SharingSettings<R, P>;
+  /** Without these a quote can be shared, but doesn't go on. */
   toGoOn?: readonly Needed[];
   /** The screen that follows. */
   next: string;
@@ -137,9 +137,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   private submit(next: () => string | void, needed: readonly Needed[] = []): void {
     const { form, price } = this.settings;
     const prepare = (record: R) => {
-      for (const [field, text = true] of needed) {
-        if (!field.value.trim()) field.setErrors({ required: true, [OF_STEP]: text });
-      }
+      markEmpty(needed);
       return price.prepare?.(record) ?? [];
     };
     this.record.take({ ...price, prepare, waiting: 'Saving the quote', next }, form);

@@ -28,16 +28,8 @@ export function enterRenewal(record: Renewed, entries: RenewalEntries): void {
   enterMoving(record, entries);
 }
 
-const MISSING = 'Please select if Auto Renewal is Required';
-
-/** For a desk's `toGoOn`. */
 export function neededOfRenewal({ controls }: RenewalForm): Needed {
-  return [controls.autoRenewal, MISSING];
-}
-
-/** For the `prepare` of a link. */
-export function renewalProblems({ autoRenewal }: Renewed): readonly string[] {
-  return autoRenewal ? [] : [MISSING];
+  return [controls.autoRenewal, 'Please select if Auto Renewal is Required'];
 }
 
 /** What comes after the policy, and what there was before it. */

@@ -17,6 +17,7 @@ import { Step } from '../record/step';
 import { Globals } from '../session/globals';
 import { toReader } from '../session/reader';
 import { DocumentClient, PreQuoteDocument } from './document-client';
+import { markEmpty, Needed } from './needed';
 import { Recipient, RecipientComponent, RecipientQuestion } from './share-recipient.component';
 import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.component';
 
@@ -34,6 +35,8 @@ export interface SharingSettings<R, P = unknown> {
   /** For products whose customers can finish the proposal. */
   link?: {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
+    /** Without these no link goes out. */
+    needed?: readonly Needed[];
     /** Like a step's: any text returned is shown, and no link goes out. */
     prepare?(record: R): readonly string[];
     /** Where the price before a link is asked for in another way than the others. */
@@ -94,12 +97,19 @@ export class Sharing<R extends QuoteFlags, P> {
       })
       .afterDismissed()
       .subscribe((way) => {
-        // Nobody is asked to whom a link goes that can't go out.
-        const problems = (way === 'link' && link?.prepare?.(structuredClone(value()))) || [];
-        if (problems.length) this.messages.show(...problems);
-        else if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
-        else if (way) this.askRecipient(way);
+        if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
+        else if (way && (way !== 'link' || this.mayLink())) this.askRecipient(way);
       });
+  }
+
+  /** Nobody is asked to whom a link goes that can't go out. */
+  private mayLink(): boolean {
+    const { needed = [], prepare } = this.settings.link!;
+    const [empty] = markEmpty(needed);
+    if (empty) this.messages.refuse(empty.root);
+    const problems = prepare?.(structuredClone(this.record.value())) ?? [];
+    this.messages.show(...problems);
+    return !empty && !problems.length;
   }
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {

@@ -26,7 +26,6 @@ import { REPAYO } from '../repayo.product';
 import {
   BankEntries,
   bankEntries,
-  bankProblems,
   enterBank,
   isOfBank,
   occupationOf,
@@ -74,10 +73,9 @@ interface Entries {
 })
 export default class PolicySelectionComponent {
   private readonly repayo = inject(RepayoService);
-  private readonly seller = inject(SellerService);
 
   protected readonly sumAndBorrower = `${REPAYO.root}/get-quote`;
-  protected readonly isOfBank = isOfBank(this.seller);
+  protected readonly isOfBank = isOfBank(inject(SellerService));
   protected readonly bankHint = toReader(
     '',
     'The relationship manager looks after the customer there',
@@ -97,6 +95,9 @@ export default class PolicySelectionComponent {
     bank: new FormGroup({ manager: managerNameForm(), accountNumber: textControl() }),
     moving: movingForm(),
   });
+  private readonly needed = this.isOfBank
+    ? neededOfManager(this.form.controls.bank.controls.manager)
+    : [];
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
@@ -113,11 +114,11 @@ export default class PolicySelectionComponent {
       document: { productName: 'repayoplan', ways: ['email', 'download'] },
       link: {
         backEnd: this.repayo,
-        prepare: (record) => bankProblems(record, this.seller),
+        needed: this.needed,
         proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    toGoOn: this.isOfBank ? neededOfManager(this.form.controls.bank.controls.manager) : [],
+    toGoOn: this.needed,
     next: `${REPAYO.root}/insurer-details`,
   });
 

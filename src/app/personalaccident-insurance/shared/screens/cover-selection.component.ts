@@ -9,7 +9,6 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import {
   managerNameForm,
-  managerProblems,
   neededOfManager,
 } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -21,7 +20,6 @@ import {
   renewalEntries,
   RenewalEntries,
   renewalForm,
-  renewalProblems,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { toReader } from '../../../common/session/reader';
@@ -29,7 +27,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { addressTo, takePrice } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
-import { CalculatePremiumRequest, CAMPAIGN } from '../plan.model';
+import { CAMPAIGN } from '../plan.model';
 import { COVERS } from '../plan.rules';
 import { CoveredPeopleComponent } from './covered-people.component';
 
@@ -88,6 +86,10 @@ export default class CoverSelectionComponent {
     renewal: renewalForm(),
     manager: managerNameForm(),
   });
+  private readonly needed = [
+    ...(this.isOfBank ? neededOfManager(this.form.controls.manager) : []),
+    neededOfRenewal(this.form.controls.renewal),
+  ];
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
@@ -107,14 +109,11 @@ export default class CoverSelectionComponent {
       document: { productName: 'spb', ways: ['email', 'download'] },
       link: {
         backEnd: this.accident,
-        prepare: (record) => this.missing(record),
+        needed: this.needed,
         proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    toGoOn: [
-      ...(this.isOfBank ? neededOfManager(this.form.controls.manager) : []),
-      neededOfRenewal(this.form.controls.renewal),
-    ],
+    toGoOn: this.needed,
     next: `${this.plan.product.root}/insurer-details`,
   });
 
@@ -125,10 +124,5 @@ export default class CoverSelectionComponent {
     const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
     form.setValue(record.draft(entries, form));
     if (!price?.people.some((one) => one.baseCoverPremium)) desk.reprice(); // a saved quote knows only the sum
-  }
-
-  private missing(record: CalculatePremiumRequest): readonly string[] {
-    const [name, place] = this.plan.managerRows.map((row) => bankRow(record.bankinfo, row));
-    return [...(this.isOfBank ? managerProblems(name, place) : []), ...renewalProblems(record)];
   }
 }
