@@ -67,6 +67,9 @@ import { follow } from '../fields/control-state';
     .name {
       font-weight: 600;
     }
+    small {
+      white-space: pre-line;
+    }
     .price {
       font-variant-numeric: tabular-nums;
       white-space: nowrap;

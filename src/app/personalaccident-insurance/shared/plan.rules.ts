@@ -139,7 +139,7 @@ export const COVERS = [
 function coverOf(field: CoverField, what: string): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[field],
-    note: (record) => [what, forEach(record, field)].filter(Boolean).join('. '),
+    note: (record) => [what, forEach(record, field)].filter(Boolean).join('.\n'),
     isOn: ({ product }) => product[field] === 'Yes',
     turn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';
@@ -154,7 +154,7 @@ function forEach({ insuredDetails, price }: CalculatePremiumRequest, field: Cove
   const costOf = (at: number) => price.people[at]?.[COVER_PREMIUMS[field]] ?? 0;
   const each = peopleOf(insuredDetails).map(({ label, name }, at) => {
     const who = name === label ? label.toLowerCase() : name;
-    return `${who} ${rupees(withTaxes(price, costOf(at)))}`;
+    return `${who}\u00A0${rupees(withTaxes(price, costOf(at)))}`;
   });
   return `Price: ${each.join(', ')}`;
 }

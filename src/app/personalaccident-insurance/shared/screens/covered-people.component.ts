@@ -22,7 +22,7 @@ import { occupationInWords } from '../sums';
               [name]="person.name"
               [note]="person.occupation"
               [price]="person.price"
-              [locked]="person.id === 'Self' ? 'Always covered' : ''"
+              [locked]="person.locked"
               [value]="person.isIn"
               (valueChange)="turn(place, $event)"
             />
@@ -46,11 +46,12 @@ export class CoveredPeopleComponent {
     return peopleOf(all).map((person, place) => {
       const at = record.insuredDetails.indexOf(all[place]);
       const price = priceOf(record, at);
-      const { occupation = '' } = all[place];
+      const occupation = occupationInWords(all[place].occupation ?? '');
       return {
         ...person,
         isIn: at >= 0,
-        occupation: occupationInWords(occupation),
+        occupation,
+        locked: person.id === 'Self' ? `${occupation}\nAlways covered`.trim() : '',
         price: price ? rupees(price) : '',
       };
     });
