@@ -178,10 +178,14 @@ test('an agent pays with two receipts, which a reload keeps', async ({ page, sal
 });
 
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {
-  const quote = await sale.quote('quoted', { changes: { autoRenewal: 'Yes' } });
+  const quote = await sale.quote('quoted');
   await sale.open('policy-selection', quote);
   await share(page, 'Let the customer go on');
-  await fill(page, { "Customer's name": 'Arvind', ...CONTACT });
+  await press(message(page), 'Renew the policy automatically each year?');
+  await expect(page.getByText('Please select if Auto Renewal is Required')).toBeInViewport();
+  await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
+  await share(page, 'Let the customer go on');
+  await fill(page, { "Customer's name": 'Arvind Mehta', ...CONTACT });
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
 
@@ -189,6 +193,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('Customer', { exact: true })).toBeHidden();
   await press(page, 'Complete the details');
+  await expect(page.getByLabel('Last name').first()).toHaveValue('Mehta');
   await nameInsured(page, 0, 'Arvind');
   await press(page, 'Continue');
   await nameInsured(page, 1, 'Sunita', 'Spouse');

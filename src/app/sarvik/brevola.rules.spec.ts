@@ -153,14 +153,15 @@ it.each([
 
 it('takes the name of whoever gets the quote for the proposer only until somebody is named', () => {
   const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsured('Self')] };
-  const sunita = { name: 'Sunita Rao', mobile: '9822014321', email: 'sunita@example.com' };
+  const sunita = {
+    ...{ firstName: 'Sunita', lastName: 'Rao' },
+    ...{ mobile: '9822014321', email: 'sunita@example.com' },
+  };
   enterRecipient(before, sunita);
   const record = structuredClone(before);
   derive(record, before); // back on the first form
-  expect([record.insuredDetails[0].firstName, BREVOLA.customer(record).firstName]).toEqual([
-    '',
-    'Sunita Rao',
-  ]);
+  expect(record.insuredDetails[0].firstName).toBe('');
+  expect(BREVOLA.customer(record)).toMatchObject(sunita);
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
   Object.assign(record.insuredDetails[0], arvind);
   derive(record, before);

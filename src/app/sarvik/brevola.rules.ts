@@ -111,9 +111,9 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
 export function enterRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
-  { email, mobile: mobileNumber, name: firstName }: Recipient,
+  { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && { firstName });
+  Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
 export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {

@@ -14,8 +14,14 @@ export function identityOf(person: Partial<Identity> = {}): Identity {
 }
 
 /** The back ends need a last name; "." stands for none. */
-export function namesToSend({ firstName, lastName }: Identity) {
+export function namesToSend({ firstName, lastName }: Pick<Identity, 'firstName' | 'lastName'>) {
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
+}
+
+/** For a name that was typed in one field: its last word is the last name. */
+export function namesIn(fullName: string) {
+  const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
+  return namesToSend({ firstName, lastName });
 }
 
 /** A number that is still masked was not changed. */

@@ -10,13 +10,12 @@ import {
   customersOwn,
   makeEmailOptional,
 } from '../people/contact.component';
+import { namesIn } from '../people/identity';
+import { Customer } from '../record/product';
 import { toReader } from '../session/reader';
 
-export interface Recipient {
-  name: string;
-  mobile: string;
-  email: string;
-}
+/** The names as records have them. */
+export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
 
 export interface RecipientQuestion {
   title: string;
@@ -56,7 +55,7 @@ export class RecipientComponent {
   protected readonly name = toReader('Your name', "Customer's name");
   protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.question.recipient.name, [Validators.required, personalName]],
+    name: [fullNameOf(this.question.recipient), [Validators.required, personalName]],
     contact: contactForm(),
   });
 
@@ -75,6 +74,10 @@ export class RecipientComponent {
   protected close(): void {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { name, contact } = this.form.getRawValue();
-    this.dialog.close({ name, mobile: contact.mobileNumber, email: contact.emailId });
+    this.dialog.close({ ...namesIn(name), mobile: contact.mobileNumber, email: contact.emailId });
   }
+}
+
+function fullNameOf({ firstName, lastName }: Recipient): string {
+  return `${firstName} ${lastName}`.trim();
 }

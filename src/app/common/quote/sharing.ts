@@ -114,7 +114,6 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {
     const { product, value } = this.record;
-    const { firstName, mobile, email } = product.customer(value());
     const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
@@ -123,7 +122,7 @@ export class Sharing<R extends QuoteFlags, P> {
           ...(way === 'link'
             ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }
             : this.documentQuestion),
-          recipient: { name: firstName, mobile, email },
+          recipient: product.customer(value()),
           isMessage: way === 'message',
         },
       })

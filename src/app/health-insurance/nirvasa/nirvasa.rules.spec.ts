@@ -31,14 +31,15 @@ it.each<[string, (record: RootObject) => void, string]>([
 });
 
 it('takes a name from whoever gets the quote only as long as nobody has one', () => {
-  const sunita = { name: 'Sunita Rao', mobile: '9822014321', email: 'sunita@example.com' };
+  const names = { firstName: 'Sunita', lastName: 'Rao' };
+  const sunita = { ...names, mobile: '9822014321', email: 'sunita@example.com' };
   const record = completeQuote();
   enterRecipient(record, sunita);
   expect(record.insuredDetails[0].firstName).toBe('Arvind');
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', emailId: sunita.email });
   const unnamed = newNirvasaQuote();
   enterRecipient(unnamed, sunita);
-  expect(NIRVASA.customer(unnamed).firstName).toBe('Sunita Rao');
+  expect(NIRVASA.customer(unnamed)).toMatchObject(names);
 });
 
 it('calls the proposer as they are called among the people', () => {

@@ -80,13 +80,13 @@ export function derive(record: RootObject, before: RootObject): void {
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
 export function enterRecipient(
   { insuredDetails, proposerDetails }: RootObject,
-  { email: emailId, mobile: mobileNumber, name: firstName }: Recipient,
+  { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
   Object.assign(proposerDetails, { mobileNumber, emailId });
   const self = insuredDetails.find(isSelf);
   if (!self || self.height) return; // names are asked for together with the height
-  self.firstName = firstName;
-  proposerDetails.firstName = firstName;
+  Object.assign(self, names);
+  Object.assign(proposerDetails, names);
 }
 
 /** A new price takes the consent back; a payment stays. */

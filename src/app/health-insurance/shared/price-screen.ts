@@ -57,10 +57,9 @@ export function passOnPolicies(
 /** Notes to whom a quote goes. Whoever is the proposer keeps the name: it may go to somebody else. */
 export function addressQuote(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
-  { name, mobile, email }: Recipient,
+  { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
-  if (!proposer.dateOfBirth) proposer.firstName = name;
-  Object.assign(proposer, { mobileNumber: mobile, emailId: email });
+  Object.assign(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
 }
 
 /** Why there can't be a price yet: "Choose the sum insured" */

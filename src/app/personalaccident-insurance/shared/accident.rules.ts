@@ -4,6 +4,7 @@ import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import type { Recipient } from '../../common/quote/share-recipient.component';
 import { Product } from '../../common/record/product';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -102,10 +103,10 @@ export function derive<R extends AccidentRecord>(
   renameNominees(product.nominees?.(record), known, insuredDetails);
 }
 
-/** Writes into a record to whom its quote goes. */
+/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
 export function addressTo(
-  { proposerDetails }: AccidentRecord,
-  { email, mobile, name }: { email: string; mobile: string; name: string },
+  { insuredDetails: [self], proposerDetails }: AccidentRecord,
+  { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  Object.assign(proposerDetails, { firstName: name, mobileNumber: mobile, emailId: email });
+  Object.assign(proposerDetails, { mobileNumber, emailId }, !self.nomineeLastName && names);
 }

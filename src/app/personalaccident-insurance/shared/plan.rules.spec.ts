@@ -1,5 +1,5 @@
 import { newPerson } from './accident.model';
-import { derive } from './accident.rules';
+import { addressTo, derive } from './accident.rules';
 import { accidentPlan } from './plan.product';
 import { everybody } from './plan.model';
 import { AccidentPlan } from './plan';
@@ -51,6 +51,19 @@ it('tells a corrected birth date wherever it tells of that person', () => {
     '01/01/1981',
     '01/01/1981',
   ]);
+});
+
+it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {
+  const contact = { mobile: '9822014321', email: 'sunita@example.com' };
+  const record = PLAN.newRecord();
+  addressTo(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  record.insuredDetails[0].nomineeLastName = '.';
+  addressTo(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  expect(PLAN.customer(record)).toMatchObject({
+    firstName: 'Arvind',
+    lastName: 'Mehta',
+    ...contact,
+  });
 });
 
 it('insures each person for a new sum and tells their gender, also who is left out', () => {

@@ -40,7 +40,7 @@ export function enterProposer(
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
   const { proposerDetails } = record;
-  Object.assign(proposerDetails, entries, namesToSend({ ...entries, gender: '' }), {
+  Object.assign(proposerDetails, entries, namesToSend(entries), {
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });

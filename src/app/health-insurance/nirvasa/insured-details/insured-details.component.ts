@@ -6,18 +6,10 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
-import { NirvasaInsured, RootObject } from '../nirvasa.model';
+import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { enterPeople, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
-
-/** Whoever got the quote by mail was asked for one name. Here it is asked in two parts. */
-function withLastName(person: NirvasaInsured): NirvasaInsured {
-  const [, firstName, lastName] = /^(.+) (\S+)$/.exec(person.firstName.trim()) ?? [];
-  return person.height || person.lastName || !lastName
-    ? person
-    : { ...person, firstName, lastName };
-}
 
 @Component({
   selector: 'app-insured-details',
@@ -32,7 +24,7 @@ export default class InsuredDetailsComponent {
   protected readonly settings: InsuredSettings<RootObject, NirvasaPrice> = {
     asks: ['height'],
     ageLimits: () => ANY_AGE, // the first form has judged them
-    entries: (record) => record.insuredDetails.map(withLastName),
+    entries: (record) => record.insuredDetails,
     enter: enterPeople,
     waiting: 'Getting the price',
     send: (record) => this.nirvasa.calculatePremium(record),

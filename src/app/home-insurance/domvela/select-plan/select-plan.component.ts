@@ -74,8 +74,8 @@ export default class SelectPlanComponent {
     form: this.bank ?? this.manager,
     toGoOn: this.manager && neededOfManager(this.manager),
     sharing: {
-      address: ({ proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
+      address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+        Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'DM', ways: ['email', 'download'] },
       link: {
         backEnd: this.domvela,

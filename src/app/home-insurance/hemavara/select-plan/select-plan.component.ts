@@ -46,8 +46,8 @@ export default class SelectPlanComponent {
     problem: premiumProblem,
     form: this.bank,
     sharing: {
-      address: ({ proposer }, { name, mobile, email }) =>
-        Object.assign(proposer, { firstName: name, mobileNumber: mobile, email }),
+      address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+        Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'HMV', ways: ['message', 'email', 'download'] },
       link: {
         backEnd: this.hemavara,

@@ -51,8 +51,8 @@ export default class WfTravelPremiumComponent {
       accept: takePrice,
     },
     sharing: {
-      address: ({ proposer }, { name: firstName, mobile: mobileNumber, email }) =>
-        Object.assign(proposer, { firstName, mobileNumber, email }),
+      address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+        Object.assign(proposer, { mobileNumber, email }, !proposer.gender && names),
       document: { productName: 'devudud', ways: ['email', 'download'] },
       link: {
         backEnd: this.devudud,

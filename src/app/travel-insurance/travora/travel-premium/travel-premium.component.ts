@@ -74,8 +74,8 @@ export default class TravelPremiumComponent {
       choose: () => undefined,
     },
     sharing: {
-      address: ({ proposerDetails }, { name: firstName, mobile: mobileNumber, email: emailId }) =>
-        Object.assign(proposerDetails, { firstName, mobileNumber, emailId }),
+      address: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
+        Object.assign(proposerDetails, { mobileNumber, emailId }),
       link: {
         backEnd: this.travora,
         prepare: (record) => {
