@@ -23,13 +23,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
-import {
-  BankEntries,
-  bankEntries,
-  enterBank,
-  isOfBank,
-  occupationOf,
-} from '../repayo.rules';
+import { BankEntries, bankEntries, enterBank, isOfBank, occupationOf } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 interface Entries {

@@ -7,10 +7,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import {
-  managerNameForm,
-  neededOfManager,
-} from '../../../common/quote/manager-name.form';
+import { managerNameForm, neededOfManager } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import {
