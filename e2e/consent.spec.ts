@@ -35,9 +35,9 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await page.keyboard.type('11x1');
   await press(page, 'I agree');
   await expect(page.getByText('Enter all 6 digits')).toBeVisible();
+  await expect(boxes(page).nth(3)).toBeFocused();
   await expectAccessible(page);
 
-  await boxes(page).nth(3).focus();
   await page.keyboard.type('111');
   await press(page, 'I agree');
   await expect(page.getByRole('alert')).toHaveText('The code is not correct');

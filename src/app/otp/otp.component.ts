@@ -3,7 +3,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
   linkedSignal,
   OnInit,
@@ -55,7 +54,7 @@ export default class OtpComponent implements OnInit {
   private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
   private readonly screen = inject(DestroyRef);
-  private readonly boxes = viewChild(CodeBoxesComponent, { read: ElementRef<HTMLElement> });
+  private readonly boxes = viewChild(CodeBoxesComponent);
 
   private readonly seller = inject(SellerService);
   protected readonly isCustomer = this.seller.isCustomer();
@@ -87,14 +86,14 @@ export default class OtpComponent implements OnInit {
   protected sendAgain(): void {
     this.messages.clear();
     this.sendCode();
-    this.focusFirst();
+    this.boxes()?.focusFirst();
   }
 
   protected agree(): void {
     const { record } = this.proposal!;
     const { product } = record;
     this.incomplete.set(!isWholeCode(this.digits()));
-    if (this.incomplete()) return;
+    if (this.incomplete()) return this.boxes()!.focusMissing();
     this.refusal.set('');
     record.take({
       waiting: 'Checking the code',
@@ -113,7 +112,7 @@ export default class OtpComponent implements OnInit {
         return nextScreen(product, agreed, !!this.seller.auth());
       },
       refused: () => {
-        if (this.refusal()) onceUncovered(() => this.focusFirst());
+        if (this.refusal()) onceUncovered(() => this.boxes()?.focusFirst());
       },
     });
   }
@@ -145,10 +144,6 @@ export default class OtpComponent implements OnInit {
     if (outcome.ok || isUnanswered(outcome)) return outcome;
     this.refusal.set(outcome.messages.join(', '));
     return { ...outcome, messages: [] };
-  }
-
-  private focusFirst(): void {
-    this.boxes()?.nativeElement.querySelector('input')?.focus();
   }
 
   private sendCode(): void {

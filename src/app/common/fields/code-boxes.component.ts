@@ -92,6 +92,12 @@ export class CodeBoxesComponent {
   protected readonly digits = computed(() =>
     Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),
   );
+  focusFirst() {
+    this.box(0);
+  }
+  focusMissing() {
+    this.box(this.digits().indexOf(''));
+  }
   private box(i: number) {
     this.host.querySelectorAll('input')[i]?.focus();
   }
