@@ -172,6 +172,34 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
 
+test('somebody who was only typed stays at home, and the others keep their entries', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('insured-details', await sale.quote('quoted'));
+  await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
+  await enterTraveller(page, 1, {
+    who: { 'First name': 'Sunita', 'Date of birth': '02/11/1981' },
+    'Relation to the proposer': 'Spouse',
+    nominee: 'Arvind, spouse',
+  });
+  await fill(page.locator('ui-insured-person').nth(2), { 'First name': 'Rohan' });
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await press(page, 'Remove Sunita Mehta');
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await enterTraveller(page, 1, {
+    who: { 'Date of birth': '21/06/2012' },
+    'Relation to the proposer': 'Son',
+    nominee: 'Arvind, father',
+  });
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    TravellerDetails: [{ nomineeFirstName: 'Mohan' }, { firstName: 'Rohan' }],
+  });
+});
+
 test('a customer finishes a quote from its link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted', {
     changes: { product: { noofInsureds: 1 }, TravellerDetails: [SELF] },

@@ -27,6 +27,7 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
+import { TypedTravellers } from '../../shared/typed-travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -37,6 +38,7 @@ import {
   selfIn,
   takePrice,
   travellerProblems,
+  travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { sumsOf, tripOf, TRIPS } from '../trips';
@@ -107,7 +109,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellers"
           [counted]="travellers"
           [maxPeople]="most()"
-          [before]="before.travellerDetails"
+          [before]="typed.before"
         />
         <ui-choice
           class="line"
@@ -153,7 +155,8 @@ export default class WfTravelPremiumFormComponent {
   }));
   protected readonly record = openFirst(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
-  protected readonly before = this.record.value();
+  private readonly before = this.record.value();
+  protected readonly typed = new TypedTravellers(this.record, 'wf-insured-details', travellersIn);
 
   protected readonly trip = textControl(filled('Choose a trip'));
   protected readonly people = new MembersForm(
@@ -198,6 +201,11 @@ export default class WfTravelPremiumFormComponent {
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
       takePrice(record, price);
+      const people = this.people.getRawValue() as FirstEntries['people'];
+      this.typed.keep(
+        record,
+        people.map(({ known }) => known),
+      );
       const { planName, planType } = record.product;
       const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
       if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open

@@ -4,7 +4,7 @@ import { CounterComponent } from '../../../common/fields/counter.component';
 import { removesRow } from '../../../common/fields/removes-row';
 import { IconComponent } from '../../../common/look/icon.component';
 import { joined, nameOf } from '../../../common/summary/facts';
-import { TravellerDetail } from '../travora.model';
+import { Traveller } from '../../shared/travellers';
 
 const MOST = 9;
 
@@ -49,7 +49,7 @@ const MOST = 9;
 })
 export class FellowsComponent {
   /** The travellers when the form opened, the proposer first. */
-  readonly before = input.required<readonly TravellerDetail[]>();
+  readonly before = input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
   /** Among them, in their order, or behind them for somebody new. */
   readonly places = model.required<readonly number[]>();
 

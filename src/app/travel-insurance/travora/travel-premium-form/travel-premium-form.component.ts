@@ -28,11 +28,12 @@ import { Globals } from '../../../common/session/globals';
 import { joined } from '../../../common/summary/facts';
 import { endOf, knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
+import { TypedTravellers } from '../../shared/typed-travellers';
 import { PLAN_OPTIONS, planOf, PLANS, tripInWords } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterTrip, FirstEntries, takePrice } from '../travora.rules';
+import { enterTrip, FirstEntries, takePrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 import { FellowsComponent } from './fellows.component';
 
@@ -88,7 +89,7 @@ import { FellowsComponent } from './fellows.component';
 
       <ui-section heading="Travellers" hint="The proposer travels, alone or with up to 9 others">
         <app-fellows
-          [before]="before"
+          [before]="typed.before"
           [places]="entries().fellows"
           (placesChange)="fields.fellows.setValue($event)"
         />
@@ -117,7 +118,8 @@ export default class TravelPremiumFormComponent {
   protected readonly modes = inject(Globals).TRV_ModesOfTravel;
   protected readonly record = openFirst(TRAVORA);
   /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.value().TravellerDetails;
+  private readonly before = this.record.value().TravellerDetails;
+  protected readonly typed = new TypedTravellers(this.record, 'insured-details', travellersIn);
 
   protected readonly plan = textControl(filled('Choose a plan'));
   protected readonly form = new FormGroup({
@@ -151,7 +153,10 @@ export default class TravelPremiumFormComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
     send: (record) => this.travora.calculatePremium(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      this.typed.keep(record, [0, ...this.form.getRawValue().fellows]);
+    },
     next: () => `${TRAVORA.root}/travel-premium`,
   };
 
