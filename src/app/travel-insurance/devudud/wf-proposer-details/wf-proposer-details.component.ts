@@ -8,6 +8,7 @@ import { Fact } from '../../../common/look/facts.component';
 import { fourLines } from '../../../common/people/address.form';
 import { placeForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
+import { genderOf } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joined, nameOf } from '../../../common/summary/facts';
@@ -101,13 +102,15 @@ function knownOf(self?: TravellerDetail): Fact[] {
 /** Who sponsors a student mostly buys the policy too. */
 function entriesOf(record: DevududModel): Entries {
   const { proposer } = record;
-  const { contactNumber, dateofBirth, ...sponsor } = studiesIn(record).sponsors ?? {};
+  const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
+    studiesIn(record).sponsors ?? {};
   const known = proposer.firstName
     ? proposer
     : {
         ...proposer,
         ...sponsor,
         dateofBirth,
+        gender: genderOf(relationshiptoInsured ?? ''),
         mobileNumber: proposer.mobileNumber || contactNumber,
       };
   return {

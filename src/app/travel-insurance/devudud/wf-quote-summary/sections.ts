@@ -5,7 +5,8 @@ import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
 import { DevududModel, planInWords, studiesIn, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { travellersIn } from '../devudud.rules';
+import { selfIn, travellersIn } from '../devudud.rules';
+import { sumsOf } from '../trips';
 
 /** `countries`: how the groups of countries read. */
 export function sectionsOf(
@@ -30,7 +31,8 @@ export function sectionsOf(
     },
     {
       heading: 'Cover',
-      screen: 'wf-travel-premium',
+      // A plan with one sum leaves nothing to choose there: for another sum, it takes another plan.
+      screen: sumsOf(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
@@ -59,13 +61,16 @@ export function sectionsOf(
       heading: 'Proposer',
       screen: 'wf-proposer-details',
       facts: addressLine1
-        ? proposerFacts(DEVUDUD.customer(record), {
-            address: joined([
-              ...[addressLine1, addressLine2, addressLine3, addressLine4],
-              ...[city, state],
-            ]),
-            nominee: '',
-          })
+        ? [
+            ...proposerFacts(DEVUDUD.customer(record), {
+              address: joined([
+                ...[addressLine1, addressLine2, addressLine3, addressLine4],
+                ...[city, state],
+              ]),
+              nominee: '',
+            }),
+            ['Occupation', selfIn(record) ? '' : proposer.occupation],
+          ]
         : [],
     },
   ];
