@@ -159,9 +159,9 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(page.getByLabel('First name')).toHaveValue('Arvind');
-  await fill(page, { Gender: 'Male', Occupation: 'Teacher' });
-  await fill(page, { 'House and street': '14 Lake View Road' });
+  await fill(page, { Occupation: 'Teacher', 'House and street': '14 Lake View Road' });
   await press(page, 'Continue');
+  await expect(section(page, 'Proposer')).toContainText('Teacher');
   await expect(section(page, 'Studies')).toContainText('Lakeside College, Toronto, Canada');
   await agree(page);
   await pay(page);
