@@ -67,6 +67,10 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Sunita: date of birth');
     await expect(panel(page, 'Sunita')).toContainText('An adult must be at least 18 years old');
+    await panel(page, 'Sunita').getByRole('button', { name: 'Sunita' }).click();
+    await expect(panel(page, 'Sunita').getByLabel('First name')).toBeHidden();
+    await press(page, 'Sunita: date of birth');
+    await expect(page.getByRole('textbox', { name: 'Date of birth' })).toBeFocused();
 
     await press(page, 'Back');
     await expect(page).toHaveURL(/devazu-premium$/);

@@ -89,7 +89,9 @@ export class DeclarationsComponent {
 
   ask(): void {
     this.asked.set(true);
-    afterNextRender(() => leadTo(this.section, 'input:not(:checked)'), { injector: this.injector });
+    afterNextRender(() => void leadTo(this.section, 'input:not(:checked)'), {
+      injector: this.injector,
+    });
   }
 
   protected tick(at: number, on: boolean): void {

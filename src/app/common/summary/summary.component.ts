@@ -443,7 +443,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private leadTo(place: string): void {
     if (!place.startsWith('#')) return this.openScreen(place);
-    leadTo(document.querySelector<HTMLElement>(place)!);
+    void leadTo(document.querySelector<HTMLElement>(place)!);
   }
 
   private openScreen(screen: string): void {
