@@ -11,21 +11,21 @@ describe('the price of a cover', () => {
     ['is not known when another was switched too', ['cash', 'abroad'], true, undefined],
     ['is not known when it was switched on and off again', ['cash', 'cash'], true, undefined],
   ])('%s', (_, switched, isOn, price) => {
-    const prices = new CoverPrices<string>();
-    switched.forEach((cover) => prices.noteSwitch(cover));
-    prices.compare(before, now, () => isOn);
-    expect(prices.of('cash')).toEqual(price);
+    const prices = new CoverPrices();
+    switched.forEach((cover) => prices.noteSwitch(cover, isOn));
+    prices.compare(before, now);
+    expect(prices.known()['cash']).toEqual(price);
   });
 
   it('stays known when something beside the covers has changed, until the plan does', () => {
-    const prices = new CoverPrices<string>();
-    prices.noteSwitch('cash');
-    prices.compare(before, now, () => true);
-    prices.noteSwitch('abroad');
+    const prices = new CoverPrices();
+    prices.noteSwitch('cash', true);
+    prices.compare(before, now);
+    prices.noteSwitch('abroad', true);
     prices.noteOtherChange();
-    prices.compare(before, now, () => true);
-    expect([prices.of('cash'), prices.of('abroad')]).toEqual([added, undefined]);
+    prices.compare(before, now);
+    expect(prices.known()).toEqual({ cash: added });
     prices.forget();
-    expect(prices.of('cash')).toBeUndefined();
+    expect(prices.known()).toEqual({});
   });
 });

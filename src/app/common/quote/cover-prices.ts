@@ -1,21 +1,17 @@
 import { signal } from '@angular/core';
+import { PriceByCover } from '../session/page-models';
 
 /**
  * What each cover adds. The back ends only tell the price of everything together, so a cover's own
  * price is known once it alone was switched between two prices.
  */
-export class CoverPrices<C> {
-  private readonly switched = new Set<C>();
+export class CoverPrices {
+  private readonly switched = new Map<string, boolean>();
   private otherChange = false;
-  private readonly known = signal<ReadonlyMap<C, readonly number[]>>(new Map());
+  readonly known = signal<PriceByCover>({});
 
-  /** For each term; undefined while it is not known. */
-  of(cover: C): readonly number[] | undefined {
-    return this.known().get(cover);
-  }
-
-  noteSwitch(cover: C): void {
-    if (!this.switched.delete(cover)) this.switched.add(cover);
+  noteSwitch(cover: string, on: boolean): void {
+    if (!this.switched.delete(cover)) this.switched.set(cover, on);
   }
 
   /** The next price tells nothing about a single cover. */
@@ -25,15 +21,16 @@ export class CoverPrices<C> {
 
   /** For a change that makes the covers themselves cost more or less. */
   forget(): void {
-    this.known.set(new Map());
+    this.known.set({});
   }
 
   /** Prices for each term; NaN while there is none. */
-  compare(before: readonly number[], now: readonly number[], isOn: (cover: C) => boolean): void {
-    const [cover, another] = this.switched;
-    if (cover && !another && !this.otherChange) {
-      const added = now.map((price, term) => (price - before[term]) * (isOn(cover) ? 1 : -1));
-      this.known.update((known) => new Map(known).set(cover, added));
+  compare(before: readonly number[], now: readonly number[]): void {
+    const [one, another] = this.switched;
+    if (one && !another && !this.otherChange) {
+      const [cover, on] = one;
+      const added = now.map((price, term) => (price - before[term]) * (on ? 1 : -1));
+      this.known.update((known) => ({ ...known, [cover]: added }));
     }
     this.switched.clear();
     this.otherChange = false;

@@ -126,6 +126,18 @@ describe('a price desk', () => {
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
+  it('still tells what a cover adds to whoever comes back, unless the premium is another one', () => {
+    const desk = open();
+    desk.reprice();
+    answer(1000, 1900);
+    desk.turn(CASH, true);
+    answer(1100, 2090);
+    TestBed.tick();
+    expect(open().addedBy(CASH)).toBe('+ ₹100');
+    sessionStorage.setItem('quote', JSON.stringify({ ...stored(), prices: [1500, 2800] }));
+    expect(open().addedBy(CASH)).toBe('');
+  });
+
   it('stores no choice without its price', () => {
     const desk = open();
     desk.reprice();

@@ -1,4 +1,4 @@
-import { computed, inject } from '@angular/core';
+import { computed, effect, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
@@ -43,7 +43,7 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
  */
 export class PriceDesk<R extends QuoteFlags, P = unknown> {
   private readonly messages = inject(MessageService);
-  private readonly coverPrices = new CoverPrices<Cover<R>>();
+  private readonly coverPrices = new CoverPrices();
   private readonly sharing?: Sharing<R, P>;
   readonly canShare: boolean;
 
@@ -63,6 +63,18 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
     const { price, sharing } = settings;
     if (sharing) this.sharing = new Sharing(record, price, sharing);
     this.canShare = !!sharing && inject(SellerService).flags().isothervisible;
+    this.keepCoverPrices();
+  }
+
+  /** For whoever comes back to this screen: no reply tells them again. */
+  private keepCoverPrices(): void {
+    const { coverPrices, record } = this;
+    const seen = record.notes.coverPrices;
+    if (seen && seen.premium === record.premium()) coverPrices.known.set(seen.known);
+    effect(() => {
+      if (!record.priced()) return;
+      record.note({ coverPrices: { premium: record.premium(), known: coverPrices.known() } });
+    });
   }
 
   /** For what makes the covers themselves cost more or less: the plan, its sum, a cover's amount. */
@@ -83,7 +95,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   turn(cover: Cover<R>, on: boolean): void {
-    this.coverPrices.noteSwitch(cover);
+    this.coverPrices.noteSwitch(cover.name, on);
     this.record.change((record) => cover.turn(record, on));
     this.reprice();
   }
@@ -106,7 +118,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   addedBy(cover: Cover<R>): string {
     const at = this.terms().findIndex(({ years }) => years === this.term());
     const told = cover.price?.(this.record.value());
-    const price = Math.round(told ?? this.coverPrices.of(cover)?.[at] ?? 0);
+    const price = Math.round(told ?? this.coverPrices.known()[cover.name]?.[at] ?? 0);
     return price ? `${price > 0 ? '+' : '−'} ${rupees(Math.abs(price))}` : '';
   }
 
@@ -120,7 +132,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
       accept: (record, value) => {
         const before = prices(record);
         price.accept?.(record, value);
-        this.coverPrices.compare(before, prices(record), (cover) => cover.isOn(record));
+        this.coverPrices.compare(before, prices(record));
       },
     });
   }

@@ -65,6 +65,9 @@ export interface Changes {
   [name: string]: Typed | Changes;
 }
 
+/** By the names of covers: what each adds in each term. */
+export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
+
 export interface LastStep {
   /** Of its screen */
   address: string;
@@ -96,6 +99,8 @@ export interface QuoteNotes {
   isAhead?: boolean;
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
+  /** What was seen of single covers. Another premium stands for other people, or another cover. */
+  coverPrices?: { premium: number; known: PriceByCover };
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
