@@ -124,8 +124,10 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await page.evaluate(() => sessionStorage.clear()); // the agent stops here, and the customer goes on
   await page.goto(sale.linkTo(quote.quoteId));
   await press(page, 'Complete the details');
-  await fill(page, HEIGHT);
+  await expect(page.getByText('Still to answer: Rohan')).toBeVisible();
   await press(page, 'Continue');
+  await expect(page.getByText('“No” to every question for Rohan?')).toBeVisible();
+  await press(page, 'Check the answers');
   await fill(page, { 'Is anyone pregnant?': 'Yes' });
   await expect(page.getByRole('checkbox', { name: 'Sunita' })).toBeVisible();
   await expect(page.getByRole('checkbox', { name: /Arvind|Rohan/ })).toBeHidden();

@@ -2,14 +2,15 @@ import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The answers that a person's `part` of the record holds; none as long as it is missing. */
+/** The answers that a person's `part` of the record holds. */
 export function readAnswers<P extends object>(
   part: P | null | undefined,
   questions: readonly Question<keyof P & string>[],
 ): Answers {
   const fields = (part ?? {}) as Fields;
   const text = (value: unknown) => String(value ?? '');
-  const answers = questions.map(({ answer, amount }): [string, Answer] => [
+  const given = questions.filter(({ answer }) => fields[answer]);
+  const answers = given.map(({ answer, amount }): [string, Answer] => [
     answer,
     {
       yes: fields[answer] === 'Yes',

@@ -1,5 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  OnInit,
+} from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
+import { isConfirmed } from '../look/confirm';
+import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
@@ -7,7 +17,14 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
 import { tellDeclined } from './declined.component';
-import { AnswerEntries, answerEntries, HealthPart, withAnswers } from './medical.rules';
+import {
+  AnswerEntries,
+  answerEntries,
+  HealthPart,
+  PersonHealth,
+  stillToAnswer,
+  withAnswers,
+} from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
 
@@ -15,13 +32,29 @@ export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
   health: HealthPart<R>;
 }
 
+function namesOf(people: readonly PersonHealth[]): string {
+  return people.map(({ name }) => name).join(' and ');
+}
+
 /** A page with all questions about the health and the habits of the family. */
 @Component({
   selector: 'ui-medical-form',
-  imports: [PageComponent, QuestionsComponent, QuoteBarComponent, SectionComponent],
+  imports: [
+    MessageComponent,
+    PageComponent,
+    QuestionsComponent,
+    QuoteBarComponent,
+    SectionComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Health questions" [lead]="lead">
+      @if (joined(); as names) {
+        <ui-message top kind="warn">
+          <strong>Still to answer: {{ names }}</strong>
+          <p>“No” stands at each question until you change it.</p>
+        </ui-message>
+      }
       @for (section of sections(); track section.heading) {
         <ui-section [heading]="section.heading">
           <ui-questions
@@ -39,6 +72,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<MedicalSettings<R, T>>();
 
+  private readonly injector = inject(Injector);
   private readonly refused = tellDeclined();
   protected readonly lead = toReader(
     'An honest answer keeps your claim safe.',
@@ -49,6 +83,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.settings().health.sections(this.record().value()),
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
+  protected readonly joined = computed(() => namesOf(stillToAnswer(this.people())));
 
   ngOnInit(): void {
     const answers = answerEntries(this.sections(), this.people());
@@ -60,10 +95,27 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.record().take(this.step(), this.form);
   }
 
+  /** Whoever joined has a “No” everywhere from the start: nobody may pass that over. */
+  private async isNoMeant(people: readonly PersonHealth[]): Promise<boolean> {
+    const joined = stillToAnswer(this.people()).map(({ id }) => id);
+    const silent = people.filter(
+      ({ id, answers }) => joined.includes(id) && !Object.values(answers).some(({ yes }) => yes),
+    );
+    if (!silent.length) return true;
+    return isConfirmed(this.injector, {
+      title: `“No” to every question for ${namesOf(silent)}?`,
+      text: 'An honest answer keeps the claim safe.',
+      yes: 'Continue',
+      no: 'Check the answers',
+    });
+  }
+
   private step(): Step<R, T> {
-    const { health, ...step } = this.settings();
+    const { confirm, health, ...step } = this.settings();
     return {
       ...step,
+      confirm: async (record) =>
+        (await this.isNoMeant(health.people(record))) && (!confirm || (await confirm(record))),
       refused: this.refused,
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);

@@ -126,6 +126,12 @@ export function isIll(
   return illnessQuestions(sections).some(({ answer }) => answers[answer]?.yes);
 }
 
+/** Those who joined a family that has answered: nobody has told anything about them. */
+export function stillToAnswer<P extends Pick<PersonHealth, 'answers'>>(people: readonly P[]): P[] {
+  const open = people.filter(({ answers }) => !Object.keys(answers).length);
+  return open.length < people.length ? open : [];
+}
+
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
   return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter((one) => !one.household);
 }

@@ -1,5 +1,6 @@
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
-import { newNirvasaInsured } from './nirvasa.model';
+import { asSent } from './nirvasa-request';
+import { newNirvasaInsured, newNirvasaQuote } from './nirvasa.model';
 
 const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
 const QUOTE: QuoteReply = { data: { Message, quoteId: 'NVP-1' }, insuredDetails: [] };
@@ -29,5 +30,23 @@ it.each([
   const answers = isTaken ? son.medicalDetailsData : undefined;
   expect(readSavedQuote(quote)).toMatchObject({
     value: { parts: { insuredDetails: [{}, { medicalDetailsData: answers }] } },
+  });
+});
+
+it('knows how tall somebody is who still has to answer', () => {
+  const measures = { heightInFeet: 5, heightInInch: 10 };
+  const son = { ...newNirvasaInsured('Son'), ...measures, height: 178 };
+  const record = {
+    ...newNirvasaQuote(),
+    insuredDetails: [son],
+    proposerDetails: { address1: HOME },
+  };
+  const [sent] = (asSent(record) as typeof record).insuredDetails;
+  const saved = { ...sent, medicalDetailsData: NO }; // as the back end has it of everybody with a name
+  const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
+  expect(readSavedQuote(quote)).toMatchObject({
+    value: {
+      parts: { insuredDetails: [{ ...measures, height: 178, medicalDetailsData: undefined }] },
+    },
   });
 });

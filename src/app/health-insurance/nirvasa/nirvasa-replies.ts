@@ -5,6 +5,7 @@ import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
+import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
@@ -178,15 +179,20 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 }
 
 /**
- * Whoever has a name may have a "No" to each health question, too, before anybody was asked. These are answers only of
- * somebody with a height, who has an own "Yes" or came before the proposer, as the questions do.
+ * Whoever has a name may have a "No" to each health question, too, before anybody was asked. It is an
+ * answer only of somebody whose centimetres came along, beside a proposer or a "Yes".
  */
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
   return people.map((one) => {
     const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
+    const { height, heightInFeet, heightInInch = 0 } = person;
     const answers = answersOf(one);
-    const isAnswered = hasProposer ? answers.length : answers.includes('Yes');
-    return { ...person, ...(!(person.height && isAnswered) && UNANSWERED) };
+    const isAnswered = height && (hasProposer ? answers.length : answers.includes('Yes'));
+    return {
+      ...person,
+      ...(!height && heightInFeet && bodyMeasures(heightInFeet, heightInInch)),
+      ...(!isAnswered && UNANSWERED),
+    };
   });
 }
 

@@ -19,12 +19,8 @@ const SELF = { firstName: 'Customer' };
 const RELATIVE = { firstName: 'K', lastName: 'T' };
 
 const kept = without<RootObject>('otpVerified', 'policyStartDate', 'prices', 'quoteStatus');
-const unmeasured = without<NirvasaInsured>('height', 'heightInFeet', 'heightInInch');
 
-/**
- * The record as it travels. Beside a proposer, a saved quote would seem to hold the health answers of everybody who has a
- * height: see `readPeople`. So it goes out together with them.
- */
+/** The record as it travels. */
 export function asSent(record: RootObject): object {
   const { insuredDetails, product, proposerDetails } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerDetails, NOBODY);
@@ -35,26 +31,27 @@ export function asSent(record: RootObject): object {
       installmentTerm: Number(product.installmentTerm),
       noOfInsured: insuredDetails.length,
     },
-    insuredDetails: insuredDetails
-      .map((person) =>
-        person.medicalDetailsData || !proposer.address1 ? person : unmeasured(person),
-      )
-      .map((person) => ({
-        ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
-        ...(person.heightInFeet && { height: heightOf(person.heightInFeet, person.heightInInch) }),
-      })),
+    insuredDetails: insuredDetails.map((person) => ({
+      ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
+      height: isOpen(person, record) ? undefined : heightOf(person),
+    })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
+/** Whoever joins beside a proposer goes without the centimetres: see `readPeople`. */
+function isOpen({ medicalDetailsData }: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+  return !medicalDetailsData && !!proposerDetails.address1;
+}
+
 /** A text of whole centimetres: the back end wants what is over cut off. */
-function heightOf(feet: number, inches = 0): string {
-  return String(Math.floor(feet * 30.48 + inches * 2.54));
+function heightOf({ height, heightInFeet, heightInInch = 0 }: NirvasaInsured) {
+  return heightInFeet ? String(Math.floor(heightInFeet * 30.48 + heightInInch * 2.54)) : height;
 }
 
 /** Names are asked for together with the height: whoever has one may really be called so. */
 export function withoutNobody(person: NirvasaInsured): NirvasaInsured {
-  if (person.height) return person;
+  if (person.heightInFeet) return person;
   if (isSelf(person)) return withoutPlaceholders(person, SELF);
   const isNobody = person.firstName === RELATIVE.firstName && person.lastName === RELATIVE.lastName;
   return isNobody ? { ...person, firstName: '', lastName: '' } : person;
