@@ -52,7 +52,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
   },
 };
 
-/** The same for employees of Tamrin, who have filled in two pages of their own. The route table leads from these forms to them. */
+/** For employees of Tamrin, who fill in two pages of their own. The route table leads from these forms to them. */
 export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {
   ...HEALTH,
   steps: {

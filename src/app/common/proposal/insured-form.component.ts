@@ -36,7 +36,7 @@ export interface InsuredSettings<R, T>
   elderMemberDob?(record: R): string;
 }
 
-/** Who the insured people are. An <ng-template #below let-person> inside its tag comes under each of them, a message above all. */
+/** Who the insured people are. Inside its tag: what stands `#below` each of them, and a message above all. */
 @Component({
   selector: 'ui-insured-form',
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],

@@ -18,8 +18,8 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * The price rests on the eldest's birth date. Whoever joins after it was entered may be older: then the form asks. `known`:
- * what the record says.
+ * Asks again for the eldest, whose birth date makes the price, once an elder joins. `known`: what the
+ * record says.
  */
 export function askIfStillEldest(
   { controls: { family, birthDate, isStillEldest } }: Pick<FamilyForm, 'controls'>,

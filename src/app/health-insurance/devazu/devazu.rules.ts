@@ -15,7 +15,7 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
   takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
 }
 
-/** Takes a saved quote as `take` does. It may leave out what was answered for the top-up: that stays as it was known. */
+/** Takes a saved quote as `take` does, but keeps the answers for the top-up that it leaves out. */
 export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): typeof take {
   return (record, quote, seller) => {
     const { insuredDetailsData: before, quoteId } = record;

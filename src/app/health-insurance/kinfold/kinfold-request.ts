@@ -8,13 +8,10 @@ import { hasWellness, wellnessOf } from './people';
 const MEMBER = { memberId: 15161 };
 const PROPOSER = { clientCode: 'string', isSelfInsured: 'Yes' };
 
+/** For whoever joins beside a proposer: with a height, they would seem to have answered. See `readPeople`. */
 const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'heightInInch');
 
-/**
- * The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. Beside a proposer,
- * a saved quote would seem to hold the health answers of everybody who has a height: see `readPeople`. So it goes out
- * together with them.
- */
+/** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
 export function asSent(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo } = record;
   const people = record.insuredDetails.map((one) => one.insuredInformation);

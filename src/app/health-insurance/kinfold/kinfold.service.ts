@@ -62,7 +62,7 @@ export class KinfoldService extends ProductService<
     );
   }
 
-  /** The first reply has the prices, the second the id with which the quote goes on. A refusal leaves it the first. */
+  /** The first reply has the prices, the second the id with which the quote goes on, unless it refuses. */
   firstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(
       switchMap((first) => {

@@ -98,8 +98,8 @@ function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] 
 }
 
 /**
- * The people are saved with a "No" to every health question before anybody was asked. These are answers only of somebody
- * with a height, who has an own "Yes" or came before the proposer, as the questions do.
+ * A "No" to every health question is saved before anybody was asked. It is an answer only of
+ * somebody with a height, beside a proposer or a "Yes": the questions come between these screens.
  */
 function readPeople(members: readonly InsuredReply[], hasProposer: boolean): InsuredDetail[] {
   return members.map((one) => {

@@ -3,10 +3,7 @@ import { CanActivateFn, Router } from '@angular/router';
 import { Product } from '../../common/record/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 
-/**
- * For a price screen, to which somebody may go back from the people of a saved quote. That doesn't always tell what
- * every price needs, and the first form asks for it.
- */
+/** For a price screen: a saved quote doesn't always tell what each price needs. The first form asks. */
 export function afterFirstForm<R>(
   { recordKey, root, steps }: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,
   isPriceable: (record: R) => boolean,

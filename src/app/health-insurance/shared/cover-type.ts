@@ -32,7 +32,7 @@ const COUPLES = [
   ['Father in Law', 'Mother in Law'],
 ];
 
-/** Who can't be insured together; '' when all can. `childless`: with whom children don't share a sum insured. */
+/** Who can't be insured together; '' when all can. `childless`: those who share no sum with children. */
 export function familyProblem(family: Family, childless: RegExp, coverage = FLOATER): string {
   const adults = family.filter((relation) => !isChild(relation));
   const [first] = adults;

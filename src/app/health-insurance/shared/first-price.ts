@@ -29,10 +29,7 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
   };
 }
 
-/**
- * Asks for the first price. Where people are named already whom the eldest's birth date doesn't fit, there is none until
- * their screen has settled who is wrong.
- */
+/** Asks for the first price, unless a birth date is wrong: the people's screen settles which. */
 export function firstPrice<R extends HealthPolicyRecord>(
   { root, steps }: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,

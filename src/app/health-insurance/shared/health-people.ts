@@ -40,8 +40,8 @@ export const HEALTH_PEOPLE = {
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Who of the people with a name can't be in a family whose eldest is born on the day that the price rests on: then there
- * is no price. Somebody without a name may still be the eldest.
+ * Who of the people with a name can't be in a family with this eldest: then there is no price.
+ * Somebody without a name may still be the eldest.
  */
 export function misfitIn({
   calculatePremiumData: { elderMemberDob },
@@ -57,8 +57,8 @@ export function misfitIn({
 }
 
 /**
- * The people as a price is asked for. Back ends want the eldest's birth date with somebody: as long as nobody with a name
- * has it, it stands in for what is not known yet.
+ * The people as a price is asked for. Back ends want the eldest's birth date with somebody: until
+ * somebody with a name has it, another one gets it.
  */
 export function peopleToPrice<M extends InsuredDetailsData>({
   insuredDetailsData: members,

@@ -72,7 +72,7 @@ function habit<Name extends Habit>(answer: Name, unit: string) {
 
 type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
-/** Where the record of a health policy keeps the answers to these questions, and the illnesses: with each person. */
+/** Each person has their own answers to these questions, and their illnesses. */
 export function medicalPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
   return {
     sections: () => [health],

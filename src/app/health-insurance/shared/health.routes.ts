@@ -6,7 +6,7 @@ import { healthRules } from './health-rules';
 import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 
-/** The route table of a health product. `own`: its first form, price, proposer and summary, and what it has in place of a screen below. */
+/** The route table of a health product. `own`: the screens that it doesn't share, or has otherwise. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,

@@ -4,8 +4,8 @@ import { Copy, keepAlike } from '../../common/people/one-person';
 type Told = Partial<Identity>;
 
 /**
- * A proposer who is insured too ("Self") is one person, whom a saved quote may tell in two ways. The price rests on the
- * birth date and the gender of "Self", so these count as soon as they are known there.
+ * A proposer who is insured too ("Self") is one person, whom a saved quote may tell in two ways.
+ * The price rests on the birth date and gender of "Self": these count where both are known.
  */
 export function tellOnce(self: Told | undefined, proposer: Told): void {
   if (!self || !proposer.dateOfBirth) return; // the proposer's page starts with what "Self" is called

@@ -27,8 +27,8 @@ export function otherPoliciesIn(record: Insured): OtherPolicies {
 }
 
 /**
- * Back ends keep the customer's other policies with the first insured person. A "No" stands there from the start: where
- * nobody knows of a previous insurer, nor of none, it says nothing.
+ * Back ends keep the customer's other policies with the first insured person. The "No" that stands
+ * there from the start says nothing of a previous insurer.
  */
 export function enterOtherPolicies(record: Insured, others: OtherPolicies): void {
   const [first] = record.insuredDetailsData;

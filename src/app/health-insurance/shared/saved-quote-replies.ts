@@ -158,7 +158,7 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   record.insuredDetailsData = record.insuredDetailsData.map(withFeet);
 }
 
-/** The same, where feet and inches aren't worked out: only whoever told that height here needn't do so again. */
+/** The same with the feet and inches that were told here, if any. */
 export function takeWithoutFeet<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,

@@ -16,8 +16,8 @@ const OWN = [
 export type OwnReply = HealthQuoteReply & Partial<Pick<ThpPolicyModel, (typeof OWN)[number]>>;
 
 /**
- * Of the answers only the list comes back that was recorded, and of a loan its number. Where employees work may not
- * come back at all: then it follows from the agent, and else from what was `asked` on their way in.
+ * Where employees work may not come back: then it follows from the agent, or from what was `asked`
+ * on their way in.
  */
 export function readSavedQuote(
   reply: OwnReply,

@@ -69,7 +69,7 @@ export class ThpserviceService extends ProductService<
     getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
   });
 
-  /** The saved quote doesn't tell its edition. Without an answer nobody knows: it would be sold as the wrong product. */
+  /** The saved quote doesn't tell its edition. Without it, the quote could be sold as the wrong product. */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
     return super.retrievequotedetails(quoteId).pipe(
       switchMap((saved) => {

@@ -69,8 +69,8 @@ export interface CopiedPart extends HealthPart<VarelTopUpPolicyModel> {
 }
 
 /**
- * The back end has some answers at several places. A "Yes" counts wherever it is told: `yesIn` finds it. `write` says
- * the same everywhere.
+ * The back end has some answers at several places. `yesIn` finds a "Yes" at any of them, and `write`
+ * says the same everywhere.
  */
 export function copiedPart(
   part: HealthPart<VarelTopUpPolicyModel>,

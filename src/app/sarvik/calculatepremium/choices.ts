@@ -10,8 +10,8 @@ type Offer = Pick<
 >;
 
 /**
- * The back end tells the price of one term at a time, and saves the quote for it. The prices that were seen stand side by
- * side until something else changes.
+ * The back end prices one term at a time, and saves the quote for it. The prices that were seen
+ * stand side by side until something else changes.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private seen: { plans: string; offers: readonly Offer[] };
