@@ -203,7 +203,12 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
         for (const name of by) await leave(page, page.getByRole('link', { name, exact: true }));
         for (const entries of way) {
           await fill(page, entries);
-          await leave(page, bar(page).getByRole('button', { name: /^(Continue|See )/ }));
+          const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
+          // Of whoever joins, a “No” to every health question has to be confirmed.
+          await leave(
+            page,
+            next.or(page.getByRole('dialog').getByRole('button', { name: 'Continue' })),
+          );
         }
         return summary(page);
       };
