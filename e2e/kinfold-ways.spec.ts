@@ -23,7 +23,12 @@ test('quotes go on where they were left, once it is known how to reach the custo
   for (const [state, ...headings] of [
     ['quoted'],
     ['insured', 'Health questions', 'Who is buying?'],
-    ['illness', 'Health questions', 'Tell us more about the illnesses'],
+    [
+      'illness',
+      'Health questions',
+      '“No” to every question for Sunita and Isha?', // it may be one that nobody has given
+      'Tell us more about the illnesses',
+    ],
   ] as const) {
     const quote = await sale.quote(state);
     await sale.reopen(quote);

@@ -222,7 +222,7 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
 
 /** Presses what leads to another screen, and waits for that. While a price is asked for, a press does nothing. */
 async function leave(page: Page, way: Locator): Promise<void> {
-  const title = page.getByRole('heading', { level: 1 });
+  const title = page.locator('h1'); // also below a dialog
   const before = await title.innerText();
   await expect(async () => {
     if ((await title.innerText()) === before) await way.click();
