@@ -53,7 +53,7 @@ function outsideProblems({
     .filter(([, sum]) => sum && (sum < least || sum > most))
     .map(
       ([name]) =>
-        `The ${name} can be insured for ${rupees(least)} to ${rupees(most)}: 10 to 20 % of the building`,
+        `The ${name} can be insured for ${rupees(least)} to ${rupees(most)}: 10 to 20\u00A0% of the building`,
     );
 }
 
