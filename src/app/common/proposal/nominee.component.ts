@@ -15,8 +15,8 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
+import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
-import { toReader } from '../session/reader';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
@@ -65,7 +65,7 @@ export class NomineeComponent implements OnInit {
   readonly others = input<readonly Insured[]>([]);
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
-  readonly label = input(`Relation to ${toReader('you', 'the proposer')}`);
+  readonly label = input(relationToProposer());
 
   private readonly closed = inject(DestroyRef);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());

@@ -12,12 +12,12 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
+import { nomineeIs } from '../people/proposer-words';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { numberToKeep } from '../quote/number-to-keep';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 import { Step } from '../record/step';
-import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
@@ -149,7 +149,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
 
   private readonly kyc = inject(KycService);
   private readonly seller = inject(SellerService);
-  protected readonly nomineeIs = `Receives the money if ${toReader('you die', 'the proposer dies')}`;
+  protected readonly nomineeIs = nomineeIs();
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...proposerFields(() => this.occupations()),

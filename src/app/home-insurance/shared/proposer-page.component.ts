@@ -12,6 +12,7 @@ import { customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
+import { nomineeIs } from '../../common/people/proposer-words';
 import {
   SameAddressComponent,
   sameAddressFields,
@@ -34,7 +35,6 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { toReader } from '../../common/session/reader';
 import { coveredSpouse, otherGender } from './proposer-accident.rules';
 import {
   enterHomeProposer,
@@ -144,7 +144,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeProposerSettings<R, T>>();
 
-  protected readonly nomineeIs = `Receives the money if ${toReader('you die', 'the proposer dies')}`;
+  protected readonly nomineeIs = nomineeIs();
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
   protected readonly relations = this.globals.HMV_NomineeRelationShipsList;

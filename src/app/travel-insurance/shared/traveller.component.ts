@@ -15,11 +15,11 @@ import { SearchSelectComponent } from '../../common/fields/search-select.compone
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { personFields } from '../../common/people/identity.form';
+import { relationToProposer } from '../../common/people/proposer-words';
 import { genderOf, relationInWords } from '../../common/people/relations';
 import { NAMESAKES } from '../../common/proposal/insured-person.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { fellowsOf } from '../../common/proposal/proposer.rules';
-import { toReader } from '../../common/session/reader';
 import { fitsBirth, RelationLists, travellerFields } from './travellers';
 
 type TravellerForm = FormGroup<
@@ -74,7 +74,7 @@ export class TravellerComponent implements OnInit {
   private readonly closed = inject(DestroyRef);
   protected readonly anyAge = ANY_AGE;
   protected readonly genderOf = genderOf;
-  protected readonly relationLabel = `Relation to ${toReader('you', 'the proposer')}`;
+  protected readonly relationLabel = relationToProposer();
   protected readonly relation = controlState(computed(() => this.form().controls.relation));
   protected readonly relations = computed(() => this.lists().relations.map(relationInWords).sort());
   private readonly travellers = follow(

@@ -26,6 +26,7 @@ import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
+import { nomineeIs, relationToProposer } from '../../../common/people/proposer-words';
 import { isMinor } from '../../../common/people/relations';
 import {
   SameAddressComponent,
@@ -100,15 +101,11 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
       </ui-section>
 
       @if (!isCompany) {
-        <ui-section
-          heading="Nominee"
-          hint="Receives the money if the proposer dies"
-          data-of="Nominee"
-        >
+        <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
           <div class="fields">
             <ui-search-select
               class="wide"
-              label="Relation to the proposer"
+              [label]="relationLabel"
               [options]="relations"
               [control]="nominee.relationshipWithNominee"
             />
@@ -139,6 +136,8 @@ export default class ProposerDetailsComponent {
   private readonly lookUps = inject(MotorLookUps);
   private readonly edition = inject(MOTOR);
   protected readonly pricedFor = pricedFor;
+  protected readonly nomineeIs = nomineeIs();
+  protected readonly relationLabel = relationToProposer();
   protected readonly relations = RELATIONS;
   protected readonly record = new OpenRecord(this.edition.product);
   private readonly before = this.record.value();
