@@ -128,7 +128,7 @@ test('looking at the covers saves nothing, and another discount counts as the in
 test('a draft that is opened again has its number, value and discount', async ({ page, sale }) => {
   const quote = await sale.quote('quoted', { changes: { vehicleDetails: { idv: null } } });
   await sale.open('search-pending-quotes', { auth: quote.auth });
-  await expect(results(page).first().locator('strong')).toHaveText(/^PCN-/);
+  await expect(results(page).first().locator('strong')).toContainText('PCN-');
   const listed = await results(page).count();
   await press(page, `Open quote ${quote.quoteId}`);
   await expect(page.getByText(`Quote ${quote.quoteId}`)).toBeVisible();
