@@ -122,6 +122,8 @@ test("the eldest's birth date is offered until somebody has it", async ({ page, 
   await born.click();
   await offered.click();
   await expect(born).toHaveValue('14/03/1978');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('radio', { name: 'Male', exact: true })).toBeFocused();
   await page.getByRole('button', { name: /^Spouse/ }).click();
   await expect(born).toHaveCount(2);
   await expect(offered).toHaveCount(0);

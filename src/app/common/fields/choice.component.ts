@@ -108,6 +108,10 @@ let next = 0;
       color: var(--text-soft);
       cursor: default;
     }
+    .options:has(:disabled) {
+      border-style: dashed;
+      background: color-mix(in srgb, var(--text) 4%, transparent);
+    }
     .error {
       margin-block-start: 4px;
     }

@@ -10,8 +10,12 @@ import { SlashesDirective } from './slashes.directive';
 })
 class FieldComponent {}
 
-/** Does what Safari does with a key: the place is fixed before the field hears of it. "<" is Backspace. */
+/** Does what Safari does with a key: the place is fixed before the field hears of it. "<" is Backspace, "^" is Home. */
 function enter(field: HTMLInputElement, text: string): void {
+  if (text === '^') {
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Home' }));
+    return field.setSelectionRange(0, 0);
+  }
   const [start, end] = [field.selectionStart!, field.selectionEnd!];
   const [inputType, data, from] =
     text === '<'
@@ -31,6 +35,7 @@ it.each<[string, Iterable<string>, string]>([
   ['14/0|3/1978', '02081968', '02/08/1968'],
   ['|14/03/1978', '02081968', '02/08/1968'],
   // A correction
+  ['14/03/1978|', '^12', '12/03/1978'],
   ['14/[03]/1978', '08', '14/08/1978'],
   ['14/03|/1978', '<<08', '14/08/1978'],
   ['14/03/197|8', '<69', '14/03/1969'],

@@ -3,16 +3,24 @@ import { Directive, ElementRef, inject } from '@angular/core';
 /**
  * Puts the "/" where the field's placeholder has it, before the next digit is typed: number keyboards have
  * none. Whoever enters a field with a whole date and types a digit begins a new one, wherever the caret stands.
- * After a selection or a deletion, digits correct it: they replace those behind the caret. What is pasted
- * replaces all when there is no room for both.
+ * After an arrow key, a selection or a deletion, digits correct it: they replace those behind the caret.
+ * What is pasted replaces all when there is no room for both.
  */
 @Directive({
   selector: 'input[uiSlashes]',
-  host: { '(focus)': 'isEntered = true', '(beforeinput)': 'complete($event)' },
+  host: {
+    '(focus)': 'isEntered = true',
+    '(keydown)': 'isEntered &&= !moves($event)',
+    '(beforeinput)': 'complete($event)',
+  },
 })
 export class SlashesDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isEntered = false;
+
+  protected moves({ key }: KeyboardEvent): boolean {
+    return /^(Arrow|Home|End)/.test(key);
+  }
 
   protected complete(event: InputEvent): void {
     const { data, inputType } = event;

@@ -18,6 +18,9 @@ import { FilesService } from './files.service';
       display: grid;
       margin-block: -8px;
     }
+    button {
+      text-align: start;
+    }
   `,
 })
 export class PolicyTermsComponent {

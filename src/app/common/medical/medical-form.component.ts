@@ -33,7 +33,7 @@ export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
 }
 
 function namesOf(people: readonly PersonHealth[]): string {
-  return people.map(({ name }) => name).join(' and ');
+  return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
 }
 
 /** A page with all questions about the health and the habits of the family. */

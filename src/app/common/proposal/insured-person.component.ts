@@ -28,7 +28,7 @@ import { WellnessComponent } from './wellness.component';
     <ui-text label="First name" [control]="fields.firstName" />
     <ui-text label="Last name (optional)" [control]="fields.lastName" />
     @if (fields.dateOfBirth) {
-      <div #born tabindex="-1">
+      <div>
         <ui-date
           birth
           label="Date of birth"
@@ -48,6 +48,8 @@ import { WellnessComponent } from './wellness.component';
             {{ date }}, the eldest
           </button>
         }
+        <!-- Where the button was: from here, Tab goes on. -->
+        <span #born tabindex="-1" role="note" aria-label="The date of birth is filled in"></span>
       </div>
     }
     @if (fields.gender && !genderOf(relation())) {

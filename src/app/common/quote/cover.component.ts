@@ -63,6 +63,8 @@ import { follow } from '../fields/control-state';
     .text {
       display: grid;
       flex: 1 1 min-content;
+      min-inline-size: 0;
+      overflow-wrap: break-word; /* it may name somebody */
     }
     .name {
       font-weight: 600;

@@ -126,6 +126,17 @@ describe('a price desk', () => {
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
+  it('tells what a cover adds where there is one price, until something else changes it', () => {
+    const desk = open({ term: undefined });
+    desk.reprice();
+    answer(1000);
+    desk.turn(CASH, true);
+    answer(1100);
+    expect(desk.addedBy(CASH)).toBe('+ ₹100');
+    desk.change((record) => void (record.plan = 'Silver'));
+    expect(desk.addedBy(CASH)).toBe('');
+  });
+
   it('still tells what a cover adds to whoever comes back, unless the premium is another one', () => {
     const desk = open();
     desk.reprice();

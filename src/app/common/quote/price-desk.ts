@@ -85,6 +85,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
 
   /** For what a product changes here besides. Any text returned is shown. */
   change(edit: (record: R) => readonly string[] | void): void {
+    if (!this.settings.term) this.coverPrices.forget(); // it may be what the whole price rests on
     this.coverPrices.noteOtherChange();
     let notes: readonly string[] = [];
     this.record.change((record) => {
@@ -116,7 +117,9 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
 
   /** "+ ₹1,357", in the chosen term; '' while it is not known. */
   addedBy(cover: Cover<R>): string {
-    const at = this.terms().findIndex(({ years }) => years === this.term());
+    const at = this.settings.term
+      ? this.terms().findIndex(({ years }) => years === this.term())
+      : 0;
     const told = cover.price?.(this.record.value());
     const price = Math.round(told ?? this.coverPrices.known()[cover.name]?.[at] ?? 0);
     return price ? `${price > 0 ? '+' : '−'} ${rupees(Math.abs(price))}` : '';
@@ -125,7 +128,9 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   reprice(): void {
     const { missing, price, term } = this.settings;
     const lookUp = this.settings.lookUp ?? price.send;
-    const prices = (record: R) => (term?.options(record) ?? []).map((one) => one.price ?? NaN);
+    const { premium } = this.record.product;
+    const prices = (record: R) =>
+      term ? term.options(record).map((one) => one.price ?? NaN) : [premium(record) || NaN];
     this.record.reprice({
       ...price,
       send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : lookUp(record)),

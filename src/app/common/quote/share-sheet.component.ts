@@ -66,6 +66,7 @@ export interface ShareSheetData {
       gap: 16px;
       inline-size: 100%;
       min-block-size: 68px;
+      padding-block: 10px;
       cursor: pointer;
     }
     .way:focus-visible {

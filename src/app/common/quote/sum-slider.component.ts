@@ -38,9 +38,11 @@ import { IconComponent } from '../look/icon.component';
       </button>
     }
     <div class="line">
+      <!-- On a keyboard, the slider has its arrow keys. -->
       <button
         matIconButton
         type="button"
+        tabindex="-1"
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !lower()"
@@ -67,6 +69,7 @@ import { IconComponent } from '../look/icon.component';
       <button
         matIconButton
         type="button"
+        tabindex="-1"
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !higher()"

@@ -13,8 +13,9 @@ export function linkedQuote(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
-  const id = query.get('quoteid') || query.get('quoteId');
-  if (!id) return undefined;
+  const told = query.get('quoteid') || query.get('quoteId');
+  if (!told) return undefined;
+  const id = told.replace(/[.,;>)]+$/, ''); // the message may go on right behind the link
   if (plainLinks) return id;
   try {
     return atob(id);

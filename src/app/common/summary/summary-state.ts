@@ -195,10 +195,10 @@ export class SummaryState<R extends SummaryRecord> {
   private tellRefusal({ messages, reason }: Refusal): void {
     this.messages.show(...messages);
     this.canRetry.set(true);
-    if (reason !== 'hidden') return;
-    this.shown.set(false);
+    if (reason === 'hidden') this.shown.set(false);
     // The mail may have cut off a part of the number.
-    if (this.link && this.seller.isCustomer()) this.messages.show(CUT_OFF);
+    const mayBeCutOff = this.link && !this.shown() && reason !== 'unanswered';
+    if (mayBeCutOff && this.seller.isCustomer()) this.messages.show(CUT_OFF);
   }
 
   private isUnfinished(): boolean {

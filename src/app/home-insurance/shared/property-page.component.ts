@@ -12,6 +12,7 @@ import { AddressComponent } from '../../common/people/address.component';
 import { addressFields } from '../../common/people/address.form';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
+import { toReader } from '../../common/session/reader';
 import { HomePolicyRecord } from './home.model';
 import { PinCode, VerifyPinCode } from './pin-code';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
@@ -54,11 +55,7 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accep
           </div>
         }
         @if (settings().keepsFloorAndOwner && record().value().homeProduct.homeShield) {
-          <ui-choice
-            class="line"
-            label="Does the proposer own the home?"
-            [control]="form.controls.isOwner"
-          />
+          <ui-choice class="line" [label]="isOwner" [control]="form.controls.isOwner" />
         }
       </div>
       <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form)" />
@@ -69,6 +66,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PropertySettings<R, T>>();
 
+  protected readonly isOwner = toReader('Do you own the home?', 'Does the proposer own the home?');
   protected readonly form = new FormGroup({
     ...addressFields(),
     area: textControl(),

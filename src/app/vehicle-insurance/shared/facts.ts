@@ -1,8 +1,8 @@
 import { rupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { joined, termFact } from '../../common/summary/facts';
-import { MotorRecord } from './motor.model';
-import { periodOf } from './motor.rules';
+import { MotorRecord, Vehicle } from './motor.model';
+import { accessoriesOf, periodOf } from './motor.rules';
 import { valueOf } from './price.rules';
 import { COVERS } from './quote.rules';
 
@@ -24,4 +24,10 @@ export function coverFacts(record: MotorRecord): Fact[] {
     termFact(...periodOf(record)),
     ['Value', value ? rupees(value) : ''],
   ];
+}
+
+export function accessoriesInWords(vehicle: Vehicle): string {
+  return accessoriesOf(vehicle)
+    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
+    .join(', ');
 }

@@ -1,7 +1,7 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { asInsured, coversOn } from './covers';
-import { coverFacts, vehicleFacts } from './facts';
+import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
 
@@ -34,6 +34,7 @@ export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<Moto
       ...vehicleFacts(record),
       ...coverFacts(asInsured(record)),
       ['Extra covers', coversOn(record).join(', ')],
+      ['Accessories', accessoriesInWords(record.vehicleDetails)],
     ],
     extraCovers: coversOn,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>

@@ -4,10 +4,10 @@ import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { asInsured, coversOn, whyNoOwnerCover } from './covers';
-import { coverFacts, vehicleFacts } from './facts';
+import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorEdition } from './motor-edition';
-import { MotorRecord, Vehicle } from './motor.model';
-import { accessoriesOf, dayOf, hadPolicy, hasLapsed } from './motor.rules';
+import { MotorRecord } from './motor.model';
+import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
 
 /** What the customer should check. */
 export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
@@ -89,10 +89,4 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       ],
     },
   ];
-}
-
-function accessoriesInWords(vehicle: Vehicle): string {
-  return accessoriesOf(vehicle)
-    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
-    .join(', ');
 }
