@@ -12,10 +12,9 @@ class FieldComponent {}
 
 /** Does what Safari does with a key: the place is fixed before the field hears of it. "<" is Backspace, "^" is Home. */
 function enter(field: HTMLInputElement, text: string): void {
-  if (text === '^') {
-    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Home' }));
-    return field.setSelectionRange(0, 0);
-  }
+  const key = text === '^' ? 'Home' : text;
+  if (!field.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }))) return;
+  if (key === 'Home') return field.setSelectionRange(0, 0);
   const [start, end] = [field.selectionStart!, field.selectionEnd!];
   const [inputType, data, from] =
     text === '<'

@@ -10,7 +10,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
   selector: 'input[uiSlashes]',
   host: {
     '(focus)': 'isEntered = true',
-    '(keydown)': 'isEntered &&= !moves($event)',
+    '(keydown)': 'move($event)',
     '(beforeinput)': 'complete($event)',
   },
 })
@@ -18,8 +18,8 @@ export class SlashesDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isEntered = false;
 
-  protected moves({ key }: KeyboardEvent): boolean {
-    return /^(Arrow|Home|End)/.test(key);
+  protected move({ key }: KeyboardEvent): void {
+    if (/^(Arrow|Home|End)/.test(key)) this.isEntered = false;
   }
 
   protected complete(event: InputEvent): void {
