@@ -101,7 +101,7 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'Continue');
   await fill(page, { ...HOUSE, 'Building cost': '5001' });
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('1500-5000');
+  await expect(page.getByText('between 1500-5000')).toBeVisible();
   await fill(page, { 'Building cost': '5000' });
   await press(page, 'See the price');
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();

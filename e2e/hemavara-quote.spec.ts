@@ -38,7 +38,7 @@ test('building and contents get one price, which follows every change', async ({
   await expect(bar(page)).toContainText('Building ₹19.99 lakh');
   await expectAccessible(page);
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('between 2000-7500');
+  await expect(page.getByText('between 2000-7500')).toBeVisible();
   await fill(page, { 'Building cost': '2500', 'Built-up area': '1000 sq ft' });
   await press(page, 'Continue');
   await expect(page.getByText('Enter a number above 0, in digits only')).toBeVisible();

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
@@ -6,6 +7,7 @@ import { follow } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
+import { told } from '../../common/fields/told';
 import { rule } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -16,6 +18,7 @@ import {
   AGES,
   BuildingEntries,
   buildingEntries,
+  costProblem,
   Costs,
   costsIn,
   enterBuilding,
@@ -161,7 +164,11 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly form = new FormGroup({
     unit: textControl(),
     area: textControl(Validators.required, aboveZero),
-    cost: textControl(Validators.required, aboveZero),
+    cost: textControl(
+      Validators.required,
+      aboveZero,
+      told((cost) => this.costProblem(Number(cost))),
+    ),
     compoundWall: textControl(),
     landscape: textControl(),
     age: textControl(Validators.required),
@@ -213,12 +220,20 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
 
   constructor() {
+    const { cost, unit } = this.form.controls;
+    unit.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => cost.updateValueAndValidity());
     askAfterYes(this.form.controls.age, this.form.controls.exactAge, OLDEST);
   }
 
   ngOnInit(): void {
     const record = this.record();
     this.form.setValue(record.draft(buildingEntries(record.value()), this.form));
+  }
+
+  private costProblem(typed: number): string {
+    const { unit } = this.form.getRawValue();
+    const { costOfConstruction } = measure(unit || FEET, 0, typed);
+    return costProblem(costOfConstruction, this.settings().costs(this.record().value()));
   }
 
   protected submit(): void {

@@ -109,18 +109,23 @@ export function oldestFor(years: number): number {
   return OLDEST_AT_END - years;
 }
 
+export function costProblem(cost: number, [least, most]: Costs): string {
+  return cost < least || cost > most
+    ? `Cost of construction in sq.ft should be between ${least}-${most}.`
+    : '';
+}
+
 /** What home products don't insure. */
 export function buildingProblems(
   { auth, homeProduct }: HomePolicyRecord,
-  [least, most]: Costs,
+  costs: Costs,
 ): readonly string[] {
   const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
   const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   const actualYears = propertyDetails.actualYears ?? 0;
   return [
-    (cost < least || cost > most) &&
-      `Cost of construction in sq.ft should be between ${least}-${most}.`,
+    costProblem(cost, costs) || false,
     buildingSI > MOST_INSURED &&
       isAtPointOfSale &&
       'Building SI cant be greater than 50L for POS Agents.',

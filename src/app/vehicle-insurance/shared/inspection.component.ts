@@ -19,6 +19,7 @@ import { enable } from '../../common/fields/enable';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
+import { told } from '../../common/fields/told';
 import { filled, realDate } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -35,7 +36,6 @@ import {
 import { brings, judge, Offered } from './looked-up';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
-import { told } from './told';
 
 export function inspectionForm() {
   return new FormGroup({

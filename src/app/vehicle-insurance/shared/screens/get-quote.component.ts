@@ -13,6 +13,7 @@ import { SearchSelectComponent } from '../../../common/fields/search-select.comp
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
+import { told } from '../../../common/fields/told';
 import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
 import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
@@ -57,7 +58,6 @@ import {
   quoteEntries,
   QuoteEntries,
 } from '../quote.rules';
-import { told } from '../told';
 
 const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
   value,

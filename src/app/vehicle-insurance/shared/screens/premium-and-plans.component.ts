@@ -15,6 +15,7 @@ import { rupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
+import { told } from '../../../common/fields/told';
 import { rule } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -29,7 +30,6 @@ import { MotorRecord } from '../motor.model';
 import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, pricedFor, PriceEntries, priceEntries } from '../price.rules';
-import { told } from '../told';
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
