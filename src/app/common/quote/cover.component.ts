@@ -29,6 +29,7 @@ import { follow } from '../fields/control-state';
   styles: `
     :host {
       display: block;
+      contain: inline-size; /* else a long name would widen the page */
     }
     :host(:first-child) {
       margin-block-start: -10px;
@@ -61,10 +62,12 @@ import { follow } from '../fields/control-state';
       padding-block-end: 16px;
     }
     .text {
-      display: grid;
       flex: 1 1 min-content;
       min-inline-size: 0;
-      overflow-wrap: break-word; /* it may name somebody */
+      overflow-wrap: break-word;
+    }
+    .text > * {
+      display: block; /* in a grid, a long name would not break */
     }
     .name {
       font-weight: 600;
