@@ -504,6 +504,101 @@ describe('an open record', () => {
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
+  describe('at a quote that a customer has the link to', () => {
+    type Shared = Quote & { sendLinkToCustomer?: string; isPaymentDone?: string };
+    const AGREED: Shared = { ...QUOTE.newRecord(), quoteId: 'A', name: 'Asha', city: 'Pune' };
+    let saved: Shared;
+    let answer: () => Outcome<Shared>;
+    let sent: Quote[];
+    let outcome: Outcome<void>;
+
+    /** The seller has opened a form with the city. */
+    function openForm(stored: Shared = AGREED) {
+      sessionStorage.setItem('quote', JSON.stringify(stored));
+      const retrieve = vi.fn(() => of(answer()));
+      const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
+      const rules = { missingScreen: () => '', saved: { retrieve, take } };
+      const injector = createEnvironmentInjector(
+        [{ provide: SALE_RULES, useValue: rules }],
+        TestBed.inject(EnvironmentInjector),
+      );
+      const record = injector.runInContext(() => new OpenRecord(QUOTE));
+      const form = new FormGroup({ city: new FormControl(record.value().city) });
+      const step: Step<Quote, void> = {
+        enter: (copy, entries) => void Object.assign(copy, entries),
+        send: (copy) => {
+          sent.push(structuredClone(copy));
+          return of(outcome);
+        },
+      };
+      return { record, form, retrieve, goOn: () => record.take(step, form) };
+    }
+
+    beforeEach(() => {
+      sent = [];
+      outcome = accepted(undefined);
+      saved = structuredClone(AGREED);
+      answer = () => accepted(saved);
+    });
+
+    it('sends what both have changed', () => {
+      const { form, goOn, record } = openForm();
+      saved.name = 'Usha';
+      form.setValue({ city: 'Agra' });
+      goOn();
+      expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
+      expect(record.value()).toEqual(sent[0]);
+    });
+
+    it('leaves to others what they have changed, also after a refusal', () => {
+      const { goOn } = openForm();
+      outcome = { ok: false, messages: [] };
+      saved.city = 'Agra';
+      goOn();
+      saved = { ...saved, name: 'Usha', city: 'Goa' };
+      goOn();
+      expect(sent.map(({ name, city }) => [name, city])).toEqual([
+        ['Asha', 'Agra'],
+        ['Usha', 'Goa'],
+      ]);
+    });
+
+    it('keeps a change that the back end has perhaps taken, and its way back', () => {
+      const { form, goOn } = openForm();
+      outcome = { ok: false, messages: [], reason: 'unanswered' };
+      form.setValue({ city: 'Agra' });
+      goOn();
+      saved.city = 'Agra';
+      form.setValue({ city: 'Pune' });
+      goOn();
+      expect(sent.at(-1)?.city).toBe('Pune');
+    });
+
+    it('sends nothing without an answer', () => {
+      answer = () => ({ ok: false, messages: ['No answer came'], reason: 'unanswered' });
+      const { goOn, record } = openForm();
+      goOn();
+      expect([sent, text(), record.busy()]).toEqual([[], 'No answer came', '']);
+    });
+
+    it('sends nothing once it is paid, and opens the summary', async () => {
+      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+      const { goOn } = openForm();
+      saved.isPaymentDone = 'Yes';
+      goOn();
+      await Promise.resolve();
+      expect([sent, text()]).toEqual([[], expect.stringContaining('paid')]);
+      expect(navigate).toHaveBeenCalledWith('/');
+    });
+
+    it('looks for nothing where nobody else can be at it', () => {
+      sessionStorage.setItem('auth', '{}');
+      const { goOn, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
+      goOn();
+      expect([sent.length, retrieve.mock.calls.length]).toEqual([1, 0]);
+    });
+  });
+
   it('knows whether there was a record, and can start afresh', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);

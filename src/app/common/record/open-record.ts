@@ -6,12 +6,15 @@ import { defer, first, map, Observable, of, tap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
+import { QuoteFlags } from '../common.model';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { nextAddress } from './complete-sale';
 import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './drafts';
+import { eitherOf, isSame, joined } from './joined';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
+import { isPaid } from './paid';
 import { skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -19,6 +22,21 @@ import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
+
+const STAYS_AS_PAID = 'The premium is paid, so the proposal stays as it is';
+
+/** A step that is under way. */
+interface Attempt<R, T> {
+  step: Step<R, T>;
+  form?: AbstractControl;
+  /** Others are about a quote as it stands, such as a request for its document. */
+  sendsRecord: boolean;
+  isOver(): boolean;
+  /** The record with the entries of the form. */
+  entered: R;
+  /** The saved quote, where somebody else may have changed it. */
+  saved?: R;
+}
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
 export class OpenRecord<R extends object> {
@@ -38,6 +56,10 @@ export class OpenRecord<R extends object> {
   private stored?: R;
   /** The same, before a step whose `next` takes another one. */
   private before?: R;
+  /** As the back end told it or took it last. What is otherwise here was changed since. */
+  private known: R;
+  /** Somebody else has changed it, and the user is still to be told. */
+  private hasNews = false;
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
@@ -65,6 +87,7 @@ export class OpenRecord<R extends object> {
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.quoteId = product.quoteId(this.copy());
+    this.known = (this.notes.known as R | undefined) ?? this.copy();
   }
 
   change(edit: (copy: R) => void): void {
@@ -98,10 +121,28 @@ export class OpenRecord<R extends object> {
 
   /** The record with the saved quote in it, which somebody else may have changed meanwhile, or paid. */
   latest(): Observable<Outcome<R>> {
-    const known = this.copy();
+    return this.saved().pipe(map((saved) => (saved.ok ? accepted(this.with(saved.value)) : saved)));
+  }
+
+  /** Takes over the saved quote. */
+  catchUp(): Observable<Outcome<R>> {
+    return this.saved().pipe(
+      map((saved) => {
+        if (!saved.ok) return saved;
+        this.copy.set(this.reviewed(this.with(saved.value)));
+        this.known = saved.value;
+        if (!this.screen.destroyed) this.save();
+        this.note({ lastStep: undefined }); // it was told on the summary
+        return accepted(this.copy());
+      }),
+    );
+  }
+
+  /** The saved quote, as a record. */
+  private saved(): Observable<Outcome<R>> {
     const saved = this.rules?.saved;
-    if (!saved) return of(accepted(known));
-    return saved.retrieve(this.product.quoteId(known)).pipe(
+    if (!saved) return of(accepted(this.copy()));
+    return saved.retrieve(this.product.quoteId(this.copy())).pipe(
       map((quote) => {
         if (!quote.ok) return quote;
         const record = structuredClone(this.copy());
@@ -111,17 +152,9 @@ export class OpenRecord<R extends object> {
     );
   }
 
-  /** Takes over the saved quote. A change here that is still to be saved is newer. */
-  catchUp(): Observable<Outcome<R>> {
-    if (this.notes.isAhead) return of(accepted(this.copy()));
-    return this.latest().pipe(
-      tap((latest) => {
-        if (!latest.ok) return;
-        this.copy.set(this.reviewed(latest.value));
-        if (!this.screen.destroyed) this.save();
-        this.note({ lastStep: undefined }); // it was told on the summary
-      }),
-    );
+  /** The saved quote, and over it only what is still to be saved. */
+  private with(saved: R): R {
+    return joined(this.notes.isAhead ? this.known : this.copy(), this.copy(), saved);
   }
 
   /** False when the session store is full; what was stored before stays. */
@@ -130,7 +163,14 @@ export class OpenRecord<R extends object> {
     if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
     this.stored = record;
     this.quoteId = this.product.quoteId(record);
+    this.know(this.known);
     return true;
+  }
+
+  /** In the store only as long as the record there is otherwise. */
+  private know(known: R): void {
+    this.known = known;
+    this.note({ known: isSame(known, this.stored) ? undefined : known });
   }
 
   /** For a button: a second click must not buy twice, nor at an old price. */
@@ -164,7 +204,7 @@ export class OpenRecord<R extends object> {
     this.lastPrice = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
     this.priced.set(false);
-    this.run(step);
+    this.run(step, undefined, true);
   }
 
   /** Asks for the price once more, after a refusal or when no answer came. */
@@ -172,27 +212,61 @@ export class OpenRecord<R extends object> {
     this.lastPrice?.();
   }
 
-  private run<T>(step: Step<R, T>, form?: AbstractControl): void {
+  private run<T>(step: Step<R, T>, form?: AbstractControl, sendsRecord = !!form): void {
     const request = ++this.newest;
+    const isOver = () => request !== this.newest || this.screen.destroyed;
     this.busy.set('');
-    const copy = structuredClone(this.copy());
-    if (form) {
-      step.enter?.(copy, form.getRawValue());
-      this.rules?.derive?.(copy, this.copy());
-    }
+    const entered = structuredClone(this.copy());
+    if (form) step.enter?.(entered, form.getRawValue());
+    const attempt = { step, form, sendsRecord, isOver, entered };
+    if (!sendsRecord || !this.isShared()) return this.check(attempt);
+
+    this.busy.set(step.waiting ?? 'One moment');
+    const use = (saved: Outcome<R>) => {
+      if (isOver()) return;
+      this.busy.set('');
+      if (!saved.ok) this.messages.show(...saved.messages);
+      else if (isPaid(saved.value)) this.openPaid(saved.value);
+      else this.check({ ...attempt, saved: saved.value });
+    };
+    this.saved()
+      .pipe(tap(use))
+      .subscribe({ error: this.failure(isOver) });
+  }
+
+  /** Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link. */
+  private isShared(): boolean {
+    const { sendLinkToCustomer } = this.copy() as Partial<QuoteFlags>;
+    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No';
+    return isLinked && !!this.rules?.saved && !!this.product.quoteId(this.copy());
+  }
+
+  private openPaid(saved: R): void {
+    this.copy.set(this.reviewed(saved));
+    this.save();
+    const tell = () => this.messages.show(STAYS_AS_PAID);
+    void this.router.navigateByUrl(summaryOf(this.product)).then(tell);
+  }
+
+  private check<T>(attempt: Attempt<R, T>): void {
+    const { entered, form, isOver, saved, step } = attempt;
+    const join = (here: R) => (saved ? joined(this.known, here, saved) : here);
+    const copy = join(entered);
+    if (form) this.rules?.derive?.(copy, join(this.copy()));
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
-    const isOver = () => request !== this.newest || this.screen.destroyed;
-    if (!step.confirm) return this.send(step, copy, isOver, form);
+    if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
-      if (goesOn && !isOver()) this.send(step, copy, isOver, form);
+      if (goesOn && !isOver()) this.send(attempt, copy);
     });
   }
 
-  private send<T>(step: Step<R, T>, copy: R, isOver: () => boolean, form?: AbstractControl): void {
+  private send<T>(attempt: Attempt<R, T>, copy: R): void {
+    const { entered, form, isOver, saved, sendsRecord, step } = attempt;
+    const here = this.copy();
     this.copy.set(this.reviewed(copy));
     const { product } = this;
     const before = this.before ?? this.stored;
@@ -203,10 +277,13 @@ export class OpenRecord<R extends object> {
       isSent = !!sent;
       return sent ?? of(accepted(undefined as T));
     };
+    const isKept = () => sendsRecord && isSent;
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
       this.busy.set('');
       if (!outcome.ok) {
+        if (saved) this.stay(here, entered);
+        if (isKept()) this.known = eitherOf(this.known, entered);
         this.messages.show(...outcome.messages);
         return step.refused?.(outcome.reason);
       }
@@ -219,15 +296,30 @@ export class OpenRecord<R extends object> {
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
       const { isAhead, isComplete } = this.notes;
       if (form) this.note({ isAhead: !isSent || (isComplete && isAhead) });
+      const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
+      const knowsAll = form && !this.notes.isAhead && !this.notes.isComplete;
+      const last = saved ?? this.known;
+      this.know(knowsAll ? taken : isKept() ? eitherOf(last, taken) : last);
       if (address) this.goOn(address, step, before);
     };
-    const fail = (problem: unknown) => {
+    defer(request)
+      .pipe(tap(use))
+      .subscribe({ error: this.failure(isOver) });
+  }
+
+  /** The form still shows what stood here, so what somebody else has changed comes in only with an accepted step. */
+  private stay(before: R, entered: R): void {
+    this.rules?.derive?.(entered, before);
+    this.copy.set(this.reviewed(entered));
+  }
+
+  private failure(isOver: () => boolean) {
+    return (problem: unknown): void => {
       if (isOver()) return;
       this.busy.set('');
       this.messages.tellUnusable(problem);
     };
-    defer(request).pipe(tap(use)).subscribe({ error: fail });
   }
 
   /** `before`: what the user has seen before the step. */

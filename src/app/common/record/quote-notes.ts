@@ -14,6 +14,6 @@ export function keepNotes(pages: ModelDataService, quoteId: string, notes?: Quot
 /** For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user. */
 export function forgetAhead(pages: ModelDataService): void {
   for (const [quoteId, notes] of Object.entries(pages.getPageModel('notes') ?? {})) {
-    keepNotes(pages, quoteId, { ...notes, isAhead: false, foundBy: undefined });
+    keepNotes(pages, quoteId, { ...notes, isAhead: false, known: undefined, foundBy: undefined });
   }
 }

@@ -10,7 +10,7 @@ export interface Saved<R> {
 }
 
 /** The "none" and "no" of a new record, which are no answers for a quote that was made elsewhere. */
-const UNANSWERED = ['existingInsurerData', 'isLoanApplicable'];
+const UNANSWERED = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** What the reply leaves out stays as it was known of this quote. */
 export function takeSaved<R extends object>(

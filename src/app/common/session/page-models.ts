@@ -97,6 +97,8 @@ export interface QuoteNotes {
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
   isAhead?: boolean;
+  /** The record as the back end knew it last, if it is otherwise. */
+  known?: object;
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
   /** What was seen of single covers. Another premium stands for other people, or another cover. */

@@ -1,0 +1,113 @@
+import { eitherOf, joined } from './joined';
+
+const ARVIND = { relationshipWithProposer: 'Self', firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+const SUNITA = { relationshipWithProposer: 'Spouse', firstName: 'Sunita' };
+const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '05/05/2010' };
+const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '06/06/2012' };
+const ASTHMA = { nameOfIllness: 'Asthma', treatmentOutCome: 'Cured' };
+const ULCER = { nameOfIllness: 'Ulcer', treatmentOutCome: 'Cured' };
+const UNTOLD = { nameOfIllness: '', treatmentOutCome: '' };
+
+it.each<[string, known: unknown, here: unknown, saved: unknown, result: unknown]>([
+  ['a change here', { city: 'Pune' }, { city: 'Agra' }, { city: 'Pune' }, { city: 'Agra' }],
+  ['a change there', { city: 'Pune' }, { city: 'Pune' }, { city: 'Agra' }, { city: 'Agra' }],
+  [
+    'both: the one from here',
+    { city: 'Pune' },
+    { city: 'Agra' },
+    { city: 'Goa' },
+    { city: 'Agra' },
+  ],
+  [
+    'one on each side',
+    { a: 1, b: { c: 1, d: 1 } },
+    { a: 2, b: { c: 1, d: 2 } },
+    { a: 1, b: { c: 3, d: 1 } },
+    { a: 2, b: { c: 3, d: 2 } },
+  ],
+  ['a "Yes" there, beside a preset "No"', {}, { ill: 'No' }, { ill: 'Yes' }, { ill: 'Yes' }],
+  ['a "Yes" taken back here', { ill: 'Yes' }, { ill: 'No' }, { ill: 'Yes' }, { ill: 'No' }],
+  [
+    'a "No" about which the saved quote says nothing',
+    {},
+    { ill: 'No' },
+    { ill: '' },
+    { ill: 'No' },
+  ],
+  ['what the saved quote leaves out', { pan: 'A' }, { pan: 'A' }, {}, { pan: 'A' }],
+  ['what was emptied there', { gst: '27A' }, { gst: '27A' }, { gst: '' }, { gst: '' }],
+  ['a list of rows as one entry', { sums: [1, 2] }, { sums: [1, 2] }, { sums: [3] }, { sums: [3] }],
+])('joins %s', (_, known, here, saved, result) => {
+  expect(joined(known, here, saved)).toEqual(result);
+});
+
+it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: unknown[]]>([
+  [
+    'whoever joins on both sides',
+    [ARVIND],
+    [ARVIND, SUNITA],
+    [ARVIND, ROHAN],
+    [ARVIND, SUNITA, ROHAN],
+  ],
+  [
+    'whoever leaves here',
+    [ARVIND, SUNITA, ROHAN],
+    [ARVIND, ROHAN],
+    [ARVIND, SUNITA, ROHAN],
+    [ARVIND, ROHAN],
+  ],
+  [
+    'whoever leaves there',
+    [ARVIND, ROHAN, KABIR],
+    [ARVIND, ROHAN, KABIR],
+    [ARVIND, KABIR],
+    [ARVIND, KABIR],
+  ],
+  [
+    'the names of two sons, and a birth date that is corrected',
+    [ROHAN, KABIR],
+    [ROHAN, { ...KABIR, firstName: 'Kabeer' }],
+    [ROHAN, { ...KABIR, dateOfBirth: '07/06/2012' }],
+    [ROHAN, { ...KABIR, firstName: 'Kabeer', dateOfBirth: '07/06/2012' }],
+  ],
+  [
+    'illnesses by their name',
+    [ASTHMA],
+    [ASTHMA, ULCER],
+    [{ ...ASTHMA, treatmentOutCome: 'Treated' }],
+    [{ ...ASTHMA, treatmentOutCome: 'Treated' }, ULCER],
+  ],
+  ['no row of an illness that is told here', [], [ASTHMA], [UNTOLD], [ASTHMA]],
+])('of a list, joins %s', (_, known, here, saved, result) => {
+  expect(joined(known, here, saved)).toEqual(result);
+});
+
+it('knows people by what a back end keeps within their entry', () => {
+  const wrapped = (person: object, ill: string) => ({ insuredInformation: person, ill });
+  const known = [wrapped(ARVIND, 'No'), wrapped(SUNITA, 'No')];
+  const here = [wrapped(ARVIND, 'No'), wrapped({ ...SUNITA, firstName: 'Sunitha' }, 'No')];
+  const saved = [wrapped(SUNITA, 'Yes')];
+  expect(joined(known, here, saved)).toEqual([wrapped({ ...SUNITA, firstName: 'Sunitha' }, 'Yes')]);
+});
+
+it.each<[string, known: unknown, sent: unknown, here: unknown, saved: unknown, result: unknown]>([
+  ['a change there and back', 'No', 'Yes', 'No', 'Yes', 'No'],
+  ['a change that was not kept', 'No', 'Yes', 'Yes', 'No', 'Yes'],
+  ['what was not touched', 'No', 'No', 'No', 'Yes', 'Yes'],
+  ['who joined, and left again', [ARVIND], [ARVIND, SUNITA], [ARVIND], [ARVIND, SUNITA], [ARVIND]],
+  [
+    'who left, and is back',
+    [ARVIND, SUNITA],
+    [ARVIND],
+    [ARVIND, SUNITA],
+    [ARVIND],
+    [ARVIND, SUNITA],
+  ],
+])(
+  'after a step that a back end may not have kept, joins %s',
+  (_, known, sent, here, saved, result) => {
+    expect(joined(eitherOf({ known }, { known: sent }), { known: here }, { known: saved })).toEqual(
+      { known: result },
+    );
+  },
+);

@@ -1,0 +1,131 @@
+import { lettersIn } from './proofs.service';
+
+type Group = Readonly<Record<string, unknown>>;
+
+/** What tells people apart, and illnesses, under the names that back ends have for it. */
+const WHO = /relationshipWithProposer$|^nameOfIllness$/i;
+const BORN = /^dateOfBirth$/i;
+const UNSURE = '\0';
+const NOTHING: readonly unknown[] = [undefined, null, '', 0, false, 'No', 'no', 'off', 'false'];
+
+/**
+ * The saved quote, and over it what was changed here since this browser knew it last. When both have changed the
+ * same, what is here stands.
+ */
+export function joined<T>(known: T, here: T, saved: T): T {
+  return structuredClone(join(known, here, saved) as T);
+}
+
+/**
+ * What a back end has after a step that it may or may not have kept. Where it would make a difference, whatever is
+ * here counts as changed.
+ */
+export function eitherOf<T>(known: T, sent: T): T {
+  return either(known, sent) as T;
+}
+
+/** A preset "No" says as much as nothing at all: it must not win over somebody's answer. */
+export function isSame(one: unknown, other: unknown): boolean {
+  if (isGroup(one) || isGroup(other)) {
+    const [a, b] = [one, other].map((group) => (isGroup(group) ? group : {}));
+    return Object.keys({ ...a, ...b }).every((name) => isSame(a[name], b[name]));
+  }
+  if (Array.isArray(one) || Array.isArray(other)) {
+    const [a, b] = [one, other].map((list) => (Array.isArray(list) ? (list as unknown[]) : []));
+    return a.length === b.length && a.every((entry, at) => isSame(entry, b[at]));
+  }
+  return one === other || (NOTHING.includes(one) && NOTHING.includes(other));
+}
+
+function join(known: unknown, here: unknown, saved: unknown): unknown {
+  if (isGroup(here) && isGroup(saved)) {
+    const before = isGroup(known) ? known : {};
+    const all = Object.keys({ ...saved, ...here })
+      .map((name) => [name, join(before[name], here[name], saved[name])] as const)
+      .filter(([, value]) => value !== undefined);
+    return Object.fromEntries(all);
+  }
+  if (isList(here) && isList(saved) && areNamed(here, saved)) {
+    return joinLists(isList(known) ? known : [], here, saved);
+  }
+  const isUntold = saved === undefined || (saved === '' && NOTHING.includes(here));
+  return isUntold || !isSame(known, here) ? here : saved;
+}
+
+/** In a list of people or illnesses, each is joined by itself: on either side, some may have come or gone. */
+function joinLists(known: readonly Group[], here: readonly Group[], saved: readonly Group[]) {
+  const before = matches(here, known);
+  const after = matches(known, saved);
+  const come = saved.filter((one) => !after.includes(one) && !isBlank(one));
+  const alsoCome = matches(
+    here.map((one, at) => (before[at] ? undefined : one)),
+    come,
+  );
+  const all = here.map((one, at) => {
+    const was = before[at];
+    return { one, was, is: was ? after[known.indexOf(was)] : alsoCome[at] };
+  });
+  const result = saved.flatMap((is) => {
+    const same = all.find((one) => one.is === is);
+    if (same) return [join(same.was, same.one, is)];
+    return come.includes(is) ? [is] : [];
+  });
+  all.forEach(({ one, was, is }, at) => {
+    const isLeftOut = is || (was && isSame(was, one));
+    if (!isLeftOut) result.splice(at, 0, one);
+  });
+  return result;
+}
+
+function either(known: unknown, sent: unknown): unknown {
+  if (isGroup(known) && isGroup(sent)) {
+    const all = Object.keys({ ...known, ...sent });
+    return Object.fromEntries(all.map((name) => [name, either(known[name], sent[name])]));
+  }
+  if (isList(known) && isList(sent) && areNamed(known, sent)) {
+    const unsure = (one: Group) => ({ ...one, [UNSURE]: UNSURE });
+    const same = matches(known, sent);
+    const others = sent.filter((one) => !same.includes(one));
+    const all = known.map((one, at) => (same[at] ? either(one, same[at]) : unsure(one)));
+    return [...all, ...others.map(unsure)];
+  }
+  return isSame(known, sent) ? known : UNSURE;
+}
+
+/** Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. */
+function matches(list: readonly (Group | undefined)[], others: readonly Group[]) {
+  const left = [...others];
+  const take = (one: Group, ...names: readonly RegExp[]) => {
+    const at = left.findIndex((other) =>
+      names.every((name) => lettersIn(told(one, name)) === lettersIn(told(other, name))),
+    );
+    return at < 0 ? undefined : left.splice(at, 1)[0];
+  };
+  const exact = list.map((one) => one && take(one, WHO, BORN));
+  return list.map((one, at) => exact[at] ?? (one && take(one, WHO)));
+}
+
+/** Some back ends keep it within a part of the entry. */
+function told(entry: Group, wanted: RegExp): string | undefined {
+  const parts = [entry, ...Object.values(entry).filter(isGroup)];
+  const part = parts.find((one) => Object.keys(one).some((name) => WHO.test(name))) ?? entry;
+  const name = Object.keys(part).find((one) => wanted.test(one));
+  return name && String((part[name] as string | undefined) ?? '');
+}
+
+/** The row of an illness that nobody has told yet. */
+function isBlank(entry: Group): boolean {
+  return told(entry, WHO) === '' && isSame(entry, {});
+}
+
+function areNamed(...lists: readonly (readonly Group[])[]): boolean {
+  return lists.flat().some((entry) => told(entry, WHO) !== undefined);
+}
+
+function isList(value: unknown): value is readonly Group[] {
+  return Array.isArray(value) && value.every(isGroup);
+}
+
+function isGroup(value: unknown): value is Group {
+  return !!value && typeof value === 'object' && !Array.isArray(value);
+}
