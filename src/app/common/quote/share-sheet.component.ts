@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { maskEmail, maskTail } from '../fields/masks';
 import { IconComponent } from '../look/icon.component';
+import { MessageComponent } from '../look/message.component';
 import { toReader } from '../session/reader';
 
 export type ShareWay = 'message' | 'email' | 'download' | 'link';
@@ -12,12 +13,17 @@ export interface ShareSheetData {
   mobile: string;
   email: string;
   ways: readonly ShareWay[];
+  /** The steps whose entries nobody gets with the quote yet: "People". */
+  unsent: readonly string[];
 }
+
+/** Another way out: to the first of the `unsent` steps. */
+export type ShareChoice = ShareWay | 'unsent';
 
 /** The ways in which a quote reaches the customer, each with where it goes. */
 @Component({
   selector: 'ui-share-sheet',
-  imports: [IconComponent, MatIconButton],
+  imports: [IconComponent, MatButton, MatIconButton, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="head">
@@ -27,6 +33,14 @@ export interface ShareSheetData {
       </button>
     </div>
     <p class="soft">Quote {{ data.quoteId }}</p>
+    @if (unsent) {
+      <ui-message kind="warn">
+        What you have typed under {{ unsent }} doesn’t go along yet. Press “Continue” there first.
+        <button matButton type="button" (click)="sheet.dismiss('unsent')">
+          Go to “{{ data.unsent[0] }}”
+        </button>
+      </ui-message>
+    }
     <ul>
       @for (option of ways; track option.way) {
         <li>
@@ -88,8 +102,9 @@ export interface ShareSheetData {
 })
 export class ShareSheetComponent {
   protected readonly sheet =
-    inject<MatBottomSheetRef<ShareSheetComponent, ShareWay>>(MatBottomSheetRef);
+    inject<MatBottomSheetRef<ShareSheetComponent, ShareChoice>>(MatBottomSheetRef);
   protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
+  protected readonly unsent = this.data.unsent.map((name) => `“${name}”`).join(' and ');
   protected readonly ways = waysTo(this.data).filter(({ way }) => this.data.ways.includes(way));
 }
 

@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
+import { Router } from '@angular/router';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
@@ -9,9 +10,11 @@ import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
 import { READ_OUT } from '../look/read-out';
+import { hasDraft } from '../record/drafts';
 import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
+import { formsOf, placeOf, skippedIn } from '../record/place';
 import { linkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
@@ -19,7 +22,12 @@ import { toReader } from '../session/reader';
 import { DocumentClient, PreQuoteDocument } from './document-client';
 import { markEmpty, Needed } from './needed';
 import { Recipient, RecipientComponent, RecipientQuestion } from './share-recipient.component';
-import { ShareSheetComponent, ShareSheetData, ShareWay } from './share-sheet.component';
+import {
+  ShareChoice,
+  ShareSheetComponent,
+  ShareSheetData,
+  ShareWay,
+} from './share-sheet.component';
 
 type DocumentWay = Exclude<ShareWay, 'link'>;
 
@@ -65,6 +73,7 @@ export class Sharing<R extends QuoteFlags, P> {
   private readonly files = inject(FilesService);
   private readonly globals = inject(Globals);
   private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
   private readonly documentQuestion = {
     title: toReader('Where should the quote go?', 'Who gets the quote?'),
     hint: 'It goes out with the price that you see.',
@@ -90,16 +99,30 @@ export class Sharing<R extends QuoteFlags, P> {
       ...(document?.ways ?? []),
       ...(link ? ['link' as const] : []),
     ];
+    const unsent = this.unsent();
+    const names = unsent.map((address) => placeOf(product, address).name);
     this.sheets
-      .open<ShareSheetComponent, ShareSheetData, ShareWay>(ShareSheetComponent, {
+      .open<ShareSheetComponent, ShareSheetData, ShareChoice>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
-        data: { quoteId: product.quoteId(value()), mobile, email, ways },
+        data: {
+          quoteId: product.quoteId(value()),
+          ...{ mobile, email, ways },
+          unsent: [...new Set(names)],
+        },
       })
       .afterDismissed()
       .subscribe((way) => {
-        if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
+        if (way === 'unsent') void this.router.navigateByUrl(unsent[0]);
+        else if (way === 'download' || (way === 'message' && mobile)) this.sendDocument(way);
         else if (way && (way !== 'link' || this.mayLink())) this.askRecipient(way);
       });
+  }
+
+  /** The screens where something was typed that isn't in the quote yet. */
+  private unsent(): string[] {
+    const { notes, product, value } = this.record;
+    const skipped = skippedIn(product, value());
+    return formsOf(product).filter((form) => !skipped.includes(form) && hasDraft(notes, form));
   }
 
   /** Nobody is asked to whom a link goes that can't go out. */
