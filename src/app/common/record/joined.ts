@@ -37,6 +37,28 @@ export function isSame(one: unknown, other: unknown): boolean {
   return one === other || (NOTHING.includes(one) && NOTHING.includes(other));
 }
 
+/**
+ * Whether a record says something else than `before`. Only words count: back ends write numbers and dates in many ways,
+ * and add what they work out. On its first level, a record tells how far the quote has come.
+ */
+export function saysOther(before: object, now: object): boolean {
+  const parts = (record: object) =>
+    Object.entries(record).filter(([, value]) => isGroup(value) || isList(value));
+  return hasOtherWords(Object.fromEntries(parts(before)), Object.fromEntries(parts(now)));
+}
+
+function hasOtherWords(before: unknown, now: unknown): boolean {
+  if (isGroup(before) && isGroup(now)) {
+    return Object.keys(before).some((name) => hasOtherWords(before[name], now[name]));
+  }
+  if (isList(before) && isList(now)) {
+    const isOther = before.length !== now.length && areNamed(before, now);
+    return isOther || before.some((one, at) => hasOtherWords(one, now[at]));
+  }
+  const texts = [before, now].map((text) => (typeof text === 'string' ? lettersIn(text) : ''));
+  return texts.every((text) => /[a-z]/.test(text)) && texts[0] !== texts[1];
+}
+
 function join(known: unknown, here: unknown, saved: unknown): unknown {
   if (isGroup(here) && isGroup(saved)) {
     const before = isGroup(known) ? known : {};

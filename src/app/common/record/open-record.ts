@@ -11,7 +11,7 @@ import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { nextAddress } from './complete-sale';
 import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './drafts';
-import { eitherOf, isSame, joined } from './joined';
+import { eitherOf, isSame, joined, saysOther } from './joined';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
 import { isPaid } from './paid';
@@ -252,12 +252,14 @@ export class OpenRecord<R extends object> {
     const { entered, form, isOver, saved, step } = attempt;
     const join = (here: R) => (saved ? joined(this.known, here, saved) : here);
     const copy = join(entered);
-    if (form) this.rules?.derive?.(copy, join(this.copy()));
+    const before = join(this.copy());
+    if (form) this.rules?.derive?.(copy, before);
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
+    this.hasNews ||= !!saved && saysOther(this.copy(), before);
     if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
       if (goesOn && !isOver()) this.send(attempt, copy);
@@ -333,8 +335,12 @@ export class OpenRecord<R extends object> {
       drafts: draftsBeside(notes, ...skipped),
       isAhead: notes.isAhead || way !== address,
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
-      lastStep: besides(product, this.copy(), before, step, notes),
+      lastStep: {
+        ...besides(product, this.copy(), before, step, notes),
+        ...(this.hasNews && { hasNews: true }),
+      },
     });
+    this.hasNews = false;
     void this.router.navigateByUrl(way);
   }
 

@@ -76,6 +76,8 @@ export interface LastStep {
   /** The covers that have come with it, and those that could not stay, by name. */
   added?: readonly string[];
   dropped: readonly string[];
+  /** Somebody else had changed the proposal meanwhile. */
+  hasNews?: true;
 }
 
 /** A part of a record that may be left out and come back. */
