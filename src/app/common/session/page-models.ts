@@ -107,6 +107,8 @@ export interface QuoteNotes {
   coverPrices?: { premium: number; known: PriceByCover };
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
+  /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
+  agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
   parts?: Readonly<Record<string, KnownPart | undefined>>;
 }

@@ -96,6 +96,7 @@ export class SubmissionService {
     call: ProposalCall,
   ): Observable<Outcome<string>> {
     const noteAnswer = this.proofs.noteSent(record.product, record.value());
+    record.note({ agreed: undefined });
     return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
   }
 

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -37,7 +37,7 @@ describe('a summary', () => {
   /** What the back end answers, time after time. The last one stays. */
   let quotes: Partial<Quote>[];
   let proposal: Outcome<string>;
-  let consent: Consent;
+  let consent: Consent | undefined;
   let onFile: string[];
   let screen: ComponentFixture<SummaryComponent<Quote>>;
   const saveGProposerDetails = vi.fn(() => of(proposal));
@@ -76,7 +76,7 @@ describe('a summary', () => {
     screen.componentRef.setInput('settings', {
       backEnd: {
         saveGProposerDetails,
-        consentState: () => of(accepted(consent)),
+        consentState: () => of(consent ? accepted(consent) : NO_ANSWER),
         getDocumentDetails: () =>
           of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))),
         uploadDocument: () => of(accepted('')),
@@ -112,6 +112,28 @@ describe('a summary', () => {
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
     expect(text('main')!.includes(HOLD.reason)).toBe(!types.length);
     expect(text('.next')).toContain(next);
+  });
+
+  it.each<[string, () => void, Partial<Quote>, number]>([
+    ['no look has succeeded', () => (consent = undefined), {}, 1],
+    ['something holds it', () => (onFile = []), {}, 1],
+    [
+      'something holds it, unless it was paid elsewhere',
+      () => (onFile = []),
+      { isPaymentDone: 'Yes' },
+      0,
+    ],
+  ])('goes out after a reload, if until then %s', async (_, hinder, saved, sent) => {
+    sessionStorage.setItem('sendProposalForm', '"Q1"');
+    hinder();
+    await open();
+    expect(saveGProposerDetails).not.toHaveBeenCalled();
+    [consent, onFile, quotes] = ['verified', ['Income proof'], [saved]];
+    for (let reloads = 0; reloads < 2; reloads++) {
+      TestBed.resetTestingModule();
+      await open();
+    }
+    expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
   });
 
   it.each<[string, Consent, QuoteProofs, string]>([

@@ -165,10 +165,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return this.news.includes(KYC_FAILED) && needsKyc() && !missingScreen();
   });
 
-  /** The customer has just agreed, so the proposal has to go out. */
-  private hasJustAgreed = false;
-  private wasPaid = false;
-
   constructor() {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
@@ -182,23 +178,34 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
     if (!this.summary.open(this.record(), this.settings())) return;
     if (this.record().notes.isAhead) return this.saveAhead();
-    this.wasPaid = this.standing.isPaid();
-    this.hasJustAgreed = takeAgreement(this.pages, this.standing.quoteId());
+    if (takeAgreement(this.pages, this.standing.quoteId())) {
+      this.record().note({ agreed: { isPaid: this.standing.isPaid() } });
+    }
     this.summary.refresh(
-      () => {
-        if (this.isDue()) this.submit();
-        else void this.settle();
+      (isCurrent) => {
+        if (!this.handInAgreed(isCurrent)) void this.settle();
       },
-      this.hasJustAgreed ? 'Getting the proposal' : '',
+      this.record().notes.agreed ? 'Getting the proposal' : '',
     );
   }
 
-  /** Once for each consent. Whoever has paid meanwhile, at another phone, has handed it in there. */
-  private isDue(): boolean {
+  /**
+   * The proposal goes out once for each consent, as soon as nothing holds it. Whoever has paid meanwhile, at
+   * another phone, has handed it in there. False: there is nothing to hand in now.
+   */
+  private handInAgreed(isCurrent: boolean, next?: () => void): boolean {
     const { hasAgreed, hold, isPaid } = this.standing;
-    const isDue = this.hasJustAgreed && this.settings().submitsAfterConsent(this.record().value());
-    this.hasJustAgreed = false;
-    return isDue && hasAgreed() && !hold() && isPaid() === this.wasPaid;
+    const record = this.record();
+    const { agreed } = record.notes;
+    if (!agreed || !isCurrent) return false;
+    const isWanted =
+      hasAgreed() &&
+      isPaid() === agreed.isPaid &&
+      this.settings().submitsAfterConsent(record.value());
+    if (!isWanted) record.note({ agreed: undefined });
+    if (!isWanted || hold()) return false;
+    this.submit('submitSummaryDetails', next);
+    return true;
   }
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
@@ -229,9 +236,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const saveFirst = this.summary.saveFirst();
     if (saveFirst && !this.standing.isPaid()) return saveFirst(() => this.goOn());
     const step = this.standing.step();
-    if (NEEDS_NO_LOOK.includes(step)) return this.take(step);
+    const isHandedIn = step !== 'finish' || !this.record().notes.agreed;
+    if (NEEDS_NO_LOOK.includes(step) && isHandedIn) return this.take(step);
     if (step === 'agree' && !this.isDeclared()) return;
-    this.lookFirst(() => this.take(step));
+    this.lookFirst(() => {
+      if (!this.handInAgreed(true, () => this.goOn())) this.take(step);
+    });
   }
 
   /** Acts only if that still comes next, for the proposal that was seen here. */
@@ -372,8 +382,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
-    this.summary.refresh(() => {
-      if (this.isDue()) return this.submit();
+    this.summary.refresh((isCurrent) => {
+      if (this.handInAgreed(isCurrent)) return;
       void this.settle();
       const { isPaid, step, missing } = this.standing;
       if (isPaid() && step() === 'finish' && !missing()) this.finish();
