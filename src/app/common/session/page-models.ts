@@ -17,6 +17,10 @@ export interface Owed {
   upload?: UploadFileData;
   /** Nobody knows yet whether the payment has arrived. */
   ifPaid?: true;
+  /** It doesn't count as paid. So its news may be refused, as the summary says how it stands. */
+  isOnlyNoted?: boolean;
+  /** Why the back end has refused it, until a page has told that. */
+  refusal?: readonly string[];
 }
 
 export function quoteOf({ proposal, upload }: Owed): string {
@@ -148,7 +152,7 @@ export interface PageModels {
    * that its summary showed then.
    */
   ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
-  /** What has not arrived yet. */
+  /** What has not arrived yet, or was refused without anybody hearing of it. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;

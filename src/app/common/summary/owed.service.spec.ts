@@ -5,10 +5,10 @@ import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { OwedService } from './owed.service';
 
-const sale = (key: string, quoteId: string) =>
+const sale = (key: string, quoteId: string, isPaymentDone = 'No') =>
   ({
     product: { consent: { key }, quoteId: () => quoteId },
-    value: () => ({}),
+    value: () => ({ isPaymentDone }),
   }) as unknown as OpenRecord<object>;
 const record = sale('P', 'Q1');
 const other = sale('O', 'Q1');
@@ -16,8 +16,8 @@ const other = sale('O', 'Q1');
 const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
 const UPLOAD = { upload: { quoteId: 'Q1' } as UploadFileData };
 const DONE = accepted('');
-const LEFT = { messages: [], isLeft: true };
-const NOTHING_LEFT = { messages: [], isLeft: false };
+const LEFT = true;
+const NOTHING_LEFT = false;
 
 describe('what the back end is still to be told', () => {
   let answers: Outcome<string>[];
@@ -38,10 +38,10 @@ describe('what the back end is still to be told', () => {
   it('goes out until it has arrived, in its order, and then no more', async () => {
     service.note(record, PROPOSAL, UPLOAD);
     answers = [NO_ANSWER];
-    expect(await service.settle(record, backEnd, false)).toEqual(LEFT);
-    expect(await service.settle(other, backEnd, false)).toEqual(NOTHING_LEFT);
-    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
-    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(LEFT);
+    expect(await service.settle(other, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
   });
 
@@ -60,24 +60,37 @@ describe('what the back end is still to be told', () => {
     service.note(other, PROPOSAL);
     void service.settle(other, { ...backEnd, saveGProposerDetails: () => NEVER }, false);
     service.note(record, UPLOAD);
-    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
   });
 
-  it('ends with a refusal, which is told', async () => {
+  it('ends with a refusal, which is kept until it is told', async () => {
     service.note(record, PROPOSAL, UPLOAD);
     answers = [refused('Too old')];
-    const refusal = { messages: ['Too old'], isLeft: false };
-    expect(await service.settle(record, backEnd, false)).toEqual(refusal);
-    expect(await service.settle(record, backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(service.takeRefusals(other)).toEqual([]);
+    expect(service.takeRefusals(record)).toEqual(['Too old']);
+    expect(service.takeRefusals(record)).toEqual([]);
     expect(sent).toEqual(['proposal']);
   });
 
-  it('tells nobody of a payment that the back end does not know', async () => {
+  it('names the quote of a refusal that comes after the next sale has begun', async () => {
+    service.note(record, UPLOAD);
+    answers = [refused('Too old')];
+    await service.settle(record, backEnd, false);
+    expect(service.takeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
+  });
+
+  it.each([
+    ['tells of a payment whose news is refused', 'Yes', ['Unknown payment']],
+    ['tells nobody of one that the back end has only noted', 'No', []],
+  ])('%s', async (_, isPaymentDone, told) => {
+    const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
-    service.notePayment(record, { proposal: report });
-    answers = [refused('No payment has been recorded')];
-    expect(await service.settle(record, backEnd, true)).toEqual(NOTHING_LEFT);
-    expect(sent).toEqual(['proposal']);
+    service.notePayment(paid, { proposal: report });
+    answers = [refused('Unknown payment')];
+    expect(await service.settle(paid, backEnd, true)).toBe(NOTHING_LEFT);
+    expect([sent, service.takeRefusals(paid)]).toEqual([['proposal'], told]);
   });
 
   it('waits for the payment that it follows, and is forgotten with it', async () => {
@@ -95,8 +108,8 @@ describe('what the back end is still to be told', () => {
   it('goes out with the next sale of the product, once it is paid', async () => {
     service.notePayment(record, UPLOAD);
     answers = [NO_ANSWER];
-    expect(await service.settle(record, backEnd, true)).toEqual(LEFT);
-    expect(await service.settle(sale('P', 'Q2'), backEnd, false)).toEqual(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, true)).toBe(LEFT);
+    expect(await service.settle(sale('P', 'Q2'), backEnd, false)).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['upload', 'upload']);
   });
 

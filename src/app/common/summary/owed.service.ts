@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { OpenRecord } from '../record/open-record';
+import { isPaid } from '../record/paid';
 import { ModelDataService } from '../session/model-data.service';
 import { Owed, quoteOf } from '../session/page-models';
 
@@ -11,13 +12,6 @@ type BackEnd = Pick<
   ProductService<never, unknown, unknown, unknown>,
   'saveGProposerDetails' | 'uploadDocument'
 >;
-
-interface Settled {
-  /** What the back end has refused, in its own words. */
-  messages: readonly string[];
-  /** Something has not arrived, and goes out again at the next chance. */
-  isLeft: boolean;
-}
 
 /**
  * Sends what follows from a payment or a submission. Nobody asks for it again, so it is remembered
@@ -45,30 +39,39 @@ export class OwedService {
     this.drop((one) => followsPayment(one, record));
   }
 
-  /** `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. */
-  async settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<Settled> {
+  /**
+   * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. True:
+   * something has not arrived, and goes out again at the next chance.
+   */
+  async settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<boolean> {
     if (isPaid) this.notePaid(record);
-    const { key } = record.product.consent;
-    const isDue = ({ product, ifPaid }: Owed) => product === key && !ifPaid;
-    const messages: string[] = [];
+    const isDue = (one: Owed) => isOf(record, one) && !one.ifPaid && !one.refusal;
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
-      for (const [at, outcome] of outcomes.entries()) {
-        // What is only noted, such as a small cheque, is no payment to the back end: the summary says so.
-        const isReport = !!now[at].proposal?.ruvivoPayment;
-        if (!outcome.ok && !isUnanswered(outcome) && !isReport) messages.push(...outcome.messages);
-      }
-      if (outcomes.some(isUnanswered)) return { messages, isLeft: true };
+      if (outcomes.some(isUnanswered)) return true;
     }
-    return { messages, isLeft: false };
+    return false;
+  }
+
+  /** What the back end has refused, in its own words. For a page that tells it: it is told once. */
+  takeRefusals(record: OpenRecord<object>): readonly string[] {
+    const isRefused = (one: Owed) => isOf(record, one) && !!one.refusal;
+    const refused = this.owed().filter(isRefused);
+    if (refused.length) this.drop(isRefused);
+    const ownId = record.product.quoteId(record.value());
+    return refused.flatMap((one) =>
+      one.refusal!.map((text) =>
+        quoteOf(one) === ownId ? text : `Quote ${quoteOf(one)}: ${text}`,
+      ),
+    );
   }
 
   /** What is under way must not be sent again: whoever comes meanwhile waits for the same answer. */
   private sendOnce(one: Owed, backEnd: BackEnd): Promise<Outcome<string>> {
     const request = requestOf(one);
     const finish = (outcome: Outcome<string>) => {
-      if (!isUnanswered(outcome)) this.finish(one, outcome.ok);
+      if (!isUnanswered(outcome)) this.finish(one, outcome);
       return outcome;
     };
     const answer =
@@ -81,15 +84,19 @@ export class OwedService {
   }
 
   /** What was to follow a proposal is not wanted when it is refused. */
-  private finish(sent: Owed, isAccepted: boolean): void {
+  private finish(sent: Owed, outcome: Outcome<string>): void {
     const at = this.owed().findIndex((one) => isSame(one, sent));
-    this.drop((one, n) => n === at || (!isAccepted && n > at && leads(sent, one)));
+    const isExpected = sent.isOnlyNoted && sent.proposal?.ruvivoPayment;
+    const refusal = outcome.ok || isExpected ? undefined : outcome.messages;
+    const left = this.owed().filter(
+      (one, n) => outcome.ok || n <= at || !!one.refusal || !leads(sent, one),
+    );
+    this.write(left.flatMap((one, n) => (n !== at ? one : refusal ? { ...one, refusal } : [])));
   }
 
   private notePaid(record: OpenRecord<object>): void {
-    this.write(
-      this.owed().map((one) => (followsPayment(one, record) ? { ...one, ifPaid: undefined } : one)),
-    );
+    const paid = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
+    this.write(this.owed().map((one) => (followsPayment(one, record) ? { ...one, ...paid } : one)));
   }
 
   private keep({ product }: OpenRecord<object>, requests: readonly Omit<Owed, 'product'>[]): void {
@@ -116,6 +123,10 @@ function send({ proposal, upload }: Owed, backEnd: BackEnd): Promise<Outcome<str
   return firstValueFrom(
     proposal ? backEnd.saveGProposerDetails(proposal) : backEnd.uploadDocument(upload!),
   );
+}
+
+function isOf({ product }: OpenRecord<object>, one: Owed): boolean {
+  return one.product === product.consent.key;
 }
 
 /** What is noted after a proposal waits for its answer. */

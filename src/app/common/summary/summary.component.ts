@@ -392,14 +392,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Sends what has not arrived yet. It goes on when the screen closes. */
   private async settle(): Promise<void> {
-    const { messages, isLeft } = await this.owed.settle(
+    const isLeft = await this.owed.settle(
       this.record(),
       this.settings().backEnd,
       this.standing.isPaid(),
     );
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
-    this.messages.show(...messages);
+    this.messages.show(...this.owed.takeRefusals(this.record()));
   }
 
   private openGateway(): void {

@@ -306,14 +306,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   /** Goes on when the screen closes. */
   private async settle(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
-    const { messages, isLeft } = await this.owed.settle(
+    const isLeft = await this.owed.settle(
       this.record(),
       this.settings().backEnd,
       isDue && !this.isElsewhere(),
     );
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
-    this.messages.show(...messages);
+    this.messages.show(...this.owed.takeRefusals(this.record()));
   }
 
   protected settleAgain(): void {
