@@ -1,4 +1,6 @@
 import * as products from './products';
+import { fill, press } from './support/entries';
+import { agree, CHEQUE, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 for (const [name, product] of Object.entries(products)) {
@@ -22,3 +24,30 @@ for (const [name, product] of Object.entries(products)) {
     });
   });
 }
+
+test.describe('a cheque that is too small', () => {
+  test.use({ product: products.DOMVELA });
+
+  test('takes nothing from the payment after it', async ({ page, sale }) => {
+    const changes = { homeProduct: { homeContent: null } };
+    const quote = await sale.quote('proposer', { changes });
+    await sale.open('quoteSummary', quote);
+    const premium = await page
+      .getByRole('region', { name: 'Price and next step' })
+      .getByText('₹')
+      .first()
+      .innerText();
+    await fill(page, { 'Cheque or receipt You': true });
+    await agree(page);
+    await press(page, 'Pay offline');
+    await fill(page, { Cheque: true, ...CHEQUE, Amount: '500' });
+    await press(page, 'Record payment');
+    await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
+    await press(page, 'Back to the proposal');
+    await pay(page);
+    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+    await press(page, 'Back to the proposal');
+    await press(page, 'See the receipt');
+    await expect(page.getByRole('article')).toContainText(`Paid${premium}`);
+  });
+});

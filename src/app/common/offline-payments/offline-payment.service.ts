@@ -5,8 +5,6 @@ import { findQuote } from '../backend/find-quote';
 import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest, proposalRequest } from '../record/proposal-request';
-import { ModelDataService } from '../session/model-data.service';
-import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-ways';
 import { OwedRequest, OwedService } from '../summary/owed.service';
@@ -18,18 +16,6 @@ import { byCheque, byReceipts, Entries, transactionNumber } from './offline.rule
 export class OfflinePaymentService {
   private readonly seller = inject(SellerService);
   private readonly owed = inject(OwedService);
-  private readonly pages = inject(ModelDataService);
-
-  /** The last payment for this quote that was not refused. */
-  sent<R extends object>({ product, value }: OpenRecord<R>): SentPayment | undefined {
-    return this.pages.getPageModel('sentPayments')?.[product.quoteId(value())];
-  }
-
-  /** Before it goes out, as the answer can be lost. */
-  noteSent<R extends object>({ product, value }: OpenRecord<R>, payment?: SentPayment): void {
-    const others = this.pages.getPageModel('sentPayments');
-    this.pages.setPageModel('sentPayments', { ...others, [product.quoteId(value())]: payment });
-  }
 
   /** What the back end knows of the quote. */
   isPaid<R extends object>(

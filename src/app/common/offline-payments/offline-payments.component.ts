@@ -40,6 +40,7 @@ import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
+import { SentPaymentsService } from '../summary/sent-payments.service';
 import { shownOf } from '../summary/shown';
 import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
 import { notReceived, sentInWords } from '../summary/words';
@@ -172,6 +173,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   private readonly policies = inject(PolicyServicesClient);
   private readonly payments = inject(OfflinePaymentService);
+  private readonly sentPayments = inject(SentPaymentsService);
   private readonly seller = inject(SellerService);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
@@ -297,7 +299,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   /** A payment can have gone out before a reload, or without a clear answer. */
   private lookUpPayment(): void {
-    const payment = this.payments.sent(this.record());
+    const payment = this.sentPayments.of(this.quoteId());
     if (!payment) return;
     this.sent.set(payment);
     this.isSettled.set(false);
@@ -355,7 +357,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       send: () =>
         this.ifCurrent(() => {
           const entries = this.form.getRawValue();
-          this.payments.noteSent(record, {
+          this.sentPayments.note(this.quoteId(), {
             payment: paymentInWords(type, entries),
             missing: this.missing(),
           });
@@ -405,7 +407,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     if (outcome.ok) return outcome;
     const isRefused = !isUnanswered(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.payments.noteSent(this.record(), this.sent());
+      this.sentPayments.note(this.quoteId(), this.sent());
       this.payments.forget(this.record());
     } else this.isSettled.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };

@@ -32,6 +32,8 @@ export interface SentPayment {
   payment: string;
   /** How much less than the premium it was. */
   missing: number;
+  /** The premium was still unpaid after it. */
+  isPart?: true;
 }
 
 /**

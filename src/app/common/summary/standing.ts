@@ -5,11 +5,11 @@ import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
 import { SALE_RULES } from '../record/sale-rules';
-import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
+import { SentPaymentsService } from './sent-payments.service';
 import { Change, SummarySection, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import {
@@ -27,7 +27,7 @@ export class Standing<R extends SummaryRecord> {
   private readonly proofs = inject(ProofsService);
   private readonly rules = inject(SALE_RULES);
   private readonly seller = inject(SellerService);
-  private readonly pages = inject(ModelDataService);
+  private readonly sentPayments = inject(SentPaymentsService);
   private readonly value = computed(() => this.record().value());
 
   readonly isCustomer = this.seller.isCustomer();
@@ -44,7 +44,7 @@ export class Standing<R extends SummaryRecord> {
   readonly sentPayment = computed((): SentPayment | undefined => {
     this.summary.ready(); // the store is no signal
     if (this.isPaid()) return undefined;
-    const sent = this.pages.getPageModel('sentPayments')?.[this.quoteId()];
+    const sent = this.sentPayments.of(this.quoteId());
     const isNoted = isYes(this.value().isOfflinePaymentDone);
     return sent ?? (isNoted ? { payment: 'A payment', missing: 0 } : undefined);
   });

@@ -70,6 +70,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly isCutOff = signal(false);
   /** Whether the record and all below are up to date. */
   readonly ready = signal(false);
+  /** Whether the last look has brought the saved quote. */
+  readonly isCurrent = signal(false);
   /** The declarations were accepted before. */
   readonly isDeclared = signal(false);
   /** The back end reports a consent that was given for something else. */
@@ -124,6 +126,7 @@ export class SummaryState<R extends SummaryRecord> {
     const use = (outcome: Outcome<unknown>) => {
       if (isIgnored(outcome)) return EMPTY;
       this.waiting.set('');
+      this.isCurrent.set(outcome.ok);
       if (outcome.ok) this.shown.set(true);
       else this.tellRefusal(outcome);
       return this.shown() ? this.useFindings(early, outcome.ok, then) : EMPTY;

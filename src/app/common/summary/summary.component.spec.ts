@@ -35,7 +35,7 @@ const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum'
 
 describe('a summary', () => {
   /** What the back end answers, time after time. The last one stays. */
-  let quotes: Partial<Quote>[];
+  let quotes: (Partial<Quote> | undefined)[];
   let proposal: Outcome<string>;
   let consent: Consent | undefined;
   let onFile: string[];
@@ -59,7 +59,10 @@ describe('a summary', () => {
   const open = async () => {
     const rules: SaleRules<Quote, Partial<Quote>> = {
       saved: {
-        retrieve: () => of(accepted(quotes.length > 1 ? quotes.shift()! : quotes[0])),
+        retrieve: () => {
+          const quote = quotes.length > 1 ? quotes.shift() : quotes[0];
+          return of(quote ? accepted(quote) : NO_ANSWER);
+        },
         take: (record, quote) => Object.assign(record, quote),
       },
       missingScreen: () => '',
@@ -134,6 +137,18 @@ describe('a summary', () => {
       await open();
     }
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+  });
+
+  it('warns of a payment that went out, and says only of the saved quote that it lacks it', async () => {
+    const sent = { payment: 'Cheque 204411', missing: 0 };
+    sessionStorage.setItem('sentPayments', JSON.stringify({ Q1: sent }));
+    for (const quote of [undefined, {}]) {
+      TestBed.resetTestingModule();
+      quotes = [quote];
+      await open();
+      expect(text('main')).toContain('Cheque 204411 was sent for this quote already');
+      expect(text('main')!.includes('has not received the premium')).toBe(!!quote);
+    }
   });
 
   it.each<[string, Consent, QuoteProofs, string]>([

@@ -46,13 +46,14 @@ import { PROPOSAL_FORM } from './documents.rules';
 import { takeAgreement } from './just-agreed';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
+import { SentPaymentsService } from './sent-payments.service';
 import { shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
-import { sentInWords, Words } from './words';
+import { Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
 const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
@@ -92,6 +93,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly summary = inject<SummaryState<R>>(SummaryState);
   private readonly submission = inject(SubmissionService);
   private readonly owed = inject(OwedService);
+  private readonly sentPayments = inject(SentPaymentsService);
   private readonly kyc = inject(KycService);
   private readonly proofs = inject(ProofsService);
   private readonly pages = inject(ModelDataService);
@@ -158,7 +160,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .filter(({ facts, answers }) => facts.length || answers),
   );
   protected readonly howToVerify = HOW_TO_VERIFY;
-  protected readonly sentInWords = sentInWords;
   /** The KYC register has just said so, and no more. */
   protected readonly isUnknown = computed(() => {
     const { needsKyc, missingScreen } = this.standing;
@@ -392,11 +393,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Sends what has not arrived yet. It goes on when the screen closes. */
   private async settle(): Promise<void> {
-    const isLeft = await this.owed.settle(
-      this.record(),
-      this.settings().backEnd,
-      this.standing.isPaid(),
-    );
+    const { isPaid, quoteId } = this.standing;
+    if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
+    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, isPaid());
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
     this.messages.show(...this.owed.takeRefusals(this.record()));

@@ -47,7 +47,7 @@ export function notReceived(): string {
 export class Words<R extends SummaryRecord> {
   private readonly summary = inject(SummaryState);
   private readonly seller = inject(SellerService);
-  readonly notReceived = notReceived();
+  private readonly notReceived = notReceived();
 
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
@@ -70,6 +70,14 @@ export class Words<R extends SummaryRecord> {
           isHeld: !!hold(),
           ownQuote: this.seller.visitor() && this.standing.quoteId(),
         });
+  });
+  /** Only the saved quote can say that the premium has not come. */
+  readonly sentPayment = computed(() => {
+    const payment = this.standing.sentPayment();
+    if (!payment) return '';
+    return this.summary.isCurrent()
+      ? `${sentInWords(payment)}. ${this.notReceived}`
+      : sentInWords(payment);
   });
   /** Also for whoever was about to pay while somebody else has changed the proposal. */
   readonly whyAgain = computed(() => {

@@ -38,6 +38,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
+import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
 import { EndAction, endingOf, isAboutPayment, isOwnEnd, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
@@ -76,6 +77,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
   private readonly owed = inject(OwedService);
+  private readonly sentPayments = inject(SentPaymentsService);
   private readonly screen = inject(DestroyRef);
   private readonly page = viewChild.required(PageComponent);
 
@@ -135,13 +137,16 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
   /** An offline payment may be less than the premium. */
   private readonly sent = computed(() => {
+    this.quote(); // the store is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
-    return isOffline ? this.pages.getPageModel('sentPayments')?.[this.quoteId()] : undefined;
+    return isOffline ? this.sentPayments.of(this.quoteId()) : undefined;
   });
   protected readonly amount = computed(() => {
     const { amount } = this.ending() ?? {};
     const record = this.record();
-    const ownPremium = this.isElsewhere() ? 0 : record.premium() - (this.sent()?.missing ?? 0);
+    const { isPart, missing = 0 } = this.sent() ?? {};
+    const isWhole = amount === 'Paid' && isPart;
+    const ownPremium = this.isElsewhere() ? 0 : record.premium() - (isWhole ? 0 : missing);
     const premium = Number(this.reported.premium) || ownPremium;
     return (
       !!amount &&
@@ -241,6 +246,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         this.busy.set('');
         if (found.ok) {
           if (this.isLookedUp()) this.answeredAgain.set(new Date());
+          if (found.value?.isPaymentDone === 'No') this.sentPayments.noteUnpaid(quoteId);
           this.quote.set(found.value);
           this.lacks.set(lacks);
           this.notePayment();
