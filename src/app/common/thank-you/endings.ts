@@ -74,14 +74,18 @@ export function unasked(isOpen: boolean): Ending {
   };
 }
 
-function paid(lacks: string, isAnswered: boolean, policiesElsewhere?: true): Ending {
-  const next: EndAction[] = lacks ? ['document', 'newSale'] : ['newSale', 'close', 'proposal'];
+function paid(lacks: string | undefined, isFound: boolean, policiesElsewhere?: true): Ending {
+  // Until that is answered, the policy may be waiting for a document: nobody should close the page.
+  const isAnswered = isFound && lacks !== undefined;
+  const done: EndAction[] = isAnswered
+    ? ['newSale', 'close', 'proposal']
+    : ['check', 'newSale', 'proposal'];
   return {
     title: 'The premium is paid',
     text: lacks
       ? `The policy follows as soon as we have the ${lacks}.`
       : `The policy follows when everything is checked.${policiesElsewhere ? ' It is not kept in this app.' : ''}`,
-    next: isAnswered ? next : ['check', ...next],
+    next: lacks ? ['document', 'newSale'] : done,
     amount: 'Paid',
   };
 }
@@ -101,7 +105,7 @@ interface Circumstances {
   isPaid?: boolean;
   /** When the back end has said once more that it is unpaid: "15:43" */
   answeredAgain?: string;
-  /** The document for which a paid proposal waits */
+  /** The document for which a paid proposal waits; undefined when nobody knows */
   lacks?: string;
   /** How much less than the premium was paid offline */
   missing?: number;
@@ -118,7 +122,7 @@ export function endingOf(
   {
     isPaid,
     answeredAgain,
-    lacks = '',
+    lacks,
     missing = 0,
     policiesElsewhere,
     hasAgreed = false,

@@ -84,8 +84,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly reported = reportedSale();
   private readonly time = firstVisit(this.pages);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
-  /** The document for which the policy waits: "address proof" */
-  private readonly lacks = signal('');
+  /** The document for which the policy waits: "address proof". Undefined when no answer came about that. */
+  private readonly lacks = signal<string | undefined>('');
   /** Whether the look-up has ended once, with or without an answer. */
   private readonly isLookedUp = signal(false);
   private readonly answeredAgain = signal<Date | undefined>(undefined);
@@ -256,14 +256,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       });
   }
 
-  private lackedBy(quote: QuoteRow | undefined): Observable<string> {
+  private lackedBy(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documents } = this.settings();
     const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isElsewhere();
     if (!documents?.lacks || !isWaiting) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       map((outcome) => {
-        const onFile = outcome.ok && outcome.value.map(({ fileType }) => fileType);
-        return onFile ? documents.lacks!(this.record().value(), onFile) : '';
+        if (!outcome.ok) return undefined;
+        const onFile = outcome.value.map(({ fileType }) => fileType);
+        return documents.lacks!(this.record().value(), onFile);
       }),
     );
   }

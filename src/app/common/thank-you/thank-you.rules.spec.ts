@@ -24,16 +24,18 @@ describe('the ending of a sale', () => {
   });
 });
 
-it.each([
+it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   ['asks for the document that it lacks', true, 'address proof', 'the address proof.', 'document'],
-  ['leads on when it lacks nothing', true, '', 'when everything is checked.', 'newSale'],
+  ['leads on when it lacks nothing', true, '', 'when everything is checked.', 'newSale', 'close'],
   ['can be looked up again when no answer has come', false, '', 'is checked.', 'check'],
-])('a paid proposal %s', (_, isAnswered, lacks, words, action) => {
+  ['and when none has come about its documents', true, undefined, 'is checked.', 'check'],
+])('a paid proposal %s', (_, isAnswered, lacks, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
   const circumstances = { isPaid: !isAnswered, lacks };
   const { amount, next, text } = endingOf('quotefinalize', quote, () => '', circumstances);
   expect(text.endsWith(words)).toBe(true);
   expect([amount, next[0]]).toEqual(['Paid', action]);
+  expect(next.includes('close')).toBe(end === 'close');
 });
 
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
