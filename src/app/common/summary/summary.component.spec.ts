@@ -167,6 +167,19 @@ describe('a summary', () => {
     expect(text('main')).toContain(`${reason}, so the consent is needed again`);
   });
 
+  it('has the declarations ticked again when the proposal was changed elsewhere', async () => {
+    [consent, quotes] = ['none', [{}, { price: 600 }]];
+    await open();
+    const page = screen.nativeElement as HTMLElement;
+    const ticked = () => page.querySelectorAll('ui-declarations input:checked').length;
+    page.querySelectorAll<HTMLElement>('ui-declarations input').forEach((box) => box.click());
+    await screen.whenStable();
+    expect(ticked()).toBe(2);
+    page.querySelector<HTMLElement>('.next')!.click();
+    await screen.whenStable();
+    expect([ticked(), text('.next')]).toEqual([0, expect.stringContaining('Ask for consent')]);
+  });
+
   it.each<[string, Partial<Quote>[], Outcome<string>, number, boolean, string?]>([
     ['pays once the proposal is accepted', [{}], accepted(''), 1, true],
     ['stops at a refusal', [{}], refused('Too risky'), 1, false, 'Too risky'],

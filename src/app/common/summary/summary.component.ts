@@ -148,7 +148,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.tickedBefore ?? {};
-    const isSame = quoteId === this.standing.quoteId() && facts === this.facts();
+    const shown = this.facts(); // also without earlier ticks: other facts take back those of now
+    const isSame = quoteId === this.standing.quoteId() && facts === shown;
     if (this.summary.isDeclared()) return [true, true, ...this.declared().map(() => true)];
     return (isSame && ticks) || [];
   });
