@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { OpenRecord } from '../record/open-record';
@@ -94,6 +94,18 @@ describe('bringing a summary up to date', () => {
       summary.open(record, settings);
       expect(summary.shown()).toBe(isAhead);
     }
+  });
+
+  it.each([
+    [refused('Closed', '', 'hidden'), false],
+    [refused('Too busy'), true],
+  ])('after %j to a link, there is another try: %s', (refusal, isOffered) => {
+    const { snapshot } = TestBed.inject(ActivatedRoute);
+    Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
+    summary.open(record, settings);
+    summary.refresh();
+    quotes.at(-1)!.next(refusal);
+    expect([summary.shown(), summary.canRetry()]).toEqual([false, isOffered]);
   });
 
   it('lets try again when the quote cannot be used, or the documents are not known', () => {

@@ -197,7 +197,8 @@ export class SummaryState<R extends SummaryRecord> {
 
   private tellRefusal({ messages, reason }: Refusal): void {
     this.messages.show(...messages);
-    this.canRetry.set(true);
+    // No quote fits this link, whoever asks again.
+    this.canRetry.set(!this.link || reason !== 'hidden');
     if (reason === 'hidden') this.shown.set(false);
     // The mail may have cut off a part of the number.
     const mayBeCutOff = this.link && !this.shown() && reason !== 'unanswered';
