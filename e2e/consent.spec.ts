@@ -2,9 +2,10 @@ import { Locator, Page } from '@playwright/test';
 import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { agree, bar, declare, enterCode, message, pay, Sale } from './support/sale';
+import { agree, bar, declare, enterCode, inDays, message, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
+const COVERED = `Arvind's family is covered from ${inDays(1)}`;
 const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
 
 const boxes = (page: Page) =>
@@ -213,13 +214,13 @@ test('the last page looks again, and tells what it hears', async ({ page, sale }
   await expect(title(page)).toHaveText('The premium is paid');
   await expect(page.getByRole('article')).toContainText('₹16,834.01');
   await press(page, 'Check again');
-  await expect(title(page)).toHaveText("Arvind's family is covered");
+  await expect(title(page)).toHaveText(COVERED);
   await expect(title(page)).toBeFocused();
 });
 
 test('the last page hands out the policy', async ({ page, sale }) => {
   await sale.open('thank-you?status=Success', await sale.quote('paid'));
-  await expect(title(page)).toHaveText("Arvind's family is covered");
+  await expect(title(page)).toHaveText(COVERED);
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
   await expectAccessible(page);
   const [policy] = await Promise.all([

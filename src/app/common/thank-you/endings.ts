@@ -110,6 +110,8 @@ interface Circumstances {
   /** How much less than the premium was paid offline */
   missing?: number;
   policiesElsewhere?: true;
+  /** When the cover begins, if that lies ahead */
+  startDate?: string;
   /** Before the link went out: it is to pay with then. */
   hasAgreed?: boolean;
 }
@@ -125,12 +127,13 @@ export function endingOf(
     lacks,
     missing = 0,
     policiesElsewhere,
+    startDate,
     hasAgreed = false,
   }: Circumstances = {},
 ): Ending {
   if (quote?.issued) {
     return {
-      title: `${covered()} is covered`,
+      title: `${covered()} is covered${startDate ? ` from ${startDate}` : ''}`,
       text: 'The policy is ready.',
       next: ['download', 'newSale', 'proposal'],
       amount: 'Paid',

@@ -17,6 +17,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
+import { dayIn, toDate } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -132,9 +133,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       lacks: this.lacks(),
       missing: this.sent()?.missing,
       policiesElsewhere: this.settings().policiesElsewhere,
+      startDate: this.isElsewhere() ? '' : this.startAhead(record),
       hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
+  private startAhead(record: R): string {
+    const date = dayIn(this.settings().startDate?.(record));
+    return toDate(date) > new Date() ? date : '';
+  }
+
   /** An offline payment may be less than the premium. */
   private readonly sent = computed(() => {
     this.quote(); // the store is no signal

@@ -29,6 +29,8 @@ export interface ThankYouSettings<R> {
   campaignCode?: string;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
+  /** The day when the cover begins, where policies are found in the app. */
+  startDate?(record: R): string;
   /** The customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;
   /** For products whose issued policies can't be found in the app. */

@@ -38,6 +38,12 @@ it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   expect(next.includes('close')).toBe(end === 'close');
 });
 
+it('says from when the cover counts, if that lies ahead', () => {
+  const quote = { isPaymentDone: 'Yes', issued: true } as QuoteRow;
+  const { title } = endingOf('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
+  expect(title).toBe('Suresh is covered from 27/12/2026');
+});
+
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
     endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missing: 975 }).text;

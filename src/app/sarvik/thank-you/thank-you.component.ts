@@ -18,6 +18,7 @@ export default class ThankYouComponent {
     backEnd: inject(BrevolaService),
     covered: ({ insuredDetails, proposerDetails: { firstName } }) =>
       insuredDetails.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
       proposal: ({ referralStatus }) => ({ referralStatus }),

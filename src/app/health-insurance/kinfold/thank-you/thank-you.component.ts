@@ -6,6 +6,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
+import { chosenQuote } from '../price.rules';
 
 @Component({
   selector: 'app-thank-you',
@@ -19,6 +20,7 @@ export default class ThankYouComponent {
     backEnd: inject(KinfoldService),
     documents: DOCUMENTS,
     covered: (record) => `${KINFOLD.customer(record).firstName}'s family`,
+    startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     consent: {
       address: ({ contactDetails }) => contactDetails.addressOne,
       proposal: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),

@@ -22,6 +22,7 @@ export default class ThankYouComponent {
       const { firstName } = NIRVASA.customer(record);
       return record.insuredDetails.length > 1 ? `${firstName}'s family` : firstName;
     },
+    startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
       proposal: ({ source }) => ({ referralStatus: source }),

@@ -21,6 +21,7 @@ export default class ThankYouComponent {
     documents: this.sale.documents,
     covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
       insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {
       address: ({ proposerDetailsData }) => proposerDetailsData.address1,
       proposal: ({ referralStatus }) => ({ referralStatus }),

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { Declarations, ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { policyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -19,6 +20,7 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    startDate: (record) => policyPeriod(record)[0],
     consent: {
       address: ({ proposer }) => proposer.addressLine1,
       proposal: ({ quoteStatus = '' }) => ({ referralStatus: quoteStatus }),

@@ -19,6 +19,7 @@ export default class ThankYouComponent {
     backEnd: inject(BACK_END),
     covered: ({ insuredDetails, proposerDetails: { firstName = '' } }) =>
       insuredDetails.length > 1 ? `${firstName}'s family` : firstName,
+    startDate: ({ price }) => price?.startDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
       proposal: () => ({
