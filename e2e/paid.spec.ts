@@ -1,6 +1,6 @@
 import * as products from './products';
 import { fill, press } from './support/entries';
-import { agree, CHEQUE, pay } from './support/sale';
+import { agree, bar, CHEQUE, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 for (const [name, product] of Object.entries(products)) {
@@ -32,11 +32,6 @@ test.describe('a cheque that is too small', () => {
     const changes = { homeProduct: { homeContent: null } };
     const quote = await sale.quote('proposer', { changes });
     await sale.open('quoteSummary', quote);
-    const premium = await page
-      .getByRole('region', { name: 'Price and next step' })
-      .getByText('₹')
-      .first()
-      .innerText();
     await fill(page, { 'Cheque or receipt You': true });
     await agree(page);
     await press(page, 'Pay offline');
@@ -44,10 +39,34 @@ test.describe('a cheque that is too small', () => {
     await press(page, 'Record payment');
     await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
     await press(page, 'Back to the proposal');
+    await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
+    const [premium] = /₹[\d,.]+/.exec(await bar(page).innerText())!;
     await pay(page);
     await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
     await press(page, 'Back to the proposal');
     await press(page, 'See the receipt');
     await expect(page.getByRole('article')).toContainText(`Paid${premium}`);
+  });
+});
+
+test.describe('what an underwriter has to look at', () => {
+  test.use({ product: products.REPAYO });
+
+  test('can be paid, but is no policy for that', async ({ page, sale }) => {
+    const { record } = await sale.quote('proposer');
+    const [borrower] = record['insuredDetails'] as { medicalDetails: object }[];
+    const medicalDetails = { ...borrower.medicalDetails, medicalQuestionOne: 'Yes' };
+    const addtionalMedicalInfo = { additionMedicalQuestionInfo: [{ nameOfIllness: 'Dengue' }] };
+    const changes = { insuredDetails: [{ ...borrower, medicalDetails, addtionalMedicalInfo }] };
+    await sale.reopen(await sale.quote('consented', { changes }));
+    await expect(page.getByText('An underwriter may have to look at the proposal')).toBeVisible();
+    await expect(page.getByText('Only the payment is left')).toHaveCount(0);
+    await fill(page, { 'Cheque or receipt You': true });
+    await press(page, 'Pay offline');
+    await fill(page, { Cheque: true, ...CHEQUE });
+    await press(page, 'Record payment');
+    await expect(bar(page)).toContainText('An underwriter decides now');
+    await press(page, 'See the receipt');
+    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
   });
 });

@@ -133,9 +133,13 @@ export function isConsented({ otpVerified, formSigned, product, record }: Quote)
   return otpVerified || formSigned || !!product.isOnPaper?.(record);
 }
 
-/** A policy is issued once it is paid, consented to and complete with its documents. */
+/**
+ * A policy is issued once it is paid, consented to and complete with its documents, and accepted where an
+ * underwriter has to look at it.
+ */
 export function isIssued(quote: Quote): boolean {
-  const { documents, product, record } = quote;
+  const { accepted, documents, product, record, referral } = quote;
+  if (referral !== 'STP' && !accepted) return false;
   const proven = documents.some(({ fileType }) => fileType === 'AddressProof');
   return !!quote.paid && isConsented(quote) && (proven || !product.needsAddressProof?.(record));
 }

@@ -65,6 +65,10 @@ export class Standing<R extends SummaryRecord> {
     this.summary.ready();
     return this.proofs.isAccepted(this.quoteId());
   });
+  /** Nobody has heard yet that the proposal is accepted. */
+  readonly isReferred = computed(
+    () => !this.isAccepted() && !!this.settings().isReferred?.(this.value()),
+  );
   readonly needsKyc = computed(() => !this.isPaid() && this.value().eKYCVerified === 'No');
   readonly needsDeclarations = computed(
     () =>

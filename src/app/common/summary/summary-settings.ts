@@ -62,6 +62,8 @@ export interface SummarySettings<R> {
   hold?(record: R, onFile: readonly string[]): Hold | undefined;
   /** Without it, the back end takes no documents, nor the declarations. */
   documents?: DocumentPolicy<R>;
+  /** An underwriter may have to look at the proposal, as far as the saved quote tells. */
+  isReferred?(record: R): boolean;
   /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */
   onlyNotesForm?: true;
   /** What customers declare besides the usual. */

@@ -28,6 +28,7 @@ export default class CoverageReadyComponent {
     sections: (record) => this.sale.sections(record),
     hold: (record, onFile) => this.sale.hold(record, onFile),
     documents: this.sale.documents,
+    isReferred: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     onlyNotesForm: true,
     declaredStatuses: ['B'],
     proposal: ({ isPaymentDone, referalReason }, call) => ({
