@@ -65,7 +65,7 @@ test.describe('what an underwriter has to look at', () => {
     await press(page, 'Pay offline');
     await fill(page, { Cheque: true, ...CHEQUE });
     await press(page, 'Record payment');
-    await expect(bar(page)).toContainText('An underwriter decides now');
+    await expect(page.getByText('An underwriter decides about the proposal')).toBeVisible();
     await press(page, 'See the receipt');
     await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
   });

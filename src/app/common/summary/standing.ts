@@ -65,10 +65,13 @@ export class Standing<R extends SummaryRecord> {
     this.summary.ready();
     return this.proofs.isAccepted(this.quoteId());
   });
-  /** Nobody has heard yet that the proposal is accepted. */
-  readonly isReferred = computed(
-    () => !this.isAccepted() && !!this.settings().isReferred?.(this.value()),
-  );
+  /** As far as the saved quote tells. An answer to the proposal itself says it better. */
+  readonly isReferred = computed(() => {
+    // What is paid online was accepted before.
+    const isOpen = !this.isPaid() || !!this.sentPayments.of(this.quoteId());
+    const isUnknown = isOpen && this.isAccepted() === undefined;
+    return isUnknown && !!this.settings().isReferred?.(this.value());
+  });
   readonly needsKyc = computed(() => !this.isPaid() && this.value().eKYCVerified === 'No');
   readonly needsDeclarations = computed(
     () =>

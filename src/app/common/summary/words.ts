@@ -97,19 +97,22 @@ export class Words<R extends SummaryRecord> {
     const { mobile } = product.customer(value());
     return `${this.customer()} agreed with a code sent to ${maskTail(mobile)}`;
   });
-  /** After the consent */
-  readonly whatIsLeft = computed(() => {
+  readonly onlyPaymentIsLeft = computed(() => {
     const { hasAgreed, hold, isAccepted, isReferred, paysHere, stillMissing } = this.standing;
-    if (!paysHere() || !hasAgreed() || hold()) return '';
-    if (isReferred())
-      return 'An underwriter may have to look at the proposal before there is a policy';
-    return isAccepted() === false || stillMissing() ? '' : 'Only the payment is left';
+    const isOpen = isAccepted() === false || isReferred() || !!hold() || !!stillMissing();
+    return paysHere() && hasAgreed() && !isOpen;
+  });
+  readonly referral = computed(() => {
+    if (!this.standing.isReferred()) return '';
+    return this.standing.isPaid()
+      ? 'An underwriter decides about the proposal. The policy can follow after that'
+      : 'An underwriter may have to look at the proposal before there is a policy';
   });
   /** Customers may think that they can't agree or pay without it. */
   readonly whenToCheck = toReader('You can do this until you pay. ', '');
   /** Beside the button */
   readonly note = computed(() => {
-    const { hold, isAccepted, isPaid, isReferred, missing, paysHere, record, step, stillMissing } =
+    const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =
       this.standing;
     if (step() === 'hold') return hold()!.brief;
     if (['pay', 'offline'].includes(step()) && isAccepted() === false) return NOT_ACCEPTED;
@@ -117,7 +120,6 @@ export class Words<R extends SummaryRecord> {
       return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
     }
     if (missing()) return missing();
-    if (isPaid() && step() === 'finish' && isReferred()) return 'An underwriter decides now';
     if (isPaid()) return WHEN_PAID[step()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
   });
