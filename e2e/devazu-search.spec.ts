@@ -226,6 +226,12 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   await press(page, 'E-mail the proposal');
   await expect(answerFor(open.quoteId)).toContainText('arXXXXXXXXXX@example.com');
 
+  const services = '**/sendprintPolicyDocument';
+  const refusal = found.filter({ hasText: policy }).getByRole('alert');
+  await page.route(services, (route) => route.fulfill({ json: { errorMsg: null } }));
+  await press(page, `Open policy ${policy}`);
+  await expect(refusal).toHaveText('There is no document for this policy yet');
+  await page.unroute(services);
   await openDocument(page, press(page, `Open policy ${policy}`));
   await press(page, `E-mail policy ${policy}`);
   await expect(answerFor(policy)).toContainText(`${policy} (arXXXXXXXXXX@example.com): The policy`);

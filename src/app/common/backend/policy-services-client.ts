@@ -46,6 +46,7 @@ export interface Office {
   registry?: Registry;
 }
 
+const NO_DOCUMENT = 'There is no document for this policy yet';
 const RECEIPT = named('totalRecords amount balanceAmount');
 
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
@@ -155,7 +156,9 @@ export class PolicyServicesClient {
       'the policy',
       documentOf(policy),
       (reply: { byteFormat?: string; errorMsg?: string }) =>
-        reply.errorMsg ? refused(reply.errorMsg) : accepted(reply.byteFormat ?? ''),
+        reply.byteFormat && !reply.errorMsg
+          ? accepted(reply.byteFormat)
+          : refused(reply.errorMsg || NO_DOCUMENT),
     );
   }
 
@@ -165,8 +168,7 @@ export class PolicyServicesClient {
       'policyDocumentObject',
       'the policy',
       documentOf(policy),
-      (reply: { file?: string }) =>
-        reply.file ? accepted(reply.file) : refused('There is no document for this policy yet'),
+      (reply: { file?: string }) => (reply.file ? accepted(reply.file) : refused(NO_DOCUMENT)),
     );
   }
 
