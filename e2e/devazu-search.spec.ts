@@ -233,6 +233,7 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   await expect(refusal).toHaveText('There is no document for this policy yet');
   await page.unroute(services);
   await openDocument(page, press(page, `Open policy ${policy}`));
+  await expect(refusal).toHaveCount(0);
   await press(page, `E-mail policy ${policy}`);
   await expect(answerFor(policy)).toContainText(`${policy} (arXXXXXXXXXX@example.com): The policy`);
 

@@ -28,7 +28,7 @@ export class Errands {
     entry?: object,
   ): void {
     if (this.busy()) return;
-    if (!entry) this.forget();
+    this.forget(entry);
     this.busy.set(waiting);
     const use = (outcome: Outcome<T>) => {
       if (this.page.destroyed) return;
@@ -45,10 +45,12 @@ export class Errands {
     request.pipe(tap(use)).subscribe({ error: fail });
   }
 
-  /** Takes back what was said about the last ones. */
-  forget(): void {
+  /** Takes back what was said about the last ones, or about the last one of an entry. */
+  forget(entry?: object): void {
     this.messages.clear();
-    this.answers.set(new Map());
+    this.answers.update(
+      (answers) => new Map([...answers].filter(([one]) => entry && one !== entry)),
+    );
   }
 
   /**
