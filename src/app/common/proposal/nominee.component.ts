@@ -101,7 +101,7 @@ export class NomineeComponent implements OnInit {
     gender?.setValue(genderOf(relation) || gender.value);
   }
 
-  /** Nobody leaves the entries empty. */
+  /** What is missing now, nobody has left empty. */
   private enter(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
@@ -110,6 +110,9 @@ export class NomineeComponent implements OnInit {
     dateOfBirth.setValue(nominee.dateOfBirth);
     gender?.setValue(nominee.gender);
     occupation?.setValue(member?.occupation ?? '');
+    for (const emptied of [firstName, lastName, dateOfBirth, gender, occupation]) {
+      emptied?.markAsUntouched();
+    }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
   }
 }
