@@ -33,6 +33,8 @@ export function controlState<T>(
   return {
     value: computed(() => current().control?.value),
     disabled: computed(() => !!current().control?.disabled),
+    /** Also while somebody types, or a back end looks it up. */
+    invalid: computed(() => !!(current().control?.invalid || current().control?.pending)),
     /** What is wrong, once the field was left or the form refused. */
     error: computed(() => {
       const { control } = current();

@@ -9,6 +9,7 @@ import { controlState } from './control-state';
 @Directive({
   host: {
     '[class.wrong]': '!!state.error()',
+    '[class.invalid]': 'state.invalid()',
     '[attr.data-label]': 'label()',
     '(input)': 'control()?.markAsUntouched()',
     '(focusout)': 'forgetPassing()',

@@ -1,4 +1,5 @@
 import {
+  afterEveryRender,
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
@@ -34,7 +35,10 @@ const APP = 'Ravodod';
 
 interface WrongField {
   label: string;
+  /** Whose it is: "Arvind" */
+  of?: string;
   field: HTMLElement;
+  isCorrected: boolean;
 }
 
 /** The frame of every page: its place in the sale, the message line, the title, the price bar. */
@@ -69,23 +73,29 @@ interface WrongField {
     }
     <main>
       @if (wrongFields().length) {
-        <ui-message #line kind="error" tabindex="-1" role="group" aria-labelledby="wrong-fields">
-          <strong id="wrong-fields">
-            {{
-              wrongFields().length === 1
-                ? 'Please correct 1 entry'
-                : 'Please correct ' + wrongFields().length + ' entries'
-            }}
-          </strong>
+        <ui-message
+          #line
+          [kind]="toCorrect() ? 'error' : 'ok'"
+          tabindex="-1"
+          role="group"
+          aria-labelledby="wrong-fields"
+        >
+          <strong id="wrong-fields">{{ toCorrect() || 'Corrected' }}</strong>
           <ul>
             @for (wrong of wrongFields().slice(0, linked); track wrong.field) {
               <li>
                 <button type="button" (click)="leadTo(wrong.field)">{{ wrong.label }}</button>
+                @if (wrong.isCorrected) {
+                  <ui-icon name="check-circle-fill" role="img" aria-label="Corrected" />
+                }
               </li>
             }
           </ul>
           @if (wrongFields().length > linked) {
             <p>and {{ wrongFields().length - linked }} more</p>
+          }
+          @if (next(); as next) {
+            <p>{{ next }} comes next</p>
           }
         </ui-message>
       }
@@ -159,6 +169,15 @@ export class PageComponent implements OnDestroy {
   protected readonly linked = LINKED;
   protected readonly leadTo = leadTo;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
+  protected readonly next = this.line.next;
+  /** Where somebody comes next, it says whose entries it counts. */
+  protected readonly toCorrect = computed(() => {
+    const fields = this.wrongFields();
+    const count = fields.filter(({ isCorrected }) => !isCorrected).length;
+    const [of, ...others] = new Set(fields.map((wrong) => wrong.of));
+    const whose = this.next() && of && !others.length ? ` for ${of}` : '';
+    return count && `Please correct ${count === 1 ? '1 entry' : `${count} entries`}${whose}`;
+  });
   protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
   protected readonly place = computed(() => {
     const record = this.record();
@@ -194,14 +213,10 @@ export class PageComponent implements OnDestroy {
     });
     afterNextRender(() => this.returnToTitle()); // the page before may have been scrolled
 
-    effect((onCleanup) => {
-      const form = this.line.refused()?.root;
-      if (!form) return this.wrongFields.set([]);
+    afterEveryRender(() => this.reviewWrongFields());
+    effect(() => {
+      if (!this.line.refused()) return this.wrongFields.set([]);
       untracked(() => this.whenShown(() => this.listWrongFields()));
-      const changes = form.valueChanges.subscribe(() =>
-        this.whenShown(() => this.dropLeftFields()),
-      );
-      onCleanup(() => changes.unsubscribe());
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));
@@ -251,7 +266,8 @@ export class PageComponent implements OnDestroy {
     return fields.map((field) => {
       const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
-      return { field, label: of ? `${of}: ${withinSentence(label)}` : label };
+      const name = of ? `${of}: ${withinSentence(label)}` : label;
+      return { field, of, label: name, isCorrected: false };
     });
   }
 
@@ -261,14 +277,18 @@ export class PageComponent implements OnDestroy {
     this.whenShown(() => this.readOut());
   }
 
-  /** Another answer may leave some of them out, or build them anew. */
-  private dropLeftFields(): void {
+  /** Ticks off what is corrected. Another answer may leave some of them out, or build them anew. */
+  private reviewWrongFields(): void {
+    const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');
     this.wrongFields.update((all) => {
-      if (all.every(({ field }) => field.isConnected)) return all;
+      const isSame = (one: WrongField) =>
+        one.field.isConnected && one.isCorrected === isCorrected(one);
+      if (all.every(isSame)) return all;
       const now = this.findWrongFields();
       return all
         .map((one) => (one.field.isConnected ? one : now.find(({ label }) => label === one.label)))
-        .filter((one) => !!one);
+        .filter((one) => !!one)
+        .map((one) => ({ ...one, isCorrected: isCorrected(one) }));
     });
   }
 

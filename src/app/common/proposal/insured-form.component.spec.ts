@@ -144,11 +144,16 @@ it('goes from one person to the next, and asks nobody before', async () => {
     ),
     page.querySelectorAll('.wrong').length,
   ];
+  const told = () => page.querySelector('main > ui-message')?.textContent;
   await goOn(screen);
   expect(shown()).toEqual(['Self', 1]);
+  expect(told()).toMatch(/Please correct 1 entry for Self.*Spouse comes next/);
   type(screen, 'Arvind');
+  await screen.whenStable();
+  expect(told()).toMatch(/^\s*Corrected.*Self: first name/);
   await goOn(screen);
   expect(shown()).toEqual(['Spouse', 0]);
+  expect(told()).toBeUndefined();
   firstNames(screen)[1].focus();
   firstNames(screen)[1].blur();
   await goOn(screen); // the second of two quick taps

@@ -192,7 +192,7 @@ export class InsuredPeopleComponent implements OnInit {
       return true;
     }
     this.messages.clear();
-    if (open) this.messages.refuse(open.form);
+    if (open) this.messages.refuse(open.form, incomplete.find((one) => one !== open)?.name);
     else this.openNext(incomplete[0].at);
     return true;
   }

@@ -10,6 +10,9 @@ export class MessageService {
   readonly messages = this.lines.asReadonly();
   /** Until the next attempt. The page frame lists what has to be corrected in it. */
   readonly refused = this.refusedForm.asReadonly();
+  private readonly nextPart = signal('');
+  /** Whose turn it is after that, where only a part of the entries was looked at. */
+  readonly next = this.nextPart.asReadonly();
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -27,8 +30,9 @@ export class MessageService {
   }
 
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
-  refuse(form: AbstractControl): void {
+  refuse(form: AbstractControl, next = ''): void {
     form.markAllAsTouched();
+    this.nextPart.set(next);
     this.refusedForm.set(form);
   }
 
