@@ -59,6 +59,7 @@ test('a seller finds quotes again', async ({ page }) => {
 
   await search(page, { 'Quote number': 'DVZ-999999' });
   await expect(page.getByRole('heading', { name: 'No quote found' })).toBeFocused();
+  await expect(page.getByText('Only your own quotes are found here')).toBeVisible();
   await expect(found).toHaveCount(0);
   await expectAccessible(page);
   await press(page, 'Clear the search');

@@ -25,7 +25,11 @@ import { SellerService } from '../session/seller.service';
   template: `
     <ui-page class="narrow" title="Find a quote" [product]="product().name" [busy]="busy()">
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
-        <ui-text label="Quote number" hint="With its letters" [control]="form.controls.quoteId" />
+        <ui-text
+          label="Quote number"
+          hint="As written, with letters and dashes"
+          [control]="form.controls.quoteId"
+        />
         @if (isVisitor) {
           <ui-text
             label="Mobile number"

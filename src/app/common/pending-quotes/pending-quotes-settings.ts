@@ -8,6 +8,8 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   product: Product<R>;
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
+  /** Finds the quotes of all sellers. */
+  isShared?: true;
   /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
   offers?: readonly Offer[];
   /** The states of its quotes, if not the usual ones. */

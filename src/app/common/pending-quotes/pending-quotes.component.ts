@@ -138,7 +138,9 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
   });
   protected readonly nothing = computed(() =>
-    this.isVisitor ? ['No quote found', 'Check both numbers.'] : nothingFound(this.search()),
+    this.isVisitor
+      ? ['No quote found', 'Check both numbers.']
+      : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared),
   );
   protected readonly errands = new Errands();
 

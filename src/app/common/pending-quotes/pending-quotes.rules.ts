@@ -23,8 +23,11 @@ export function isFiltered(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
-/** What to say after a search that found nothing, and what to try. */
-export function nothingFound(search: QuoteSearch): [title: string, advice: string] {
+/**
+ * What to say after a search that found nothing, and what to try. `isOwn`: it has looked only among the quotes
+ * of one seller of many.
+ */
+export function nothingFound(search: QuoteSearch, isOwn = false): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
   if (!isFiltered(search)) {
     return ['There are no quotes yet', 'Those that you make can be found here.'];
@@ -36,9 +39,14 @@ export function nothingFound(search: QuoteSearch): [title: string, advice: strin
     const advice = status === DOCUMENTS ? '' : ', and choose the status "Documents"';
     return ['No policy found', `Check the number${advice}.`];
   }
-  return status === DOCUMENTS && mobileNumber
-    ? ['No policy found', 'There are no eligible policies to Download or send Policy Document']
-    : ['No quote found', 'Check the number, or search by mobile number only.'];
+  if (status === DOCUMENTS && mobileNumber) {
+    return [
+      'No policy found',
+      'There are no eligible policies to Download or send Policy Document',
+    ];
+  }
+  const limit = isOwn ? ' Only your own quotes are found here.' : '';
+  return ['No quote found', `Check the number, or search by mobile number only.${limit}`];
 }
 
 /** Each number of a search that has more entries, to look for it alone. Documents are looked up by one anyway. */
