@@ -24,6 +24,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<MotorRecord> = {
     product: inject(MOTOR).product,
     backEnd: inject(MotorService),
+    isShared: true,
     offers: ['open'],
     states: STATES,
     address: () => {}, // no links go out from here
