@@ -87,4 +87,11 @@ export function checkProposal(record: DevazuPolicyModel): void {
     'The previous insurer is missing': isMoved && !record.existingInsurerData?.[0]?.insurerName,
   });
   checkComplete(record);
+  if (record.isVTUOpted !== 'Yes') return;
+  for (const one of record.insuredDetailsData) {
+    refuse({
+      [`The questions for the top-up are not answered: ${one.firstName}`]:
+        !one.vtuMedicalQuestionOne || !one.vtuMedicalQuestionTwo,
+    });
+  }
 }

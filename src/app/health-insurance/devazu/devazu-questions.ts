@@ -65,18 +65,12 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
       });
     },
     enterIllnesses: part.enterIllnesses,
-    unanswered: (record) =>
-      hasTopUp(record) &&
-      record.insuredDetailsData.some(
-        (one) => one.vtuMedicalQuestionOne === '' || one.vtuMedicalQuestionTwo === '',
-      )
-        ? 'medical-questions'
-        : '',
+    unanswered: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
 
 /**
- * All answers that the customer declares to be true. A "Yes" to the seventh question, which was given to
+ * All answers that the customer declares to be true: nobody's "No" to what was not asked yet. A "Yes" to the seventh question, which was given to
  * another edition, stays.
  */
 export function declaredAnswers(
@@ -84,7 +78,9 @@ export function declaredAnswers(
   health = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
   const people = health.people(record);
-  const asked = askedQuestions(health.sections(record), people);
+  const isOpen = lacksTopUpAnswers(record);
+  const sections = health.sections(record).filter((one) => !isOpen || one !== FOR_TOP_UP);
+  const asked = askedQuestions(sections, people);
   if (health === HEALTH_IN_FULL) return asked;
   const who = people
     .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
@@ -111,6 +107,16 @@ export function settleTopUp(record: DevazuPolicyModel): void {
     } satisfies Partial<DevazuInsured>);
     if (!isIll(sections, person)) member.additionMedicalDetails = [];
   });
+}
+
+/** Some quotes come back without the answers that are still open. */
+function lacksTopUpAnswers(record: DevazuPolicyModel): boolean {
+  return (
+    hasTopUp(record) &&
+    record.insuredDetailsData.some(
+      (one) => !one.vtuMedicalQuestionOne || !one.vtuMedicalQuestionTwo,
+    )
+  );
 }
 
 function hasTopUp({ isVTUOpted }: DevazuPolicyModel): boolean {

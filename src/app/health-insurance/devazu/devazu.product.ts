@@ -69,17 +69,24 @@ export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
   return {
     ...record,
     calculatePremiumData: spelled(record.calculatePremiumData),
-    insuredDetailsData: record.insuredDetailsData.map(withoutGaps),
+    insuredDetailsData: record.insuredDetailsData.map((one) => withoutGaps(one, record)),
   };
 }
 
-/** Until somebody is asked, the back end wants a "No". */
-function withoutGaps(member: DevazuInsured): DevazuInsured {
+/**
+ * Until somebody is asked, the back end wants a "No". It would come back as an answer of whoever has answered
+ * all else: their gap stays one.
+ */
+function withoutGaps(
+  member: DevazuInsured,
+  { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
+): DevazuInsured {
+  const open = isVTUOpted === 'Yes' && member.medicalDetails ? undefined : 'No';
   const { vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two } = member;
   return {
     ...member,
-    vtuMedicalQuestionOne: one === '' ? 'No' : one,
-    vtuMedicalQuestionTwo: two === '' ? 'No' : two,
+    vtuMedicalQuestionOne: one === '' ? open : one,
+    vtuMedicalQuestionTwo: two === '' ? open : two,
   };
 }
 

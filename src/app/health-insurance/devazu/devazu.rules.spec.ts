@@ -3,8 +3,9 @@ import { SellerService } from '../../common/session/seller.service';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
+import { TOP_UP } from '../shared/sold-along';
 import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
-import { DEVAZU_HEALTH } from './devazu-questions';
+import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
 import { asSent, DEVAZU } from './devazu.product';
 import { takePrice, takeSavedProposal } from './devazu.rules';
@@ -119,12 +120,21 @@ describe('a saved quote goes on', () => {
     record.proposerDetailsData.address1 = '14 Lake View Road';
     addTopUp(record, '1000000');
     expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
-    expect(asSent(record)).toMatchObject({
-      insuredDetailsData: [{ vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' }],
-    });
+    const sent = () => {
+      const [{ vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two }] =
+        asSent(record).insuredDetailsData;
+      return [one, two];
+    };
+    expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as an answer
+    expect(declaredAnswers(record).map(({ ask }) => ask)).not.toContain(TOP_UP.questions[0]);
+    const first = { ...record.insuredDetailsData[0], medicalDetails: undefined };
+    expect(asSent({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
+      { vtuMedicalQuestionOne: 'No' },
+    ]);
     DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
     addTopUp(record, '1500000'); // another sum asks nothing anew
     expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
+    expect(sent()).toEqual(['No', 'Yes']);
   });
 
   it('asks for a late top-up where the saved quote had no answers, and keeps them', () => {

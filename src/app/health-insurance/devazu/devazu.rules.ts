@@ -1,3 +1,4 @@
+import { YesNo } from '../../common/common.model';
 import { peopleOf } from '../../common/people/relations';
 import { takeHealthPremium, takeHealthProposal } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
@@ -15,20 +16,25 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
   takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
 }
 
-/** Takes a saved quote as `take` does, but keeps the answers for the top-up that it leaves out. */
+/**
+ * Takes a saved quote as `take` does, but keeps the answers for the top-up that it leaves out. A "No" from before
+ * somebody else has added the top-up is none.
+ */
 export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): typeof take {
   return (record, quote, seller) => {
-    const { insuredDetailsData: before, quoteId } = record;
+    const { insuredDetailsData: before, isVTUOpted, quoteId } = record;
     take(record, quote, seller);
     if (record.quoteId !== quoteId) return;
+    const isAdded = isVTUOpted !== 'Yes' && record.isVTUOpted === 'Yes';
+    const kept = (answer?: YesNo | '') => (isAdded && answer === 'No' ? '' : answer);
     const ids = peopleOf(before).map(({ id }) => id);
     const people = peopleOf(record.insuredDetailsData);
     record.insuredDetailsData = record.insuredDetailsData.map((member, at) => {
       const known = before[ids.indexOf(people[at].id)];
       return {
         ...member,
-        vtuMedicalQuestionOne: member.vtuMedicalQuestionOne ?? known?.vtuMedicalQuestionOne,
-        vtuMedicalQuestionTwo: member.vtuMedicalQuestionTwo ?? known?.vtuMedicalQuestionTwo,
+        vtuMedicalQuestionOne: member.vtuMedicalQuestionOne ?? kept(known?.vtuMedicalQuestionOne),
+        vtuMedicalQuestionTwo: member.vtuMedicalQuestionTwo ?? kept(known?.vtuMedicalQuestionTwo),
       };
     });
   };

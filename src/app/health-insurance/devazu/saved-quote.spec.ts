@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
 import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
+import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { SavedQuoteReply } from './devazu-replies';
 import { DevazuService } from './devazu.service';
@@ -196,6 +197,20 @@ describe('a saved Devazu quote', () => {
     };
     expect(take('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
     expect(take('Q2')).toEqual([undefined, undefined, 'Yes']);
+  });
+
+  it.each([
+    ['another browser', 'Q2', 'No', 'medical-questions'],
+    ['this one, which knew of no top-up', 'Q1', 'No', 'medical-questions'],
+    ['this one, where it was asked', 'Q1', 'Yes', ''],
+  ] as const)('leaves the answers for its top-up open in %s', (_, quoteId, isVTUOpted, missing) => {
+    const record = { ...newDevazuPolicy(), quoteId, isVTUOpted };
+    record.insuredDetailsData = [newDevazuInsured('Self')];
+    const insuredDetailsList = [{ relationshipWithProposer: 'Self', medicalDetails: {} }];
+    const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
+    const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
+    SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+    expect(DEVAZU_HEALTH.unanswered!(record)).toBe(missing);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {
