@@ -1,4 +1,4 @@
-import { newIllness, questionsOf } from '../../common/medical/medical.rules';
+import { newIllness, questionsOf, stillToAnswer } from '../../common/medical/medical.rules';
 import { newMedicalDetails } from '../shared/health.model';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
@@ -27,6 +27,18 @@ it('finds every answer and illness again where it was written, for each person',
   DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
   const answers = record.insuredDetailsData.map((member) => member.vtuMedicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'No']);
+});
+
+it('knows who has joined a family that has answered, also beside a top-up', () => {
+  const record = newDevazuPolicy();
+  record.isVTUOpted = 'Yes';
+  const joined = () => stillToAnswer(DEVAZU_HEALTH.people(record)).map(({ name }) => name);
+  record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
+  record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up came before the spouse
+  expect(joined()).toEqual([]);
+  DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+  record.insuredDetailsData.push(newDevazuInsured('Son'));
+  expect(joined()).toEqual(['Son']);
 });
 
 it.each(['Yes', 'No'])(

@@ -50,7 +50,9 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
     people: (record) =>
       part.people(record).map((person, at) => {
         const member = record.insuredDetailsData[at];
-        const forTopUp = hasTopUp(record) && readAnswers(member, FOR_TOP_UP.questions);
+        // Of others, the "No" there is only what a new person begins with.
+        const areTold = hasTopUp(record) && member.medicalDetails;
+        const forTopUp = areTold && readAnswers(member, FOR_TOP_UP.questions);
         return { ...person, answers: { ...person.answers, ...forTopUp } };
       }),
     enterAnswers: (record, people) => {
@@ -70,8 +72,8 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
 }
 
 /**
- * All answers that the customer declares to be true: nobody's "No" to what was not asked yet. A "Yes" to the seventh question, which was given to
- * another edition, stays.
+ * All answers that the customer declares to be true, once they are given. A "Yes" to the seventh question, which
+ * was given to another edition, stays.
  */
 export function declaredAnswers(
   record: DevazuPolicyModel,
