@@ -8,7 +8,6 @@ import {
   OnInit,
 } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
-import { isConfirmed } from '../look/confirm';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
@@ -21,19 +20,15 @@ import {
   AnswerEntries,
   answerEntries,
   HealthPart,
-  PersonHealth,
   stillToAnswer,
   withAnswers,
 } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
+import { isNoMeant, StillToAnswerComponent } from './still-to-answer.component';
 
 export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare' | 'refused'> {
   health: HealthPart<R>;
-}
-
-function namesOf(people: readonly PersonHealth[]): string {
-  return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
 }
 
 /** A page with all questions about the health and the habits of the family. */
@@ -45,15 +40,13 @@ function namesOf(people: readonly PersonHealth[]): string {
     QuestionsComponent,
     QuoteBarComponent,
     SectionComponent,
+    StillToAnswerComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Health questions" [lead]="lead">
-      @if (joined(); as names) {
-        <ui-message top kind="warn">
-          <strong>Still to answer: {{ names }}</strong>
-          <p>“No” stands at each question until you change it.</p>
-        </ui-message>
+      @if (joined().length) {
+        <ui-message top kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
       }
       @for (section of sections(); track section.heading) {
         <ui-section [heading]="section.heading">
@@ -83,7 +76,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.settings().health.sections(this.record().value()),
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
-  protected readonly joined = computed(() => namesOf(stillToAnswer(this.people())));
+  protected readonly joined = computed(() => stillToAnswer(this.people()));
 
   ngOnInit(): void {
     const answers = answerEntries(this.sections(), this.people());
@@ -95,27 +88,15 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.record().take(this.step(), this.form);
   }
 
-  /** Whoever joined has a “No” everywhere from the start: nobody may pass that over. */
-  private async isNoMeant(people: readonly PersonHealth[]): Promise<boolean> {
-    const joined = stillToAnswer(this.people()).map(({ id }) => id);
-    const silent = people.filter(
-      ({ id, answers }) => joined.includes(id) && !Object.values(answers).some(({ yes }) => yes),
-    );
-    if (!silent.length) return true;
-    return isConfirmed(this.injector, {
-      title: `“No” to every question for ${namesOf(silent)}?`,
-      text: 'An honest answer keeps the claim safe.',
-      yes: 'Continue',
-      no: 'Check the answers',
-    });
-  }
-
   private step(): Step<R, T> {
     const { confirm, health, ...step } = this.settings();
     return {
       ...step,
-      confirm: async (record) =>
-        (await this.isNoMeant(health.people(record))) && (!confirm || (await confirm(record))),
+      confirm: async (record) => {
+        const { answers } = this.form.getRawValue();
+        const isMeant = await isNoMeant(this.injector, this.joined(), answers);
+        return isMeant && (!confirm || (await confirm(record)));
+      },
       refused: this.refused,
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);

@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, computed, Injector, input } from '@angular/core';
+import { isConfirmed } from '../look/confirm';
+import { Person } from '../people/relations';
+import { AnswerEntries } from './medical.rules';
+
+function namesOf(people: readonly Person[]): string {
+  return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
+}
+
+/** The text of a message about those who have joined a family that has answered. */
+@Component({
+  selector: 'ui-still-to-answer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <strong>Still to answer: {{ names() }}</strong>
+    <p>“No” stands at each question until you change it.</p>
+  `,
+})
+export class StillToAnswerComponent {
+  readonly people = input.required<readonly Person[]>();
+
+  protected readonly names = computed(() => namesOf(this.people()));
+}
+
+/** They have a “No” everywhere from the start: nobody may pass that over. */
+export async function isNoMeant(
+  injector: Injector,
+  joined: readonly Person[],
+  answers: AnswerEntries,
+): Promise<boolean> {
+  // A household's “Yes” names nobody.
+  const told = Object.values(answers).flatMap(({ answer, who }) => (answer === 'Yes' ? who : []));
+  const silent = joined.filter(({ id }) => !told.includes(id));
+  if (!silent.length) return true;
+  return isConfirmed(injector, {
+    title: `“No” to every question for ${namesOf(silent)}?`,
+    text: 'An honest answer keeps the claim safe.',
+    yes: 'Continue',
+    no: 'Check the answers',
+  });
+}

@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { Injector } from '@angular/core';
+import { of } from 'rxjs';
+import { isNoMeant } from './still-to-answer.component';
+
+const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
+
+it.each([
+  ['nothing', { treated: entry('No'), smoking: entry('Yes', 'Self') }, 'Isha and Ravi'],
+  ['what holds for the household', { refused: entry('Yes') }, 'Isha and Ravi'],
+  ['something of one of them', { treated: entry('Yes', 'Son') }, 'Isha'],
+  ['something of each', { treated: entry('Yes', 'Son'), smoking: entry('Yes', 'Daughter') }, ''],
+])('after %s was told, asks about the “No” of those who joined', async (_, answers, names) => {
+  const asked: string[] = [];
+  const open = (_component: unknown, { data }: { data: { title: string } }) => {
+    asked.push(data.title);
+    return { afterClosed: () => of(undefined) };
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: MatDialog, useValue: { open } }] });
+  const joined = [
+    { id: 'Daughter', name: 'Isha' },
+    { id: 'Son', name: 'Ravi' },
+  ];
+  expect(await isNoMeant(TestBed.inject(Injector), joined, answers)).toBe(!names);
+  expect(asked).toEqual(names ? [`“No” to every question for ${names}?`] : []);
+});
