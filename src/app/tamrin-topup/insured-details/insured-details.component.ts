@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
@@ -15,6 +22,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
+import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
@@ -48,6 +56,7 @@ import {
   enterInsured,
   FamilyEntries,
   familyEntries,
+  joinedIn,
   stampEmployee,
 } from './insured.rules';
 
@@ -66,6 +75,7 @@ import {
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
+    StillToAnswerComponent,
     TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -88,6 +98,9 @@ import {
           <ui-section heading="People" hint="As written on their identity papers">
             <ui-insured-people [form]="people" [questions]="questions" />
           </ui-section>
+          @if (joined().length) {
+            <ui-message kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
+          }
           @for (section of sections; track section.heading) {
             <ui-section [heading]="section.heading">
               <ui-questions
@@ -127,6 +140,7 @@ export default class InsuredDetailsComponent {
   private readonly topUp = inject(VarelTopupService);
   private readonly pages = inject(ModelDataService);
   private readonly dialogs = inject(MatDialog);
+  private readonly injector = inject(Injector);
   private readonly panels = viewChild(InsuredPeopleComponent);
 
   protected readonly record = openFirst(TAMRIN_TOPUP);
@@ -163,6 +177,7 @@ export default class InsuredDetailsComponent {
   protected readonly people = signal(this.form.controls.people);
   protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
   protected readonly persons = follow(this.form, () => peopleIn(this.people()));
+  protected readonly joined = follow(this.form, () => joinedIn(this.record.value(), this.people()));
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
@@ -170,6 +185,8 @@ export default class InsuredDetailsComponent {
       stampEmployee(record, this.pages.getPageModel('employeeName'));
       enterInsured(record, entries);
     },
+    confirm: () =>
+      isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),
     send: (record) => this.topUp.calculatePremium(record),
     accept: takePrice,
     refused: (reason) => {

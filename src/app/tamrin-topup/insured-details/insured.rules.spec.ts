@@ -1,9 +1,11 @@
 import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
+import { peopleForm } from '../../common/proposal/insured-person.form';
 import { BANKS_EDITION } from '../../health/banks-edition';
-import { newBankPolicy } from '../../health/health.model';
-import { answersOf, enterInsured, stampEmployee } from './insured.rules';
+import { newBankInsured, newBankPolicy } from '../../health/health.model';
+import { BANK_HEALTH } from '../../health/questions';
+import { answersOf, enterInsured, joinedIn, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -39,6 +41,19 @@ it('enters a "Yes" with the person whom it was about, by the names that the form
   });
   const answers = record.insuredDetailsData.map((one) => one.medicalDetails?.medicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'Yes']);
+});
+
+it('knows who has joined a family that has answered, by the names in the form', () => {
+  const record = newBankPolicy();
+  stampEmployee(record);
+  const family = ['Self', 'Son'].map(newBankInsured);
+  const form = (members: typeof family) =>
+    peopleForm(members, { asks: [], ageLimits: BANKS_EDITION.people!.ageLimits! });
+  record.insuredDetailsData = family;
+  expect(joinedIn(record, form(family))).toEqual([]);
+  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
+  expect(joinedIn(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
 });
 
 it.each([

@@ -1,7 +1,13 @@
 import { toDate } from '../../common/fields/dates';
-import { AnswerEntries, answerEntries, withAnswers } from '../../common/medical/medical.rules';
+import {
+  AnswerEntries,
+  answerEntries,
+  stillToAnswer,
+  withAnswers,
+} from '../../common/medical/medical.rules';
 import { Family, membersOf } from '../../common/people/family.rules';
 import { Person } from '../../common/people/relations';
+import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
@@ -49,6 +55,19 @@ export function answersOf(people: readonly Person[], before: AnswerEntries): Ans
   return Object.fromEntries(entries) as AnswerEntries;
 }
 
+/** Who has joined a family that has answered, by the names that the form has for them. */
+export function joinedIn(record: HealthPolicyModel, form: PeopleForm): Person[] {
+  const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
+  const insuredDetailsData = membersIn(family, record);
+  const people = peopleIn(form);
+  const told = BANK_HEALTH.people({ ...record, insuredDetailsData });
+  return stillToAnswer(told.map((one, at) => ({ ...one, ...people[at] })));
+}
+
+function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyModel) {
+  return membersOf(family, known, (one) => one.relationshipWithProposer, newBankInsured);
+}
+
 export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries): void {
   const { family, people, answers, place, panNumber } = entries;
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
@@ -67,12 +86,7 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
     sumInsured: '',
   };
   enterFamily(record, first, newBankInsured);
-  const members = membersOf(
-    family,
-    record.insuredDetailsData,
-    (member) => member.relationshipWithProposer,
-    newBankInsured,
-  );
+  const members = membersIn(family, record);
   record.insuredDetailsData = finishedPeople(members, people) as typeof members;
   Object.assign(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
