@@ -57,6 +57,53 @@ test('prices every change at once, and the newest wins', async ({ page, sale }) 
   });
 });
 
+test('a top-up that joins a complete quote leaves its questions to the customer', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
+  await press(page, 'Change: Cover');
+  await fill(page, { VarelTopUp: true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear()); // the seller stops here
+  await page.goto(sale.linkTo(quote.quoteId));
+  await expect(page.getByText('starting with “Health questions”')).toBeVisible();
+  await expect(page.getByText('Does anyone have an illness already')).toHaveCount(0); // no "No" yet
+  await press(page, 'Complete the details');
+  await fill(page.getByRole('group', { name: 'an illness already' }), { Yes: true });
+  await page.getByRole('checkbox', { name: 'Sunita' }).check();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'illnesses' })).toBeVisible();
+});
+
+test('a top-up can be switched off once the eldest is too old for it', async ({ page, sale }) => {
+  const elderMemberDob = '14/03/1955';
+  const quote = await sale.quote('quoted', {
+    changes: { calculatePremiumData: { elderMemberDob } },
+  });
+  const { calculatePremiumData, premiumQuoteDetails, ...record } = quote.record as {
+    calculatePremiumData: object;
+    premiumQuoteDetails: object[];
+  };
+  const withTopUp = {
+    ...record,
+    isVTUOpted: 'Yes',
+    calculatePremiumData: { ...calculatePremiumData, vtuSumInsured: '1000000' },
+    premiumQuoteDetails: premiumQuoteDetails.slice(0, 1), // as a saved quote has it
+  };
+  await sale.open('devazu-premium', { ...quote, record: withTopUp });
+  await expect(message(page)).toContainText('The top-up is sold up to the age of 65');
+  await expect(button(page, 'Continue')).toBeHidden();
+  await expectAccessible(page);
+  await cover(page, 'VarelTopUp').click();
+  await expect(button(page, 'Continue')).toBeEnabled();
+  await expect(message(page)).toHaveCount(0);
+  await expect(cover(page, 'VarelTopUp')).toHaveCount(0);
+});
+
 test('a refused price can be asked for again, but not bought', async ({ page, sale }) => {
   const { record, ...quote } = await sale.quote('paid');
   // It was paid while this screen was open.

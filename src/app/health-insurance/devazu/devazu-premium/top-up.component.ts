@@ -16,7 +16,7 @@ import { addTopUp, dropTopUp } from './top-up.rules';
   imports: [CoverComponent, SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (offered()) {
+    @if (offered() || sum()) {
       <ui-section heading="Top-up policy">
         @if (inParts()) {
           <p class="soft">{{ topUp.name }} is only sold with one payment a year</p>
@@ -24,12 +24,12 @@ import { addTopUp, dropTopUp } from './top-up.rules';
           <div>
             <ui-cover
               [name]="topUp.name"
-              [note]="topUp.note"
+              [note]="offered() ? topUp.note : tooLate"
               [price]="price()"
               [value]="!!sum()"
               (valueChange)="$event ? add(smallest) : drop()"
             >
-              @if (sum()) {
+              @if (offered() && sum()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
                   [sums]="topUp.sums"
@@ -49,6 +49,7 @@ export class TopUpComponent {
 
   private readonly record = computed(() => this.desk().record.value());
   protected readonly topUp = TOP_UP;
+  protected readonly tooLate = 'No longer sold to this family. Switch it off to go on';
   protected readonly smallest = String(TOP_UP.sums[0]);
   protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));
   protected readonly inParts = computed(() => paysInParts(this.record()));
@@ -67,6 +68,8 @@ export class TopUpComponent {
   }
 
   protected drop(): void {
-    this.desk().changeAtKnownPrice(dropTopUp);
+    const desk = this.desk();
+    if (desk.record.priced()) desk.changeAtKnownPrice(dropTopUp);
+    else desk.change(dropTopUp);
   }
 }
