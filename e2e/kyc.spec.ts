@@ -36,7 +36,11 @@ test.describe('a check in the KYC register', () => {
   }
 
   test('finds somebody in another state', async ({ page, sale }) => {
-    const changes = { proposerDetailsData: { panNumber: 'MVCPM4321K' } };
+    const changes = {
+      isVTUOpted: 'Yes',
+      calculatePremiumData: { vtuSumInsured: '1000000' },
+      proposerDetailsData: { panNumber: 'MVCPM4321K' },
+    };
     const quote = await sale.quote('proposer', { changes });
     const address = section(page, 'Address');
     await sale.open('proposer-details', quote);
@@ -52,6 +56,7 @@ test.describe('a check in the KYC register', () => {
     await expect(message(page)).toContainText('the price has changed');
     expect((await sale.sent(SAVE, quote.quoteId)).at(-1)).toMatchObject({
       eKYCVerified: 'Yes',
+      vtuQuoteId: expect.stringContaining('VTU'), // of the price there
       proposerDetailsData: {
         address1: '27 Station Road',
         city: 'Kochi',

@@ -53,7 +53,7 @@ export const product: Product<DevazuPolicyModel> = {
 
 export const routes: Routes = healthRoutes(product, SERVICES, {
   termOf: quotes.termOf,
-  more: (quote) => ({ referalReason: homeZone(quote.record), vtuQuoteId: topUpId(quote) }),
+  more: (quote) => ({ referalReason: homeZone(quote.record), vtuQuoteId: newTopUpId(quote) }),
   savedQuote,
 });
 
@@ -71,8 +71,13 @@ function price(record: DevazuPolicyModel): Price {
   };
 }
 
-function topUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
-  return record.isVTUOpted === 'Yes' ? id.replace(product.letters, 'VTU') : undefined;
+let topUps = 0;
+
+/** The top-up gets another number with each price. */
+function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
+  if (record.isVTUOpted !== 'Yes') return undefined;
+  record.vtuQuoteId = `${id.replace(product.letters, 'VTU')}-${++topUps}`;
+  return record.vtuQuoteId;
 }
 
 function pageModel(quote: Quote<DevazuPolicyModel>) {
@@ -99,7 +104,7 @@ function savedQuote(quote: Quote<DevazuPolicyModel>) {
   return {
     ...saved,
     isVTUOpted: hasTopUp ? undefined : 'No',
-    vtuQuoteId: topUpId(quote),
+    vtuQuoteId: hasTopUp ? quote.record.vtuQuoteId : undefined,
     referralReason: homeZone(quote.record),
     calculatePremiumData: {
       ...saved.calculatePremiumData,

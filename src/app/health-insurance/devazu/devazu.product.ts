@@ -4,7 +4,7 @@ import { coversIn } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
-import { PremiumReply } from '../shared/health-replies';
+import { PremiumReply, readHealthPremium } from '../shared/health-replies';
 import { TOP_UP } from '../shared/sold-along';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS, spelled } from './covers';
@@ -14,8 +14,8 @@ import {
   newDevazuPolicy,
   secondPolicy,
   topUpPremium,
-  withTopUp,
 } from './devazu.model';
+import { takePrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_RECORD,
@@ -42,13 +42,9 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
       ...HEALTH_KYC_PRICE,
       address: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
       take: (record, reply: PremiumReply) => {
-        if (!HEALTH_KYC_PRICE.take(record, reply)) return false;
-        const { QuoteId = '', OneYearQuoteDetails } = reply.PREMIUMDETAILS;
-        record.premiumQuoteDetails = record.premiumQuoteDetails.map((quote) =>
-          withTopUp(record, quote),
-        );
-        record.quoteId = QuoteId;
-        record.calculatePremiumData.policyExpiryDate = OneYearQuoteDetails.policyExpiryDate;
+        const price = readHealthPremium(reply, record);
+        if (!price.ok) return false;
+        takePrice(record, price.value);
         return true;
       },
     },
