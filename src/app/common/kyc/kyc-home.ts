@@ -8,6 +8,10 @@ export interface Told {
   screen?: string;
 }
 
+/** The check isn't made again for another address. */
+const STAYS = 'Is that address out of date? Correct it once more, and it stays';
+const NOW_REGISTERED = `The address is now the one in the KYC register. ${STAYS}`;
+
 /** Whether the register has the proposer in another city. */
 export function isElsewhere({ city }: Partial<RegisteredHome>, details: KycDetails): boolean {
   return !!details.city && !isSame(details.city, city);
@@ -24,13 +28,14 @@ export function takeHome<R>(home: KycHome<R>, entered: R, record: R, details: Ky
   if (hasMoved && before.pinCode) home.enter(record, { pinCode });
   if (hasMoved && home.screen) return { message: newHome(city, state), screen: home.screen };
   const isKnown = !hasMoved && isSame(streetOf(lines), streetOf(before));
-  return { message: isKnown ? '' : 'The address is now the one in the KYC register' };
+  return { message: isKnown ? '' : NOW_REGISTERED };
 }
 
 export function newHome(city: string, state: string): string {
   return (
     `The KYC register has the address in ${city}, ${state}. ` +
-    'The proposal now goes by that. Please enter the PIN code there'
+    'The proposal now goes by that. Please enter the PIN code there. ' +
+    STAYS
   );
 }
 

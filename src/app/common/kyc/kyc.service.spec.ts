@@ -217,8 +217,10 @@ describe('KycService', () => {
     const home = { ...homeIn(DETAILS_KYC.target.proposer), screen: 'proposer' };
     const move = (kycDetails: object) => {
       const proposal = { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED };
-      kyc.check(open({ home }, proposal));
+      const record = open({ home }, proposal);
+      kyc.check(record);
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
+      return record;
     };
 
     it('takes over one in the same city, and says so', () => {
@@ -228,6 +230,16 @@ describe('KycService', () => {
       expect(saved).toMatchObject({ cKYCNumber: '5001', proposerDetails });
       expect(left()).toContain('The address is now the one in the KYC register');
       expect(opened).toEqual(['/sale/summary']);
+    });
+
+    it('leaves it alone once it is corrected after that, as it says', () => {
+      const record = move({ address1: '27 Station Road', city: 'Pune' });
+      answer([SAVE, SAVED]);
+      expect(left()).toContain('Correct it once more, and it stays');
+      record.change(({ proposerDetails }) => void Object.assign(proposerDetails, TYPED));
+      expect(kyc.check(record)).toBe('/sale/summary');
+      http.verify();
+      expect(record.value().proposerDetails).toMatchObject(TYPED);
     });
 
     it.each([
