@@ -147,6 +147,16 @@ test('a large sum needs a proof of income before the consent, but not from the f
   await expect(page.getByText('Declarations')).toBeVisible();
 });
 
+test('a signed form on file is no yes to the proposal', async ({ page, sale }) => {
+  const changes = { product: { sumInsured: 10050000 } };
+  await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
+  await attach(page, 'Income tax return');
+  await attach(page, 'Signed proposal form');
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  await press(page, 'Pay now');
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+});
+
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.open('coverage-ready', quote);

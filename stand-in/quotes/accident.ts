@@ -95,10 +95,8 @@ export function pricedModel<R>(quote: Quote<R>, answer: Priced) {
   };
 }
 
-const refusedProposal = (Message: string) => ({
-  data: { Message },
-  result: { statusCode: 'E-001' },
-});
+const refusedResult = (message?: string) => ({ result: { statusCode: 'E-001', message } });
+const refusedProposal = (Message: string) => ({ data: { Message }, ...refusedResult() });
 
 interface Sent {
   quoteId: string;
@@ -109,7 +107,8 @@ interface Sent {
 
 /**
  * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, a
- * proposal that goes on at the agent's by its message: the form may be on file, and the proposal refused.
+ * proposal that goes on at the agent's by its message: the form may be on file, and the proposal refused. Then the
+ * refusal comes without `data`.
  */
 export function accidentProposal<R>(
   product: Product<R>,
@@ -132,7 +131,7 @@ export function accidentProposal<R>(
       const { Message, StatusCode } = handIn(call as never) as Record<string, string>;
       const isDone = StatusCode === 'S-001';
       if (form && !isOfflinePaymentDone) return isDone ? form : { SAVEDDETAILS: { Message } };
-      if (!isDone) return { ...form, ...refusedProposal(Message) };
+      if (!isDone) return form ? { ...form, ...refusedResult(Message) } : refusedProposal(Message);
       return { ...form, data: link === 'NO' ? { Message } : { StatusCode } };
     },
   );

@@ -64,6 +64,7 @@ it('keeps what a saved quote leaves out, but not of another quote', () => {
 const SENT = { StatusCode: 'S-001' };
 const APPROVED = { Message: 'Quote Approved,Proceed Buy Policy' };
 const WAIT = { Message: 'An underwriter has to look at it' };
+const REFUSED = { result: { statusCode: 'E-001', message: 'An underwriter has to look at it' } };
 const PROPOSAL = { sendLinktoCustomer: 'NO', isOfflinePaymentDone: 'No' } as const;
 it.each<[string, Partial<GProposal>, object, boolean]>([
   ['a link that was sent', { sendLinktoCustomer: 'Yes' }, { data: SENT }, true],
@@ -72,8 +73,12 @@ it.each<[string, Partial<GProposal>, object, boolean]>([
   ['an accepted proposal', PROPOSAL, { data: APPROVED }, true],
   ['one whose form is not on file', PROPOSAL, { SAVEDDETAILS: WAIT, data: APPROVED }, true],
   ['no proposal for its form alone', PROPOSAL, { SAVEDDETAILS: SENT, data: WAIT }, false],
+  ['no refused one for its form alone', PROPOSAL, { ...REFUSED, SAVEDDETAILS: SENT }, false],
+  ['no link for a form', { sendLinktoCustomer: 'YES' }, { ...REFUSED, SAVEDDETAILS: SENT }, false],
   ['no proposal without its approval', PROPOSAL, { data: { ...SENT, ...WAIT } }, false],
   ['a signed form', { sendLinktoCustomer: 'NO' }, { SAVEDDETAILS: SENT, data: WAIT }, true],
 ])('knows %s', (_, request, reply, isDone) => {
-  expect(readAccidentProposal(reply, request as GProposal).ok).toBe(isDone);
+  const outcome = readAccidentProposal(reply, request as GProposal);
+  expect(outcome.ok).toBe(isDone);
+  if (!outcome.ok) expect(outcome.messages).toEqual([WAIT.Message]);
 });

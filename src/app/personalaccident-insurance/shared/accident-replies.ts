@@ -138,18 +138,19 @@ interface ProposalReply {
 }
 
 /**
- * A code tells that a link was sent or a signed form taken. A proposal is accepted in words: its answer may tell of the
- * form, too, which can be on file while the proposal is refused.
+ * A code tells that a link was sent or a signed form taken, and a proposal is accepted in words. Any answer may tell of
+ * the form, which can be on file while a proposal is refused: only the news of the form is answered by that.
  */
 export function readAccidentProposal(
   { data, result, SAVEDDETAILS: form }: ProposalReply,
   { isOfflinePaymentDone, sendLinktoCustomer }: GProposal,
 ): Outcome<string> {
   const isLink = sendLinktoCustomer !== 'NO';
-  const isJudged = !!isOfflinePaymentDone && !!data?.Message;
-  const told = (isLink || isJudged ? data : form) ?? form ?? data ?? {};
-  const message = told.Message ?? result?.message ?? '';
-  const isDone = told.StatusCode === 'S-001' && (isLink || told === form);
+  const isProposal = !isLink && !!isOfflinePaymentDone;
+  const isTaken = form?.StatusCode === 'S-001';
+  const told = (isLink || isProposal ? data : form) ?? data ?? (isTaken ? undefined : form);
+  const message = told?.Message ?? result?.message ?? '';
+  const isDone = isLink ? data?.StatusCode === 'S-001' : !isProposal && isTaken;
   return isDone || message === APPROVAL
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);
