@@ -71,16 +71,17 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   expect(saved.product.periodOfInsurance).toBe('1');
 });
 
+const ill = (name: string) => ({
+  'Name of the illness': name,
+  'Diagnosed in': '06/2023',
+  'How is it now?': 'Cured',
+});
+
 test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) => {
   await sale.open('insurer-details', await sale.quote('quoted'));
   await nameBorrower(page);
   await fill(page, { [IN_HOSPITAL]: 'Yes' });
   await press(page, 'Continue');
-  const ill = (name: string) => ({
-    'Name of the illness': name,
-    'Diagnosed in': '06/2023',
-    'How is it now?': 'Cured',
-  });
   await fill(page, ill('Dengue'));
   await press(page, 'Add another illness');
   await fill(page.locator('.thing').nth(1), ill('Typhoid'));
@@ -115,6 +116,37 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
     ),
   );
   expect([illnesses[0], illnesses.at(-1)]).toEqual([['Typhoid'], []]);
+});
+
+test('an illness is asked for where the quote was left, and stays when the customer adds one', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('quoted');
+  await sale.open('insurer-details', quote);
+  await nameBorrower(page);
+  await fill(page, { [IN_HOSPITAL]: 'Yes' });
+  await press(page, 'Continue');
+  const asked = page.getByRole('heading', { name: 'Tell us more about the illnesses' });
+  await expect(asked).toBeVisible();
+
+  await page.evaluate(() => sessionStorage.clear());
+  await sale.reopen(quote);
+  await expect(asked).toBeVisible();
+  await fill(page, ill('Dengue'));
+  await press(page, 'Continue');
+  await fill(page, { ...CONTACT, Address: HOME });
+  await press(page, 'Continue');
+  await expect(section(page, 'Health')).toContainText('Dengue, June 2023');
+
+  await page.evaluate(() => sessionStorage.clear());
+  await page.goto(sale.linkTo(quote.quoteId));
+  await press(page, 'Change: Health');
+  await fill(page, { [CANCER]: 'Yes' });
+  await press(page, 'Continue');
+  await fill(page.locator('.thing').nth(1), ill('Ulcer'));
+  await press(page, 'Continue');
+  await expect(section(page, 'Health')).toContainText('Dengue, June 2023, now: Cured; Ulcer');
 });
 
 test('the cover moves from another insurer, then does not after all', async ({ page, sale }) => {

@@ -65,7 +65,7 @@ export const routes: Routes = {
   ...consentRoutes(product),
 };
 
-/** They stay when a request leaves them out: no saved quote tells them. */
+/** They stay when a request leaves them out. */
 function withIllnesses(answer: Answer<Repayo>): Answer<Repayo> {
   return (call) => {
     const { insuredDetails: [borrower, ...others] = [], quoteId } = call.body;
@@ -118,7 +118,7 @@ function answer(quote: Quote<Repayo>) {
   };
 }
 
-/** Flat, as it was sent, placeholders included; without the campaign, the illnesses and whatever never happened. */
+/** Flat, as it was sent, placeholders included; without the campaign and whatever never happened. */
 function savedQuote(quote: Quote<Repayo>) {
   const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;
   const { eKYCVerified, offline, offlineConsent, quoteStatus } = knownFlags(quote);
@@ -129,11 +129,7 @@ function savedQuote(quote: Quote<Repayo>) {
     status: quoteStatus,
     authenticationDetails: { agentId: quote.agentId },
     product,
-    insuredDetails: insuredDetails.map((one) => ({
-      ...one,
-      sumInsured: product.sumInsured,
-      addtionalMedicalInfo: undefined,
-    })),
+    insuredDetails: insuredDetails.map((one) => ({ ...one, sumInsured: product.sumInsured })),
     proposerDetails,
     quotedata: { ...figures(quote.record), ...dates(quote) },
     bankinfo,

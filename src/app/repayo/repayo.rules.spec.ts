@@ -78,6 +78,12 @@ it.each([
   ['only the answers', { medicalDetails: ILL.medicalDetails }, 'Yes', 'Dengue'],
   ['a list without entries', { addtionalMedicalInfo: {} }, 'Yes', 'Dengue'],
   ['another illness', illnesses('Typhoid'), 'Yes', 'Typhoid'],
+  [
+    'one without a name yet',
+    { addtionalMedicalInfo: { additionMedicalQuestionInfo: [{}] } },
+    'Yes',
+    '',
+  ],
   ['that all is well', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
 ])('keeps what the borrower has told where a saved quote tells %s', (_, told, answer, illness) => {
   const record = recordOf({ ...NAMED, ...told } as Borrower);

@@ -1,5 +1,6 @@
+import { withGaps } from '../common/backend/reply-values';
 import { isSelf } from '../common/kyc/kyc-parts';
-import { asksIllness, lacksIllness } from '../common/medical/medical.rules';
+import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { isPaid } from '../common/record/paid';
@@ -82,7 +83,12 @@ export function settleSaved(
   settleBank(record, seller);
   const [borrower] = record.insuredDetails;
   borrower.medicalDetails ??= known?.medicalDetails;
-  if (borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo) return;
+  const told = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
+  if (told) {
+    const illnesses = told.map((one) => withGaps(one, newIllness()));
+    borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: illnesses };
+    return;
+  }
   const { people, sections } = REPAYO_HEALTH;
   const isIll = asksIllness(sections(record), people(record));
   borrower.addtionalMedicalInfo = isIll ? known?.addtionalMedicalInfo : undefined;
