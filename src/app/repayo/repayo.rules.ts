@@ -120,8 +120,9 @@ export function missingScreen(record: Repayo, seller: SellerService): string {
   if (bankProblems(record, seller).length) return 'policy-selection';
   const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;
-  // Of a quote that was made elsewhere, nobody here may know the illnesses.
-  const isKnown = !!record.insuredDetails[0].addtionalMedicalInfo;
+  // Whoever has saved a proposer has told them, though the saved quote may leave them out.
+  const { insuredDetails, proposerDetails } = record;
+  const isKnown = !!insuredDetails[0].addtionalMedicalInfo || !proposerDetails.address1;
   const lacks = isKnown && lacksIllness(sections(record), people(record));
   return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }
