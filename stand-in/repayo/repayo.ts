@@ -8,7 +8,7 @@
  * Payments and documents of a quote are asked for at Sampara's addresses.
  */
 import type { Repayo } from '../../src/app/repayo/repayo.model';
-import { Answer, Routes } from '../core';
+import { Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
 import {
   accidentPrice,
@@ -24,7 +24,7 @@ import { getDocument, listDocuments, upload } from '../quotes/documents';
 import { paise } from '../quotes/money';
 import { isGrave } from '../quotes/people';
 import { Price, Product, Quote } from '../quotes/quote';
-import { flags, knownFlags, quotesOf, savedQuoteCall } from '../quotes/store';
+import { flags, knownFlags, savedQuoteCall } from '../quotes/store';
 import { inTexts, withoutGaps } from '../quotes/writing';
 import { checkComplete, checkManager, checkRecord, customerOf, illnessesOf, isIll } from './checks';
 
@@ -52,8 +52,8 @@ export const product: Product<Repayo> = {
 };
 
 export const routes: Routes = {
-  [`POST ${ROOT}/calculatePremium`]: withIllnesses(accidentPrice(product, answer)),
-  [`POST ${ROOT}/saveProposer`]: withIllnesses(proposerCall(product)),
+  [`POST ${ROOT}/calculatePremium`]: accidentPrice(product, answer),
+  [`POST ${ROOT}/saveProposer`]: proposerCall(product),
   [`POST ${ROOT}/gProposalService`]: accidentProposal(product, ({ record }) =>
     checkManager(record),
   ),
@@ -64,17 +64,6 @@ export const routes: Routes = {
   [`GET ${ROOT}/GetDocument`]: getDocument,
   ...consentRoutes(product),
 };
-
-/** They stay when a request leaves them out. */
-function withIllnesses(answer: Answer<Repayo>): Answer<Repayo> {
-  return (call) => {
-    const { insuredDetails: [borrower, ...others] = [], quoteId } = call.body;
-    const quote = quotesOf(product).find(({ id }) => id === quoteId);
-    const { addtionalMedicalInfo } = quote?.record.insuredDetails[0] ?? {};
-    const insuredDetails = [{ addtionalMedicalInfo, ...borrower }, ...others];
-    return answer({ ...call, body: { ...call.body, insuredDetails } });
-  };
-}
 
 function price(record: Repayo): Price {
   checkRecord(record);
