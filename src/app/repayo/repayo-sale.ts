@@ -54,7 +54,10 @@ function sections(record: Repayo): readonly SummarySection[] {
       heading: 'Cover',
       screen: 'get-quote',
       also: [{ label: 'Previous insurer', screen: 'policy-selection' }],
-      facts: coverFacts(record),
+      facts: [
+        ['Pays', 'The instalments of the loan when the borrower can’t'],
+        ...coverFacts(record),
+      ],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },

@@ -21,7 +21,7 @@ import { isLocked } from './locked';
   imports: [MessageComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page title="Who should be covered?" [record]="record()">
+    <ui-page title="Who should be covered?" [lead]="lead()" [record]="record()">
       @if (locked()) {
         <ui-message top>
           {{ hasLink }}. Family and plan stay as they are{{ asksCity() ? priceOfCity : '' }}
@@ -40,6 +40,7 @@ import { isLocked } from './locked';
 export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly record = input.required<OpenRecord<R>>();
   readonly family = input.required<Family>();
+  readonly lead = input('');
   /** The price rests on the city, which can be corrected as long as nothing is paid. */
   readonly asksCity = input(false, { transform: booleanAttribute });
   readonly next = output<void>();

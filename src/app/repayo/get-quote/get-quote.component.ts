@@ -51,7 +51,12 @@ import { RepayoService } from '../repayo.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+    <ui-first-price-page
+      [lead]="about"
+      [record]="record"
+      [family]="family()"
+      (next)="record.take(step, form)"
+    >
       <ui-section heading="Borrower">
         <div class="fields">
           <ui-date
@@ -84,6 +89,7 @@ export default class GetQuoteComponent {
   private readonly repayo = inject(RepayoService);
   private readonly seller = inject(SellerService);
 
+  protected readonly about = REPAYO_SALE.landing.about;
   protected readonly sums = SUMS;
   protected readonly ages = agesOf('Self');
   protected readonly births = birthDates(this.ages, new Date());
