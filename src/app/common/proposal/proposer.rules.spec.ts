@@ -5,6 +5,7 @@ import {
   finishedEntries,
   insuredNominee,
   KnownEntries,
+  knownPeople,
   possibleNominees,
   ProposerEntries,
   startingEntries,
@@ -90,6 +91,11 @@ it.each([
   const relations = ['Son', 'Spouse', 'Niece', 'Brother'];
   const offered = possibleNominees(family, relations, ages, TODAY);
   expect(offered.map(({ name }) => name)).toEqual(names);
+});
+
+it('tells two people with one first name apart by what they are to the proposer', () => {
+  const people = knownPeople([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
+  expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
 
 it.each([

@@ -123,7 +123,13 @@ export function possibleNominees(
 
 /** Who has a name and a suitable age. */
 export function knownPeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
-  return peopleOf(members)
+  // "Self" would be the person whose nominee they may become.
+  const called = members.map((one) =>
+    one.relationshipWithProposer === 'Self'
+      ? { ...one, relationshipWithProposer: 'Proposer' }
+      : one,
+  );
+  return peopleOf(called)
     .map(({ name }, at) => ({ name, member: members[at], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
