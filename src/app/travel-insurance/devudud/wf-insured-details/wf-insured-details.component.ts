@@ -41,6 +41,7 @@ import { TripName, TRIPS } from '../trips';
         >
           <ui-text
             label="Passport number"
+            hint="A letter and seven digits"
             only="letters-digits"
             capitals
             [max]="12"
@@ -99,7 +100,7 @@ export default class WfInsuredDetailsComponent {
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(
       filled('Enter the passport number'),
-      rule((text) => /^[a-z\d]{6,12}$/i.test(text), 'Enter the passport number as it is printed'),
+      rule((text) => /^[a-z]\d{7}$/i.test(text), 'Enter the letter and the seven digits'),
     );
     const isIll = textControl(filled('Choose an answer'));
     passportNo.setValue(known.passportNo);

@@ -1,5 +1,6 @@
 import { maskTail } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
+import { isPaid } from '../../../common/record/paid';
 import { joined, nameOf, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
@@ -36,7 +37,8 @@ export function sectionsOf(
       facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
-      ['Passport', maskTail(one.passportNo), 'masked'],
+      // A correction asks for no new consent.
+      ['Passport', isPaid(record) ? maskTail(one.passportNo) : one.passportNo, 'masked'],
       ['Occupation', one.occupation],
       ['Illness', one.isIll],
     ]),
