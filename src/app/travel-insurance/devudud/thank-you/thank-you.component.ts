@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -8,9 +9,13 @@ import { DevududService } from '../devudud.service';
 
 @Component({
   selector: 'app-thank-you',
-  imports: [SaleEndComponent],
+  imports: [PolicyTermsComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-sale-end [record]="record" [settings]="settings">
+      <ui-policy-terms [document]="record.product.terms!" />
+    </ui-sale-end>
+  `,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
@@ -14,7 +15,7 @@ import { sumsOf } from '../trips';
 
 @Component({
   selector: 'app-wf-travel-premium',
-  imports: [PricedSumComponent, PricePageComponent, SectionComponent],
+  imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
@@ -25,6 +26,7 @@ import { sumsOf } from '../trips';
           <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
         </ui-section>
       }
+      <ui-policy-terms [document]="record.product.terms!" />
     </ui-price-page>
   `,
 })
