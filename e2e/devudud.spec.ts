@@ -179,6 +179,22 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   ]);
 });
 
+test('one traveller is corrected from the summary, which shows the whole passport number', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('wf-quote-summary', await sale.quote('proposer'));
+  await expect(section(page, 'Isha')).toContainText('N2044172');
+  await press(page, 'Change: Isha');
+  const isha = page.locator('mat-expansion-panel').nth(2);
+  await fill(isha, { 'Passport number': 'N20441799' });
+  await press(page, 'Continue');
+  await expect(isha.getByText('Enter the letter and the seven digits')).toBeVisible();
+  await fill(isha, { 'Passport number': 'N2044179' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Isha')).toContainText('N2044179');
+});
+
 test('a contact that is emptied on the first form is asked for before the summary', async ({
   page,
   sale,

@@ -165,7 +165,9 @@ export class InsuredPeopleComponent implements OnInit {
     const people = this.people();
     const incomplete = people.find(({ form }) => form.invalid);
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    this.openAtFirst.set((incomplete ?? this.misfit() ?? only)?.id ?? '');
+    const { of: wanted } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
+    const chosen = people.find(({ name }) => name === wanted);
+    this.openAtFirst.set((incomplete ?? this.misfit() ?? chosen ?? only)?.id ?? '');
   }
 
   /** Whose birth date doesn't fit the price. */
