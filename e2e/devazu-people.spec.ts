@@ -58,7 +58,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
 
     await press(page, 'Continue');
     await expect(message(page)).toHaveCount(0);
-    await expect(panel(page, 'Arvind').getByText('Complete')).toBeVisible();
+    await expect(panel(page, 'Arvind').getByText('Filled in')).toBeVisible();
     await expect(panel(page, 'Spouse').getByLabel('First name')).toBeFocused();
     await expect(panel(page, 'Spouse').getByLabel('Last name')).toHaveValue('Mehta');
     await expect(panel(page, 'Spouse').getByRole('radio', { name: 'Female' })).toBeChecked();

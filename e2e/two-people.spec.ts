@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
+import { CAR, DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
 import { agree, CHEQUE, declare, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
@@ -63,6 +63,45 @@ for (const [product, other, theirs, agents] of [
       await change();
       await expect(title(agent)).toHaveText('The premium is paid');
       expect(await writes(standIn)).toBe(written);
+    });
+  });
+}
+
+// A form stands open already while somebody else changes another one, and then goes out.
+for (const [product, name, home] of [
+  [DEVAZU, 'People', 'Proposer'],
+  [CAR, 'Proposer', 'Proposer'],
+  [HEMAVARA, 'Proposer', 'Insured home'],
+  [TRAVORA, 'Sunita', 'Proposer'],
+] as const) {
+  test.describe(`open forms of ${product.name}`, () => {
+    test.use({ product });
+
+    test('write over nothing', async ({ page: agent, sale, other: customer }) => {
+      const quote = await sale.quote('link sent');
+      await sale.open(product.summaryScreen, quote);
+      await customer.goto(sale.linkTo(quote.quoteId));
+      const rename = async (page: Page, to: string) => {
+        if (name === 'People') await page.getByRole('button', { name: 'Sunita' }).click();
+        await page.getByLabel('Last name').last().fill(to);
+      };
+      const move = (page: Page, to: string) => page.getByLabel('House and street').first().fill(to);
+
+      for (const [one, two, names, street] of [
+        [agent, customer, 'Agrawal', '15 Hill Road'],
+        [customer, agent, 'Banerjee', '16 Hill Road'],
+      ] as const) {
+        await press(one, `Change: ${name}`);
+        await press(two, `Change: ${home}`);
+        await expect(title(one)).not.toHaveText('Check and pay');
+        await move(two, street);
+        await press(two, 'Continue');
+        await expect(two.getByText(street).first()).toBeVisible();
+        await rename(one, names);
+        await press(one, 'Continue');
+        await expect(one.getByText(street).first()).toBeVisible();
+        await expect(one.getByText(names).first()).toBeVisible();
+      }
     });
   });
 }

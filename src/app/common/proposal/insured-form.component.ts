@@ -50,6 +50,7 @@ export interface InsuredSettings<R, T>
           [questions]="settings()"
           [below]="below()"
           [eldest]="settings().elderMemberDob?.(record().value())"
+          [edited]="record().edited()"
         />
       }
       <ui-quote-bar [record]="record()" action="Continue" (next)="goOn()" />

@@ -46,7 +46,9 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
                 <small class="soft">{{ person.fullName ? person.label : person.ages }}</small>
               </span>
               @if (person.form.valid) {
-                <small class="complete"><ui-icon name="check-circle-fill" />Complete</small>
+                <small class="complete">
+                  <ui-icon name="check-circle-fill" />{{ edited() ? 'Filled in' : 'Complete' }}
+                </small>
               }
             </mat-panel-title>
           </mat-expansion-panel-header>
@@ -122,6 +124,8 @@ export class InsuredPeopleComponent implements OnInit {
   readonly below = input<TemplateRef<unknown>>();
   /** The birth date that the price rests on. */
   readonly eldest = input<string>();
+  /** Whether it holds what the record doesn't have yet: nobody else gets that. */
+  readonly edited = input.required<boolean>();
 
   private readonly messages = inject(MessageService);
   private readonly injector = inject(Injector);

@@ -14,7 +14,7 @@ import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './
 import { eitherOf, isSame, joined, saysOther } from './joined';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
-import { isPaid } from './paid';
+import { isPaid, STAYS_AS_PAID } from './paid';
 import { skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -22,8 +22,6 @@ import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
-
-const STAYS_AS_PAID = 'The premium is paid, so the proposal stays as it is';
 
 /** A step that is under way. */
 interface Attempt<R, T> {

@@ -25,3 +25,14 @@ export function shownOf<R>(
     premium,
   };
 }
+
+/** What to say when a summary isn't what it was any more: in which of its sections to look. */
+export function changedSince(
+  before: readonly SummarySection[],
+  now: readonly SummarySection[],
+): string {
+  const known = new Set(before.map((section) => JSON.stringify(section)));
+  const changed = now.filter((section) => !known.has(JSON.stringify(section)));
+  const names = changed.map(({ heading }) => `“${heading}”`).join(', ');
+  return `The proposal has changed meanwhile${names && `: see ${names}`}. Check it again, then go on`;
+}

@@ -33,7 +33,7 @@ import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
-import { isPaid } from '../record/paid';
+import { isPaid, STAYS_AS_PAID } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { ProofsService } from '../record/proofs.service';
 import { Globals } from '../session/globals';
@@ -47,7 +47,7 @@ import { takeAgreement } from './just-agreed';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SentPaymentsService } from './sent-payments.service';
-import { shownOf } from './shown';
+import { changedSince, shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
@@ -57,8 +57,6 @@ import { Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
 const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
-const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
-const TOO_LATE = 'The premium is paid, so the proposal stays as it is';
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
@@ -250,12 +248,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private lookFirst(act: () => void): void {
     const { step, stillMissing } = this.standing;
     const before = { facts: this.facts(), missing: stillMissing(), step: step() };
+    const sections = this.sections();
     this.summary.refresh((isCurrent) => {
       const isNext = isCurrent && step() === before.step;
       const isSame = this.facts() === before.facts && ['', before.missing].includes(stillMissing());
       // The page has to show it first: its parts may have been gone for a moment.
       if (isNext && isSame) return void afterNextRender(act, { injector: this.injector });
-      if (isNext) this.messages.show(CHANGED);
+      if (isNext) this.messages.show(changedSince(sections, this.sections()));
       window.scrollTo(0, 0);
       void this.settle();
     }, 'Getting the proposal');
@@ -354,12 +353,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const before = premium();
     this.record().take({
       waiting: 'Saving the change',
-      send: (record) =>
+      send: () =>
         this.record()
           .latest()
           .pipe(
             switchMap((latest) =>
-              latest.ok && !isPaid(latest.value) ? this.settings().save(record) : of(latest),
+              latest.ok && !isPaid(latest.value) ? this.settings().save(latest.value) : of(latest),
             ),
           ),
       accept: (record, saved) => void Object.assign(record, saved),
@@ -371,7 +370,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         });
         this.isUnsaved.set(false);
         if (this.standing.isPaid()) {
-          this.messages.show(TOO_LATE);
+          this.messages.show(STAYS_AS_PAID);
           return this.summary.refresh(() => void this.settle());
         }
         // A check for another name, birth date or PAN is made again, as after the proposer's form.

@@ -96,7 +96,7 @@ import {
       @for (people of [people()]; track people) {
         @if (family().length) {
           <ui-section heading="People" hint="As written on their identity papers">
-            <ui-insured-people [form]="people" [questions]="questions" />
+            <ui-insured-people [form]="people" [questions]="questions" [edited]="record.edited()" />
           </ui-section>
           @if (joined().length) {
             <ui-message kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
