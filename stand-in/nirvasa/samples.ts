@@ -1,3 +1,4 @@
+import { heightOf } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import {
   newNirvasaInsured,
   NirvasaInsured,
@@ -36,9 +37,10 @@ export const samples = {
 
 function named(person: Person): NirvasaInsured[] {
   return Object.entries(familyOf(person)).map(([relation, identity], at) => {
-    const { height, heightInFeet, heightInInch } = MEASURES[at];
-    const measures = { height, heightInFeet, heightInInch };
-    return { ...newNirvasaInsured(relation), ...identity, ...measures };
+    const { heightInFeet, heightInInch } = MEASURES[at];
+    const measures = { heightInFeet, heightInInch };
+    const height = heightOf(measures);
+    return { ...newNirvasaInsured(relation), ...identity, ...measures, height };
   });
 }
 

@@ -34,8 +34,8 @@ it.each([
 });
 
 it('knows how tall somebody is who still has to answer', () => {
-  const measures = { heightInFeet: 5, heightInInch: 10 };
-  const son = { ...newNirvasaInsured('Son'), ...measures, height: 178 };
+  const measures = { heightInFeet: 5, heightInInch: 10, height: 177 };
+  const son = { ...newNirvasaInsured('Son'), ...measures };
   const record = {
     ...newNirvasaQuote(),
     insuredDetails: [son],
@@ -46,7 +46,7 @@ it('knows how tall somebody is who still has to answer', () => {
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
     value: {
-      parts: { insuredDetails: [{ ...measures, height: 178, medicalDetailsData: undefined }] },
+      parts: { insuredDetails: [{ ...measures, medicalDetailsData: undefined }] },
     },
   });
 });

@@ -5,11 +5,10 @@ import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
 import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
-import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
-import { knownProposer, withoutNobody } from './nirvasa-request';
+import { heightOf, knownProposer, withoutNobody } from './nirvasa-request';
 import {
   FREQUENCIES,
   Frequency,
@@ -185,12 +184,12 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
   return people.map((one) => {
     const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
-    const { height, heightInFeet, heightInInch = 0 } = person;
+    const { height } = person;
     const answers = answersOf(one);
     const isAnswered = height && (hasProposer ? answers.length : answers.includes('Yes'));
     return {
       ...person,
-      ...(!height && heightInFeet && bodyMeasures(heightInFeet, heightInInch)),
+      height: height || heightOf(person),
       ...(!isAnswered && UNANSWERED),
     };
   });

@@ -6,6 +6,7 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { isSelf } from '../../common/kyc/kyc-parts';
+import type { Insured } from '../../common/proposal/insured.rules';
 import type { NirvasaInsured, RootObject } from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
@@ -33,7 +34,7 @@ export function asSent(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
-      height: isOpen(person, record) ? undefined : heightOf(person),
+      height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
@@ -44,9 +45,9 @@ function isOpen({ medicalDetailsData }: NirvasaInsured, { proposerDetails }: Roo
   return !medicalDetailsData && !!proposerDetails.address1;
 }
 
-/** A text of whole centimetres: the back end wants what is over cut off. */
-function heightOf({ height, heightInFeet, heightInInch = 0 }: NirvasaInsured) {
-  return heightInFeet ? String(Math.floor(heightInFeet * 30.48 + heightInInch * 2.54)) : height;
+/** Whole centimetres. Other back ends want them rounded, this one wants what is over cut off. */
+export function heightOf({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
+  return heightInFeet ? Math.floor(heightInFeet * 30.48 + heightInInch * 2.54) : height;
 }
 
 /** Names are asked for together with the height: whoever has one may really be called so. */

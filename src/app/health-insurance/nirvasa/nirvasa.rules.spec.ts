@@ -1,8 +1,9 @@
 import { questionsOf } from '../../common/medical/medical.rules';
+import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterRecipient } from './nirvasa.rules';
+import { derive, enterPeople, enterRecipient } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -48,6 +49,14 @@ it('calls the proposer as they are called among the people', () => {
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
   derive(record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
+});
+
+it('leaves the height alone when its form is sent untouched', () => {
+  const record = completeQuote();
+  const [self] = record.insuredDetails;
+  Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
+  enterPeople(record, finishedPeople([self], { Self: entriesOf(self) }));
+  expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
 it('keeps the height of whoever joins a complete quote until their health is known, too', () => {

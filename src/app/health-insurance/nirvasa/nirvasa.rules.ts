@@ -7,6 +7,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { CLOSEST_FAMILY } from '../shared/health.model';
 import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
+import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import { mayBePregnant } from './questions';
@@ -58,7 +59,9 @@ export function enterFamily(
 }
 
 export function enterPeople({ insuredDetails }: RootObject, people: readonly Insured[]): void {
-  people.forEach((person, at) => Object.assign(insuredDetails[at], person));
+  people.forEach((person, at) =>
+    Object.assign(insuredDetails[at], person, { height: heightOf(person) }),
+  );
 }
 
 /** Whoever isn't asked about a pregnancy has none. The proposer is insured, too: that is one person. */
