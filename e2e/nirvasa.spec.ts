@@ -133,6 +133,21 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await expect(page.getByRole('checkbox', { name: /Arvind|Rohan/ })).toBeHidden();
 });
 
+test('a proposer who was entered as a man is asked what only women are', async ({ page, sale }) => {
+  await sale.open('health-summary', await sale.quote('proposer'));
+  await press(page, 'Add or remove: People');
+  await fill(page, { 'Gender of the proposer': 'Female' });
+  await press(page, 'See prices');
+  await expect(page.getByText('Still to answer: Arvind')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByText('“No” to “Is anyone pregnant?” for Arvind?')).toBeVisible();
+  await press(page, 'Check the answers');
+  await fill(page, { 'Is anyone pregnant?': 'Yes' });
+  await fill(page, { Arvind: true });
+  await press(page, 'Continue');
+  await expect(section(page, 'Health and habits')).toContainText('Is anyone pregnant?');
+});
+
 test('an agent takes a cheque, and the signed form in place of the code', async ({
   page,
   sale,

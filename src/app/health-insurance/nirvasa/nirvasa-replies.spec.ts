@@ -50,3 +50,19 @@ it('knows how tall somebody is who still has to answer', () => {
     },
   });
 });
+
+it.each([
+  ['of a man', 'Male', 177, {}, undefined],
+  ['that nobody has given yet', 'Female', undefined, {}, undefined],
+  ['of a woman', 'Female', 165, {}, 'No'],
+  ['unless it is a "Yes"', 'Female', undefined, { medicalQuestionFive: 'Yes' }, 'Yes'],
+])('drops the "No" about a pregnancy %s', (_, gender, height, answers, kept) => {
+  const told = { ...YES, medicalQuestionFive: 'No', ...answers };
+  const asha = { ...insured(told, height), gender, dateOfBirth: '14/03/1988' };
+  const quote = { ...QUOTE, insuredDetails: [asha], proposerDetails: { address1: HOME } };
+  expect(readSavedQuote(quote)).toMatchObject({
+    value: {
+      parts: { insuredDetails: [{ medicalDetailsData: { ...YES, medicalQuestionFive: kept } }] },
+    },
+  });
+});

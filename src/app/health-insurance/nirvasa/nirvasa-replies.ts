@@ -12,6 +12,7 @@ import { heightOf, knownProposer, withoutNobody } from './nirvasa-request';
 import {
   FREQUENCIES,
   Frequency,
+  mayBePregnant,
   newNirvasaInsured,
   NirvasaInsured,
   RootObject,
@@ -179,23 +180,30 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 
 /**
  * Whoever has a name may have a "No" to each health question, too, before anybody was asked. It is an
- * answer only of somebody whose centimetres came along, beside a proposer or a "Yes".
+ * answer only of somebody whose centimetres came along, beside a proposer, or who has said "Yes" elsewhere.
  */
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
   return people.map((one) => {
     const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
     const { height } = person;
     const answers = answersOf(one);
-    const isAnswered = height && (hasProposer ? answers.length : answers.includes('Yes'));
+    const isAnswered = answers.includes('Yes') || (height && hasProposer && answers.length);
     return {
       ...person,
       height: height || heightOf(person),
-      ...(!isAnswered && UNANSWERED),
+      ...(isAnswered ? { medicalDetailsData: toldBy(person) } : UNANSWERED),
     };
   });
 }
 
 const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
+
+/** Without the "No" about a pregnancy of whoever wasn't asked, or not yet. */
+function toldBy(person: NirvasaInsured): NirvasaInsured['medicalDetailsData'] {
+  const { height, medicalDetailsData: answers } = person;
+  const isAsked = mayBePregnant(person) && (height || answers?.medicalQuestionFive === 'Yes');
+  return answers && !isAsked ? { ...answers, medicalQuestionFive: undefined } : answers;
+}
 
 function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData });

@@ -7,7 +7,7 @@ import {
 } from '../../common/backend/request-body';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import type { Insured } from '../../common/proposal/insured.rules';
-import type { NirvasaInsured, RootObject } from './nirvasa.model';
+import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
 
@@ -35,14 +35,21 @@ export function asSent(record: RootObject): object {
     insuredDetails: insuredDetails.map((person) => ({
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
       height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),
+      medicalDetailsData: answersOf(person),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
-/** Whoever joins beside a proposer goes without the centimetres: see `readPeople`. */
-function isOpen({ medicalDetailsData }: NirvasaInsured, { proposerDetails }: RootObject): boolean {
-  return !medicalDetailsData && !!proposerDetails.address1;
+/** Whoever joins beside a proposer, or has to answer once more, goes without the centimetres: see `readPeople`. */
+function isOpen(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+  return person.medicalDetailsData ? lacksPregnancy(person) : !!proposerDetails.address1;
+}
+
+/** Whoever isn't asked about a pregnancy has none. */
+function answersOf(person: NirvasaInsured): NirvasaInsured['medicalDetailsData'] {
+  const { medicalDetailsData: answers } = person;
+  return answers && !mayBePregnant(person) ? { ...answers, medicalQuestionFive: 'No' } : answers;
 }
 
 /** Whole centimetres. Other back ends want them rounded, this one wants what is over cut off. */

@@ -3,7 +3,7 @@ import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterPeople, enterRecipient } from './nirvasa.rules';
+import { derive, enterFamily, enterPeople, enterRecipient, familyEntries } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -70,7 +70,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   expect(heights()).toEqual(['177', '177']);
 });
 
-it('asks only women whether they are pregnant, and takes the answer back of whoever is none', () => {
+it('asks only women whether they are pregnant, and tells of all others that they are not', () => {
   const record = newNirvasaQuote();
   const person = (relation: string, gender: string, dateOfBirth: string) => ({
     ...newNirvasaInsured(relation),
@@ -86,12 +86,29 @@ it('asks only women whether they are pregnant, and takes the answer back of whoe
     person('Daughter', 'Female', `01/01/${new Date().getFullYear() - 4}`),
   ];
   expect(asked()).toEqual(['Spouse']);
-  derive(record, record);
-  expect(record.insuredDetails.map((one) => one.medicalDetailsData?.medicalQuestionFive)).toEqual([
-    'No',
-    'Yes',
-    'No',
+  const sent = (asSent(record) as RootObject).insuredDetails;
+  expect(sent.map((one) => one.medicalDetailsData?.medicalQuestionFive)).toEqual([
+    ...['No', 'Yes', 'No'],
   ]);
   record.insuredDetails.splice(1);
   expect(asked()).toBeUndefined();
+});
+
+it('asks a proposer who was entered as a man, and keeps what she has told when that is a wrong tap', () => {
+  const record = completeQuote();
+  const [self] = record.insuredDetails;
+  const call = (gender: string) => {
+    const entries = { ...familyEntries(record), genderOfSelf: gender };
+    enterFamily(record, entries, record.insuredDetails);
+    derive(record, record);
+    return missingScreen(record, true);
+  };
+  Object.assign(self, { dateOfBirth: '14/03/1988' });
+  expect(call('Female')).toBe('medical-questions');
+  expect((asSent(record) as RootObject).insuredDetails[0].height).toBeUndefined();
+  const [asha] = NIRVASA_HEALTH.people(record);
+  const answers = { ...asha.answers, medicalQuestionFive: { yes: true } };
+  NIRVASA_HEALTH.enterAnswers(record, [{ ...asha, answers }]);
+  expect([call('Male'), call('Female')]).toEqual(['', '']);
+  expect(NIRVASA_HEALTH.people(record)[0].answers).toEqual(answers);
 });

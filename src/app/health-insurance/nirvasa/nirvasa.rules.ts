@@ -10,7 +10,6 @@ import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { mayBePregnant } from './questions';
 
 /** Who can join "Self", who is always insured. */
 export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');
@@ -64,13 +63,8 @@ export function enterPeople({ insuredDetails }: RootObject, people: readonly Ins
   );
 }
 
-/** Whoever isn't asked about a pregnancy has none. The proposer is insured, too: that is one person. */
+/** The proposer is insured, too: that is one person. */
 export function derive(record: RootObject, before: RootObject): void {
-  for (const one of record.insuredDetails) {
-    if (one.medicalDetailsData && !mayBePregnant(one)) {
-      one.medicalDetailsData.medicalQuestionFive = 'No';
-    }
-  }
   const self = record.insuredDetails.find(isSelf);
   if (!self) return;
   keepAlike(

@@ -1,11 +1,10 @@
-import { ageInYears } from '../../common/fields/dates';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
-import { peopleOf } from '../../common/people/relations';
+import { Member, peopleOf } from '../../common/people/relations';
 import { isPaid } from '../../common/record/paid';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
-import type { NirvasaInsured, RootObject } from './nirvasa.model';
+import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
 
 /** A "Yes" to one of these is followed by the illness. */
 const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
@@ -14,23 +13,27 @@ const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
   questions: ILLNESS_QUESTIONS.slice(0, 4),
 };
 
-const PREGNANT = { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' } as const;
+export const PREGNANT = { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' } as const;
 const REFUSED = {
   ...ticked('medicalQuestionSix'),
   ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
 };
 
-export function mayBePregnant({ dateOfBirth, gender }: NirvasaInsured): boolean {
-  return gender === 'Female' && ageInYears(dateOfBirth, new Date()) >= 12;
+/** Those who can be asked about a pregnancy only now: their gender or birth date was wrong before. */
+export function askedLate({ insuredDetails }: RootObject): Member[] {
+  return peopleOf(insuredDetails).filter((_, at) => lacksPregnancy(insuredDetails[at]));
 }
 
-function besides({ insuredDetails }: RootObject): QuestionSection<keyof MedicalDetails> {
+function besides(record: RootObject): QuestionSection<keyof MedicalDetails> {
+  const { insuredDetails } = record;
   const about = peopleOf(insuredDetails)
     .filter((_, at) => mayBePregnant(insuredDetails[at]))
     .map(({ id }) => id);
+  const open = askedLate(record).map(({ name }) => name);
+  const hint = open.length ? `Still to answer: ${open.join(', ')}` : '';
   return {
     heading: 'At present',
-    questions: [...(about.length ? [{ ...PREGNANT, about }] : []), REFUSED],
+    questions: [...(about.length ? [{ ...PREGNANT, about, hint }] : []), REFUSED],
   };
 }
 
@@ -39,7 +42,9 @@ const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
   questions: HABITS.questions.slice(0, 4).map(({ answer, ask, tick }) => ({ answer, ask, tick })),
 };
 
-const MEDICAL = [...ILLNESSES.questions, PREGNANT, REFUSED];
+function medicalOf(person: NirvasaInsured): QuestionSection<keyof MedicalDetails>['questions'] {
+  return [...ILLNESSES.questions, ...(mayBePregnant(person) ? [PREGNANT] : []), REFUSED];
+}
 
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
   sections: (record) => [ILLNESSES, besides(record), LIFESTYLE],
@@ -50,7 +55,7 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       return {
         ...person,
         answers: {
-          ...readAnswers(medicalDetailsData, MEDICAL),
+          ...readAnswers(medicalDetailsData, medicalOf(insuredDetails[at])),
           ...readAnswers(lifestyleDetailsData, LIFESTYLE.questions),
         },
         illnesses: additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
@@ -61,7 +66,7 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       const member = insuredDetails[at];
       member.medicalDetailsData ??= {};
       member.lifestyleDetailsData ??= {};
-      writeAnswers(member.medicalDetailsData, MEDICAL, answers);
+      writeAnswers(member.medicalDetailsData, medicalOf(member), answers);
       writeAnswers(member.lifestyleDetailsData, LIFESTYLE.questions, answers);
     }),
   enterIllnesses: ({ insuredDetails }, people) =>
@@ -72,13 +77,17 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
     }),
 };
 
+export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
+  return people.every((one) => one.medicalDetailsData && !lacksPregnancy(one));
+}
+
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
 export function missingScreen(record: RootObject, isSeller: boolean): string {
   const { autoRenewal, insuredDetails, proposerDetails: proposer } = record;
   if (isPaid(record)) return '';
   if (isSeller && !proposer.address1 && !autoRenewal) return 'premium-details';
   if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
-  if (!insuredDetails.every((one) => one.medicalDetailsData)) return 'medical-questions';
+  if (!haveAnswered(insuredDetails)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const { address1, emailId, mobileNumber } = proposer;

@@ -10,7 +10,7 @@ import {
 } from '../../shared/summary-facts';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { NIRVASA_HEALTH } from '../questions';
+import { haveAnswered, NIRVASA_HEALTH } from '../questions';
 
 export function sectionsOf(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
@@ -33,11 +33,7 @@ export function sectionsOf(record: RootObject): SummarySection[] {
       also: [{ label: 'Add or remove', screen: 'getquote' }],
       facts: peopleFacts({ insuredDetailsData: insuredDetails }),
     },
-    healthSection(
-      record,
-      NIRVASA_HEALTH,
-      insuredDetails.every((one) => one.medicalDetailsData),
-    ),
+    healthSection(record, NIRVASA_HEALTH, haveAnswered(insuredDetails)),
     {
       heading: 'Proposer',
       screen: 'proposer-details',
