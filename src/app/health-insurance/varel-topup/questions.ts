@@ -1,5 +1,13 @@
+import { AdditionMedicalDetail } from '../../common/common.model';
 import { writeAnswers } from '../../common/medical/answer-fields';
-import { Answers, HealthPart, QuestionSection } from '../../common/medical/medical.rules';
+import {
+  AnswerEntries,
+  Answers,
+  HealthPart,
+  isNamed,
+  QuestionSection,
+  withAnswers,
+} from '../../common/medical/medical.rules';
 import { healthPart, ticked } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
@@ -62,6 +70,23 @@ export const TOP_UP_HEALTH = copiedPart(
     for (const place of placesOf(member)) Object.assign(place, Object.fromEntries(copies));
   },
 );
+
+/**
+ * `told`: the illnesses of those who say "Yes" to the first question, by their ids. Everybody else keeps
+ * theirs as long as another answer is "Yes".
+ */
+export function enterFirstTwo(
+  record: VarelTopUpPolicyModel,
+  answers: AnswerEntries,
+  told: Readonly<Record<string, readonly AdditionMedicalDetail[]>>,
+): void {
+  const people = TOP_UP_HEALTH.people(record).map((one) => {
+    const person = withAnswers(one, TOP_UP_HEALTH.sections(record), answers);
+    return { ...person, illnesses: told[one.id] ?? person.illnesses.filter(isNamed) };
+  });
+  TOP_UP_HEALTH.enterAnswers(record, people);
+  TOP_UP_HEALTH.enterIllnesses(record, people);
+}
 
 export interface CopiedPart extends HealthPart<VarelTopUpPolicyModel> {
   /** A saved quote may tell an answer at one place only. */

@@ -1,6 +1,8 @@
 import { toText } from '../../common/fields/dates';
+import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { hasOpenAnswers, TOP_UP_HEALTH } from './questions';
+import { newMedicalDetails } from '../shared/health.model';
+import { enterFirstTwo, FIRST_TWO, hasOpenAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
 
@@ -47,6 +49,23 @@ it.each([
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, told)];
   expect(hasOpenAnswers(record)).toBe(isOpen);
+});
+
+it('keeps an illness that another answer has brought when the first two are "No"', () => {
+  const record = newTopUpPolicy();
+  const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
+  const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
+  const illness = { additionMedicalDetails: [asthma], questionOneAnswer: 'Not' };
+  const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: 'Yes' };
+  record.insuredDetailsData = [
+    Object.assign(self, illness, { medicalDetails }),
+    Object.assign(spouse, illness, { medicalDetails: newMedicalDetails() }),
+  ];
+  enterFirstTwo(record, answerEntries([FIRST_TWO], []), {});
+  expect(record.insuredDetailsData).toMatchObject([
+    { additionMedicalDetails: [asthma], questionOneAnswer: 'No' },
+    { additionMedicalDetails: [], questionOneAnswer: 'No' },
+  ]);
 });
 
 it('writes the first two answers to all their places, also when a "Yes" is taken back', () => {

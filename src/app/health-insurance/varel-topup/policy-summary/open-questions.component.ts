@@ -10,18 +10,13 @@ import {
   illnessOf,
   IllnessRows,
 } from '../../../common/medical/illness.form';
-import {
-  AnswerEntries,
-  answerEntries,
-  newIllness,
-  withAnswers,
-} from '../../../common/medical/medical.rules';
+import { AnswerEntries, answerEntries, newIllness } from '../../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { saveEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
-import { FIRST_TWO, TOP_UP_HEALTH } from '../questions';
+import { enterFirstTwo, FIRST_TWO, TOP_UP_HEALTH } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
 
@@ -115,12 +110,7 @@ export class OpenQuestionsComponent implements OnInit {
 
   private answer(record: VarelTopUpPolicyModel): void {
     const { answers, illnesses } = this.form.getRawValue() as Entries;
-    const ill = this.ill().map(({ id }) => id);
-    const people = TOP_UP_HEALTH.people(record).map((one) => ({
-      ...withAnswers(one, [FIRST_TWO], answers),
-      illnesses: ill.includes(one.id) ? illnesses[one.id].map(illnessOf) : [],
-    }));
-    TOP_UP_HEALTH.enterAnswers(record, people);
-    TOP_UP_HEALTH.enterIllnesses(record, people);
+    const told = this.ill().map(({ id }) => [id, illnesses[id].map(illnessOf)]);
+    enterFirstTwo(record, answers, Object.fromEntries(told));
   }
 }
