@@ -55,10 +55,20 @@ export function readSavedQuote(
 export function withAnswers(person: TesselInsured): TesselInsured {
   const recorded = person.MedicalQuestionAndAnswer ?? [];
   if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
+  const MedicalQuestionAndAnswer = recorded.map((one) => ({
+    ...inOurLetters(one),
+    ...(one.medicalQuestionSubQuestions && {
+      medicalQuestionSubQuestions: one.medicalQuestionSubQuestions.map(inOurLetters),
+    }),
+  }));
   const medicalDetails = newMedicalDetails();
   ANSWERS.forEach((name, at) => {
-    const isOne = isYes(recorded[at].answer);
-    Object.assign(medicalDetails, { [name]: isOne ? 'Yes' : 'No', [`${name}Tem`]: isOne });
+    const { answer } = MedicalQuestionAndAnswer[at];
+    Object.assign(medicalDetails, { [name]: answer, [`${name}Tem`]: answer === 'Yes' });
   });
-  return { ...person, medicalDetails };
+  return { ...person, medicalDetails, MedicalQuestionAndAnswer };
+}
+
+function inOurLetters<A extends { answer: string }>(one: A): A {
+  return { ...one, answer: isYes(one.answer) ? 'Yes' : 'No' };
 }

@@ -1,7 +1,9 @@
 import { toText } from '../../common/fields/dates';
-import { newTesselPolicy } from './thp.model';
+import { ANSWERS, TESSEL_HEALTH } from './questions';
+import { conditionsOf, newReadings } from './readings';
+import { newTesselInsured, newTesselPolicy } from './thp.model';
 import { takePrice } from './thp.rules';
-import { OwnReply, readSavedQuote } from './thp-replies';
+import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
 
 it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
@@ -25,4 +27,19 @@ it('knows by its number that a saved quote is for a loan', () => {
     ruvivoDetails: { ruvivoAccountNumber: '4711' },
   } as OwnReply;
   expect(readSavedQuote(reply, {})).toMatchObject({ value: { parts: { isLoanApplicable: true } } });
+});
+
+it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
+  const readings = newReadings();
+  Object.assign(readings[4], { answer, value: 'Below 8%' });
+  const person = withAnswers({
+    ...newTesselInsured('Self'),
+    MedicalQuestionAndAnswer: ANSWERS.map((_, at) => ({
+      ...{ answer: at === 5 ? answer : 'N', question: '', questionNumber: String(at + 1) },
+      ...(at === 5 && { medicalQuestionSubQuestions: readings }),
+    })),
+  });
+  expect(conditionsOf(person)).toEqual(['Diabetes']);
+  const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
+  expect(TESSEL_HEALTH.unanswered!(record)).toBe('');
 });

@@ -12,7 +12,7 @@ it.each([
   ['found by the first search', [FOUND], 'THP1'],
   ['found by the group’s alone', [NONE, FOUND], GROUP_EDITION],
   ['whose search is refused', [REFUSED], 'THP1'],
-  ['whose second search is refused', [NONE, REFUSED], 'THP1'],
+  ['whose second search is refused', [NONE, REFUSED], GROUP_EDITION],
 ])('a saved quote %s has its edition', (_, searches, campaignCode) => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), ThpserviceService],

@@ -96,7 +96,11 @@ export class ThpserviceService extends ProductService<
     return from(['THP1', GROUP_EDITION]).pipe(
       concatMap((campaignCode) =>
         findQuote(this, { ...wanted, campaignCode }).pipe(
-          map((found) => (found.ok ? accepted(found.value && campaignCode) : found)),
+          map((found) => {
+            if (found.ok) return accepted(found.value && campaignCode);
+            const isLast = campaignCode === GROUP_EDITION && !isUnanswered(found);
+            return isLast ? accepted(campaignCode) : found; // the other one hasn't found it
+          }),
         ),
       ),
       first((edition) => !edition.ok || !!edition.value, accepted(undefined)),
