@@ -19,7 +19,7 @@ import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../record/proofs.service';
-import { DocumentRow, PROPOSAL_FORM } from './documents.rules';
+import { DocumentRow, OUTDATED_FORM, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { hasAgreed, SummaryRecord } from './summary.rules';
 
@@ -36,7 +36,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
       @let isOutdated = !row.fixed && !!stored && row.fileType === signedForm && !hasAgreed();
       <ui-upload
         [label]="row.label"
-        [hint]="isOutdated ? 'Signed before the proposal was changed: add a new one' : row.hint"
+        [hint]="isOutdated ? outdated : row.hint"
         [file]="
           isOutdated
             ? ''
@@ -80,6 +80,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
   );
   protected readonly signedForm = PROPOSAL_FORM;
+  protected readonly outdated = OUTDATED_FORM;
   protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
   /** The names of files sent from here. The back end takes one of each type a visit. */
   protected readonly sent = signal<Partial<Record<string, string>>>({});

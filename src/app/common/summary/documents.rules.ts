@@ -27,6 +27,9 @@ export interface DocumentPolicy<R> {
   lacks?(record: R, onFile: readonly string[]): string;
 }
 
+/** The hint of a signed form that doesn't count any more. */
+export const OUTDATED_FORM = 'Signed before the proposal was changed: add a new one';
+
 const FORM: DocumentRow = {
   fileType: PROPOSAL_FORM,
   label: 'Signed proposal form',
