@@ -28,7 +28,8 @@ type Flags = FlagsReply & RejectionReply;
 export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
 
 function allFlagsIn(reply: Flags) {
-  return { ...flagsIn(reply), ...rejectionIn(reply) };
+  const flags = flagsIn(reply);
+  return { ...flags, hasSignedForm: flags.documentUpload, ...rejectionIn(reply) };
 }
 
 interface Instalment {

@@ -19,7 +19,13 @@ const NOBODY: Placeholders<Proposer> = {
 const SELF = { firstName: 'Customer' };
 const RELATIVE = { firstName: 'K', lastName: 'T' };
 
-const kept = without<RootObject>('otpVerified', 'policyStartDate', 'prices', 'quoteStatus');
+const kept = without<RootObject>(
+  'hasSignedForm',
+  'otpVerified',
+  'policyStartDate',
+  'prices',
+  'quoteStatus',
+);
 
 /** The record as it travels. */
 export function asSent(record: RootObject): object {

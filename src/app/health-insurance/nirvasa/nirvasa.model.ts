@@ -46,6 +46,8 @@ export interface RootObject extends SummaryRecord, VerifiedRecord {
   /** What one payment costs. A saved quote knows only its own. */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;
+  /** The signed form is on file, whether it still counts or not. */
+  hasSignedForm?: YesNo;
 }
 
 export function newNirvasaQuote(): RootObject {

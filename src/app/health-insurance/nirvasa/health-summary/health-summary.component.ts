@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BY_LINK } from '../../../common/record/proposal-request';
-import { FORM_ONLY } from '../../../common/summary/documents.rules';
+import { FORM_ONLY, OUTDATED_FORM } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
@@ -29,8 +29,13 @@ export default class HealthSummaryComponent {
     sections: sectionsOf,
     documents: {
       ...FORM_ONLY,
-      // Once it is signed, the form is one of the documents on file.
-      rows: (record, onFile) => (isSigned(record) ? [] : FORM_ONLY.rows(record, onFile)),
+      // Once it is signed, the form is one of the documents on file. Nobody knows which.
+      rows: (record, onFile) => {
+        const rows = isSigned(record) ? [] : FORM_ONLY.rows(record, onFile);
+        return record.hasSignedForm === 'Yes'
+          ? rows.map((row) => ({ ...row, hint: OUTDATED_FORM }))
+          : rows;
+      },
     },
     declaredStatuses: ['B'],
     proposal: ({ source }, call) => ({
