@@ -3,11 +3,9 @@ import { coverSwitch } from '../shared/covers';
 import { WELLNESS } from '../shared/wellness';
 import type { VarelTopUpPolicyModel } from './varel-topup.model';
 
-export const COVERS: readonly Cover<VarelTopUpPolicyModel>[] = [
-  coverSwitch(
-    'optionalCoverPEDOpted',
-    'Existing diseases',
-    'Pays for illnesses that somebody has already, too',
-  ),
-  WELLNESS,
-];
+export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = coverSwitch(
+  'optionalCoverPEDOpted',
+  'Existing diseases',
+  'Pays for illnesses that somebody has already, too',
+);
+export const COVERS: readonly Cover<VarelTopUpPolicyModel>[] = [EXISTING_DISEASES, WELLNESS];

@@ -51,6 +51,19 @@ it.each([
   expect(hasOpenAnswers(record)).toBe(isOpen);
 });
 
+it.each([
+  ['Yes', 'No', 'Not chosen'],
+  ['Yes', 'Yes', ''],
+  ['No', 'No', ''],
+] as const)('tells after a "%s" that existing diseases aren’t covered', (ill, chosen, told) => {
+  const record = newTopUpPolicy();
+  const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
+  record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
+  record.calculatePremiumData.optionalCoverPEDOpted = chosen;
+  const [{ facts }] = SELLERS_EDITION.sections(record);
+  expect(facts).toContainEqual(['Cover for existing diseases', told]);
+});
+
 it('keeps an illness that another answer has brought when the first two are "No"', () => {
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);

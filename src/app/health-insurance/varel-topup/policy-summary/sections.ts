@@ -1,12 +1,17 @@
+import { asksIllness } from '../../../common/medical/medical.rules';
 import { Product } from '../../../common/record/product';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { EXISTING_DISEASES } from '../covers';
 import { Edition } from '../edition';
 import { hasOpenAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
+
+const NOT_CHOSEN = 'Not chosen';
+const NO_CHOICE = 'Can’t be chosen here; see the policy terms';
 
 export function sectionsOf(
   record: VarelTopUpPolicyModel,
@@ -16,11 +21,18 @@ export function sectionsOf(
   const [[form], [price]] = Object.values(steps);
   const areAnswered =
     !hasOpenAnswers(record) && record.insuredDetailsData.every((one) => one.medicalDetails);
+  const screen = sum.options(record).length > 1 ? price : '';
+  const isIll = asksIllness(health.sections(record), health.people(record));
+  const lacksCover = isIll && !EXISTING_DISEASES.isOn(record);
   return [
     {
       heading: 'Cover',
-      screen: sum.options(record).length > 1 ? price : '',
-      facts: [...coverFacts(record, coversIn(covers, record)), ...policyFacts(record)],
+      screen,
+      facts: [
+        ...coverFacts(record, coversIn(covers, record)),
+        ['Cover for existing diseases', lacksCover ? (screen ? NOT_CHOSEN : NO_CHOICE) : ''],
+        ...policyFacts(record),
+      ],
     },
     {
       heading: 'People',
