@@ -89,7 +89,7 @@ import {
       @if (locked) {
         <ui-message top>The family stays as it is</ui-message>
       }
-      <ui-section heading="Family" hint="Up to 2 children">
+      <ui-section heading="Family" hint="Up to 2 children. Parents can’t join">
         <ui-family [relations]="relations" [maxChildren]="2" [control]="fields.family" />
       </ui-section>
 
