@@ -210,6 +210,7 @@ test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await press(page, 'See prices');
   const cash = page.getByRole('switch', { name: /^Hospital cash/ });
   await expect(cash).toBeChecked();
+  await expect(page.getByRole('switch', { name: /^Hospital cash.*\+ ₹/ })).toBeVisible();
   await fill(page, { 'Hospital cash': false });
   await press(page, 'Back');
   await press(page, 'See prices');

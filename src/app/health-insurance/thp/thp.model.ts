@@ -50,6 +50,8 @@ export interface ThpPolicyModel extends HealthPolicyRecord {
   /** Whose customer the proposer is, and by which policy. */
   customerGroupCompanyName?: string;
   otherInsurancePolicyNumber?: string;
+  /** Hospital cash comes on with the prices, where everybody sees what it costs. It stays here. */
+  startsWithHospitalCash?: boolean;
 }
 
 /** The edition for members of a group. The other one is "THP1". */

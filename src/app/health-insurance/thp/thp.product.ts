@@ -72,7 +72,7 @@ export function asSent(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { sumInsured } = data;
   return {
-    ...without<ThpPolicyModel>('premiumQuoteDetails')(record),
+    ...without<ThpPolicyModel>('premiumQuoteDetails', 'startsWithHospitalCash')(record),
     calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     // Without either paper nothing is said about it.
     proposerDetailsData: {

@@ -15,7 +15,6 @@ import { HealthPremium } from '../shared/health-replies';
 import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
-import { startWithHospitalCash } from '../shared/price-screen';
 import { sectionsOf } from './policy-summary/sections';
 import { settleCovers, TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
@@ -46,7 +45,7 @@ export function stampSeller(
   } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
     Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
-  startWithHospitalCash(record, seller.isPartner());
+  record.startsWithHospitalCash = seller.isPartner() && record.isdirectCustomer === 'No';
 }
 
 export function enterFirstPrice(

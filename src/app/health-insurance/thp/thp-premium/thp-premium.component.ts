@@ -20,6 +20,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { sumHint } from '../../shared/cover-type';
+import { HOSPITAL_CASH } from '../../shared/covers';
 import { paymentsChoice } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
 import { COVERS } from '../covers';
@@ -142,5 +143,12 @@ export default class ThpPremiumComponent {
     if (!this.isAtBank) manager.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
     openPrices(this.desk);
+    if (record.value().startsWithHospitalCash) this.startWithHospitalCash();
+  }
+
+  /** Only once: who has switched it off does not want it. */
+  private startWithHospitalCash(): void {
+    this.record.change((record) => delete record.startsWithHospitalCash);
+    this.desk.turn(HOSPITAL_CASH, true);
   }
 }
