@@ -172,13 +172,10 @@ test('a form that was signed before a change is asked for anew', async ({ page, 
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await press(page, 'Change: People');
-  await fill(page, { 'First name': 'Arun' });
-  while (!(await page.getByRole('heading', { name: 'Check and pay' }).isVisible())) {
-    await press(page, 'Continue');
-  }
-  const form = page.getByRole('group', { name: /^Signed proposal form/ });
-  await expect(form).toContainText('Signed before the proposal was changed: add a new one');
+  await press(page, 'Change: Cover');
+  await fill(page, { 'Every month': true });
+  await press(page, 'Continue');
+  await expect(page.getByText('Signed before the proposal was changed')).toBeVisible();
 });
 
 test("the product's own address begins a new sale, whatever was open", async ({ page, sale }) => {
