@@ -79,11 +79,11 @@ for (const [product, name, home] of [
 
     test('write over nothing', async ({ page: agent, sale, other: customer }) => {
       const quote = await sale.quote('link sent');
-      await sale.open(product.summaryScreen, quote);
+      await sale.reopen(quote);
       await customer.goto(sale.linkTo(quote.quoteId));
       const rename = async (page: Page, to: string) => {
         if (name === 'People') await page.getByRole('button', { name: 'Sunita' }).click();
-        await page.getByLabel('Last name').last().fill(to);
+        await page.getByLabel('Last name').filter({ visible: true }).last().fill(to);
       };
       const move = (page: Page, to: string) => page.getByLabel('House and street').first().fill(to);
 
