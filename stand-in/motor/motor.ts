@@ -298,7 +298,7 @@ interface Proposal {
 type Derived = Record<
   'productName' | 'policyTerm' | 'yearOfManufacture' | 'region' | 'previousPolicyType',
   unknown
->;
+> & { cpaCoverDetails?: Record<string, boolean> };
 
 /** What the app works out for each request. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
@@ -320,6 +320,10 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
     'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),
     'The year is wrong': !vehicle.vehicleRegDate?.endsWith(String(vehicle.yearOfManufacture)),
     'The region is missing': !vehicle.region,
+    'The reason for no cover of the owner is missing':
+      vehicle.typeOfCover !== 'StandAlone' &&
+      vehicle.cpaCoverisRequired !== 'Yes' &&
+      !Object.values(vehicle.cpaCoverDetails ?? {}).includes(true),
   });
 }
 

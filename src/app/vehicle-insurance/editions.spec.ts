@@ -3,7 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
 import { CAR_EDITION } from './car-insurance/edition';
-import { MOTOR_COVERS, OWNER_DRIVER } from './shared/covers';
+import { MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
@@ -164,6 +164,28 @@ it.each<[CoverType, boolean, boolean, string]>([
   }
   expect(sent).toHaveProperty('vehicleDetails.cpaSumInsured', ownerSum);
   expect(record).toEqual(chosen(cover)); // the rest waits
+});
+
+it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
+  const record = chosen('Comprehensive');
+  const told = () => JSON.stringify(asSent(record, CAR_EDITION));
+  expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
+  OWNER_DRIVER.turn(record, false);
+  expect(ownerProblem(record)).toContain('why the owner is not covered');
+  for (const [reason, flag, licence] of [
+    ['drivLicense', 'noEffectiveDrivingLicense', '"isValidDrivingLicenseAvailable":"No"'],
+    ['otherPolicy', 'cpaCoverWithInternalAgent', ''],
+    ['standPAPolicy', 'standalonePAPolicy', ''],
+  ]) {
+    OWNER_DRIVER.whyNot!.choose(record, reason);
+    expect(ownerProblem(record)).toBe('');
+    expect(told()).toContain(`"${flag}":true`);
+    expect(/"isValidDriving.*?":".*?"/.exec(told())?.[0] ?? '').toBe(licence);
+  }
+  OWNER_DRIVER.turn(record, true);
+  record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
+  OWNER_DRIVER.turn(record, false);
+  expect(ownerProblem(record)).toBe(''); // nobody could answer
 });
 
 it('knows a sum and a value that wait, but sends neither', () => {

@@ -53,7 +53,7 @@ import { MotorRecord } from './motor.model';
                   [label]="cover.whyNot.label"
                   [options]="cover.whyNot.options(quote)"
                   [value]="cover.whyNot.of(quote)"
-                  (valueChange)="desk().choose(cover.whyNot, $event!)"
+                  (valueChange)="explain(cover, $event!)"
                 />
               </div>
             }
@@ -73,6 +73,13 @@ export class MotorCoversComponent {
   readonly desk = input.required<PriceDesk<MotorRecord>>();
   protected asksMore({ asks = [], sum }: MotorCover, quote: MotorRecord): boolean {
     return [...asks, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
+  }
+
+  /** The price waits for a reason, whichever it is. */
+  protected explain({ whyNot }: MotorCover, reason: string): void {
+    const { record } = this.desk();
+    record.change((copy) => void whyNot!.choose(copy, reason));
+    this.desk().reprice();
   }
 
   protected readonly offered = computed(() =>

@@ -159,7 +159,10 @@ export const OWNER_DRIVER: MotorCover = {
   isOffered: (record) =>
     coversLiability(record) && (ownedByPerson(record) || hasOwnerCover(record)),
   isOn: hasOwnerCover,
-  turn: (record, on) => coverOwner(record, on),
+  turn: (record, on) => {
+    coverOwner(record, on);
+    if (!on && ownedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
+  },
   sum: {
     label: 'Sum: Accident cover for the owner',
     options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
@@ -178,11 +181,21 @@ export const OWNER_DRIVER: MotorCover = {
   },
 };
 
-/** '' while there is a cover, or where liability is insured elsewhere. */
+/** Where liability is insured elsewhere, that cover is, too. */
+function lacksOwnerCover(record: MotorRecord): boolean {
+  return coversLiability(record) && ownedByPerson(record) && !hasOwnerCover(record);
+}
+
 export function whyNoOwnerCover(record: MotorRecord): string {
-  const isOpen = coversLiability(record) && ownedByPerson(record) && !hasOwnerCover(record);
   const reason = NO_OWNER_COVER.find(({ value }) => value === record.cpaWaiwerReason);
-  return (isOpen && reason?.label) || '';
+  return (lacksOwnerCover(record) && reason?.label) || '';
+}
+
+/** The insurer hears the reason, and a wrong one could cost a claim. So none is taken for granted. */
+export function ownerProblem(record: MotorRecord): string {
+  return lacksOwnerCover(record) && !record.cpaWaiwerReason
+    ? 'Choose why the owner is not covered'
+    : '';
 }
 
 export function coverOwner(record: MotorRecord, on: boolean): void {

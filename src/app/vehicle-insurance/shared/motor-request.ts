@@ -4,7 +4,7 @@ import {
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
-import { AuthenticationData } from '../../common/common.model';
+import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { asInsured } from './covers';
 import { liabilityBefore } from './last-policy.rules';
@@ -96,8 +96,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
-    // Nobody is asked for a licence where only damage is insured: a "No" could cost a claim.
-    isValidDrivingLicenseAvailable: isAlone ? undefined : coversOwner ? 'Yes' : 'No',
+    isValidDrivingLicenseAvailable: isAlone ? undefined : licenceToSend(coversOwner, reason),
     cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
     cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
     cpaCoverDetails: isAlone
@@ -112,6 +111,12 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
     fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),
   } as Vehicle;
+}
+
+/** A "No" could cost a claim. So only whoever has said so has none. */
+function licenceToSend(coversOwner: boolean, reason: string): YesNo | undefined {
+  if (coversOwner) return 'Yes';
+  return reason === 'drivLicense' ? 'No' : undefined;
 }
 
 function previousPolicy(record: MotorRecord): object {
