@@ -76,6 +76,21 @@ it('leaves the covers when only the model is corrected, but not the discount, no
   });
 });
 
+it.each([
+  ['another model', OTHER_MODEL, false, undefined],
+  ['another model that was carried over', OTHER_MODEL, true, 'EN1'],
+  ['the same model', MODEL, false, 'EN1'],
+])('a new vehicle of %s has no plate to tell it apart', (_, model, isCarriedOver, number) => {
+  const record = priced();
+  Object.assign(record, { isNewUser: 'Yes', isCarriedOver });
+  const papers = { engineNumber: 'EN1', chassisNumber: 'CH1', PUCnumber: 'P1' };
+  Object.assign(record.vehicleDetails, { registrationNumber: undefined, ...papers });
+  const typed = { ...quoteEntries(record), cover: 'Bundled' };
+  enterQuote(record, typed, { place: PLACE, model });
+  expect(record.vehicleDetails).toMatchObject({ engineNumber: number, hdnEngineProtector: true });
+  expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
+});
+
 it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
   const record = priced();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });

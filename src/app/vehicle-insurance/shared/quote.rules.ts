@@ -129,6 +129,14 @@ const NO_PERSON: Partial<Proposer> = {
   guardianDob: undefined,
 };
 
+/** What is asked of the very vehicle */
+const NO_NUMBERS: Partial<Vehicle> = {
+  engineNumber: undefined,
+  chassisNumber: undefined,
+  PUCnumber: undefined,
+  PUCValidUpto: undefined,
+};
+
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
@@ -202,6 +210,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     Object.assign(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
+  // Without a plate, nothing tells a corrected model from another vehicle.
+  if (isNew && isOtherModel && !record.isCarriedOver) Object.assign(vehicle, NO_NUMBERS);
   // Each kind of cover has a term of its own.
   if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
