@@ -253,6 +253,23 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   ).toHaveLength(1);
 });
 
+test('covers are looked at without a price, until another discount is typed', async ({
+  page,
+  sale,
+}) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Cover');
+  await expect(page.getByLabel('Value in rupees')).toHaveAccessibleDescription(/^From ₹/);
+  await page.waitForLoadState('networkidle');
+  expect(await sale.sent('CalculatePremium')).toHaveLength(0);
+  await fill(page, { 'Final discount in percent (optional)': '40' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
+  const priced = await sale.sent('CalculatePremium');
+  expect(priced.filter(({ quoteId }) => !quoteId)).toHaveLength(1);
+  expect(priced.at(-1)!.vehicleDetails).toMatchObject({ addlDiscount: -0.05 });
+});
+
 test('a customer agrees and pays with a link', async ({ page, sale }) => {
   const { auth, quoteId, record } = await sale.quote('proposer');
   await sale.open('quote-summary', { auth, quoteId, record });

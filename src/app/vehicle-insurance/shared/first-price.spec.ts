@@ -69,3 +69,17 @@ it('asks for the bounds of a saved quote without saving it, and keeps what that 
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
   expect(knowsTerms(record)).toBe(true);
 });
+
+const BOUNDS: MotorPrice = { MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000 };
+
+it.each<[string, object, MotorPrice, object, boolean]>([
+  ['its value and the bounds', { idv: 90000 }, BOUNDS, {}, true],
+  ['no value', {}, BOUNDS, {}, false],
+  ['no bounds', { idv: 90000 }, {}, {}, false],
+  ['no bounds, but is new', { idv: 90000 }, {}, { isNewUser: 'Yes' }, true],
+  ['neither, but is for liability', { typeOfCover: 'LiabilityOnly' }, {}, {}, true],
+])('a saved quote that has %s', (_, vehicle, price, more, knows) => {
+  const record = { ...newMotorRecord(), price, ...more };
+  Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', ...vehicle });
+  expect(knowsTerms(record)).toBe(knows);
+});

@@ -57,7 +57,7 @@ export function firstPrice(
 
 /**
  * What a saved quote may leave out: what the vehicle is worth, within which bounds that can be changed, and what the
- * insurer takes off by itself.
+ * insurer takes off by itself. Each time, the insurer gives out a number for a quote that nobody wants.
  */
 export function ownTerms(
   record: MotorRecord,
@@ -66,8 +66,11 @@ export function ownTerms(
   return ask(unvalued(onlyAsked(record)));
 }
 
-export function knowsTerms({ price, vehicleDetails: vehicle }: MotorRecord): boolean {
-  return price.TECHNICAL_DISCOUNT !== undefined || vehicle.typeOfCover === 'LiabilityOnly';
+/** What the insurer takes off is asked for only once somebody types another discount. */
+export function knowsTerms(record: MotorRecord): boolean {
+  const { price, vehicleDetails: vehicle } = record;
+  if (vehicle.typeOfCover === 'LiabilityOnly') return true;
+  return !!vehicle.idv && (!choosesValue(record) || !!(price.MINIMUM_IDV && price.MAXIMUM_IDV));
 }
 
 /** The quote keeps its price, and what it tells itself. */

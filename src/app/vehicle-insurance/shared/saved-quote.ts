@@ -1,16 +1,26 @@
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotor } from './motor-replies';
 import { asOwnAgent } from './motor-request';
-import { MotorRecord } from './motor.model';
+import { MotorPrice, MotorRecord } from './motor.model';
 
-/** Puts a saved quote into a record. Not every back end tells under which number it was handed over. */
+/**
+ * Puts a saved quote into a record. Not every back end tells under which number it was handed over, nor the bounds of
+ * the value: they stay as long as the insurer's own value does.
+ */
 export function takeSavedQuote(
   record: MotorRecord,
   { parts }: SavedMotor,
   seller: SellerService,
 ): void {
   const agent = seller.agentFor(parts.authenticationDetails);
-  const known = record.quoteId === parts.quoteId ? record.referral.policyId : '';
+  const isSame = record.quoteId === parts.quoteId;
+  const known = isSame ? record.referral.policyId : '';
   const referral = { ...parts.referral!, policyId: parts.referral!.policyId || known };
-  Object.assign(record, parts, { referral, authenticationDetails: asOwnAgent(agent) });
+  const isWorthTheSame = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
+  const price = { ...(isSame && isWorthTheSame && boundsOf(record.price)), ...parts.price };
+  Object.assign(record, parts, { price, referral, authenticationDetails: asOwnAgent(agent) });
+}
+
+function boundsOf({ MAXIMUM_IDV, MINIMUM_IDV }: MotorPrice): MotorPrice {
+  return { MAXIMUM_IDV, MINIMUM_IDV };
 }
