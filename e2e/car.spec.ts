@@ -179,6 +179,27 @@ test('a chosen value stays with another start, and is asked for anew where it is
   );
 });
 
+test('whoever has bought a used car gets no bonus for it', async ({ page, sale }) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await expect(section(page, 'Last policy')).toContainText('20 %');
+  await press(page, 'Change: Vehicle');
+  const bonus = page.getByLabel('No-claim bonus');
+  await fill(page, { 'Was there a claim?': 'Yes' });
+  await expect(bonus).toHaveCount(0);
+  await fill(page, { 'Was there a claim?': 'No' });
+  await expect(bonus).toContainText('20 %');
+  await fill(page, { 'Has it changed hands since that policy began?': 'Yes' });
+  await expect(bonus).toHaveCount(0);
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await expect(section(page, 'Last policy')).toContainText('Another');
+  await expect(section(page, 'Last policy')).not.toContainText('20 %');
+  const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
+  expect(saved.vehicleDetails).toMatchObject({ vechileOwnerShipChanged: 'Yes' });
+});
+
 test('a refused form names only what is still asked', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

@@ -491,7 +491,8 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   await expect(page.getByText('less than or equal to system date')).toBeVisible();
   await expect(page.getByText('Dual Insurance is not allowed')).toBeVisible();
   await fill(page, { 'Start of the policy': inDays(5), 'Date of registration': '12/05/2022' });
-  await fill(page, { 'End of that policy': inDays(4), 'No-claim bonus of that policy': '0 %' });
+  await fill(page, { 'End of that policy': inDays(4) });
+  await expect(page.getByLabel('No-claim bonus')).toHaveCount(0);
   await fill(page, { 'Registration number': 'MH12 1234', Make: 'Kestivo', ...OWNER });
   await fill(page, { Model: 'Rush 100 (KR100)' });
   await page.reload();

@@ -320,6 +320,8 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
     'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),
     'The year is wrong': !vehicle.vehicleRegDate?.endsWith(String(vehicle.yearOfManufacture)),
     'The region is missing': !vehicle.region,
+    'The bonus belongs to the former owner':
+      vehicle.vechileOwnerShipChanged === 'Yes' && !!vehicle.ncbprevious,
     'The reason for no cover of the owner is missing':
       vehicle.typeOfCover !== 'StandAlone' &&
       vehicle.cpaCoverisRequired !== 'Yes' &&

@@ -188,6 +188,23 @@ it('takes no reason for granted why the owner is not covered, and denies a licen
   expect(ownerProblem(record)).toBe(''); // nobody could answer
 });
 
+it.each<[string, object, string, string]>([
+  ['nothing else', {}, '25', 'No'],
+  ['a sale of the vehicle', { vechileOwnerShipChanged: 'Yes' }, '', 'Yes'],
+  ['a claim', { claimsMadeInPreviousPolicy: 'Yes' }, '', 'No'],
+  ['liability alone', { typeOfCover: 'LiabilityOnly' }, '', 'No'],
+  ['91 days without cover', { previousPolicyExpiryDate: '24/09/2026' }, '', 'No'],
+  ['no policy', { isPreviousPolicyHolder: 'false', vechileOwnerShipChanged: 'Yes' }, '', 'No'],
+])('with %s before, tells of a bonus of "%s"', (_, changes, bonus, changedHands) => {
+  const record = chosen('Comprehensive');
+  const before = { ncbprevious: '25', previousPolicyExpiryDate: '23/12/2026' };
+  Object.assign(record.vehicleDetails, before, changes);
+  expect(asSent(record, CAR_EDITION)).toMatchObject({
+    vehicleDetails: { ncbprevious: bonus, vechileOwnerShipChanged: changedHands },
+  });
+  expect(record.vehicleDetails.ncbprevious).toBe('25'); // it waits
+});
+
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');
   const sent = () => asSent(record, CAR_EDITION);

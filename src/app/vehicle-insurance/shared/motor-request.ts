@@ -10,7 +10,7 @@ import { asInsured } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
-import { dayOf, hadPolicy, hasLapsed, termOf } from './motor.rules';
+import { bonusOf, dayOf, hadPolicy, termOf } from './motor.rules';
 
 type SentProposer = Proposer & { nomineeAge?: string };
 
@@ -121,13 +121,12 @@ function licenceToSend(coversOwner: boolean, reason: string): YesNo | undefined 
 
 function previousPolicy(record: MotorRecord): object {
   const { vehicleDetails: vehicle } = record;
-  const expiry = vehicle.previousPolicyExpiryDate ?? '';
   return hadPolicy(record)
     ? {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: vehicle.previousInsurerName ?? '',
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
-        ncbprevious: hasLapsed(expiry, vehicle.policyStartDate) ? '' : vehicle.ncbprevious,
+        ncbprevious: bonusOf(record),
       }
     : {
         isPreviousPolicyHolder: 'false',
@@ -135,6 +134,7 @@ function previousPolicy(record: MotorRecord): object {
         previousPolicyExpiryDate: '',
         previousInsurerName: 'UNKNOWN',
         previousPolicyNo: '',
+        vechileOwnerShipChanged: 'No',
         claimsMadeInPreviousPolicy: 'No',
         ncbprevious: '',
         addOnsOptedInPreviousPolicy: '',

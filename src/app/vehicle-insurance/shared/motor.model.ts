@@ -75,6 +75,7 @@ export type AddOn =
 type VehicleAnswer =
   | 'cpaCoverisRequired'
   | 'claimsMadeInPreviousPolicy'
+  | 'vechileOwnerShipChanged'
   | 'sameasPreviousODPolicyDetails'
   | 'companyUse'
   | 'fibreglass'

@@ -54,6 +54,31 @@ export function hasLapsed(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
 
+/** A bonus is for damage without a claim, and stays with whoever has earned it. */
+export function bonusCounts(answers: {
+  cover: string;
+  changedHands?: string;
+  claims?: string;
+  expiry?: string;
+  start: string;
+}): boolean {
+  const { changedHands, claims, cover, expiry = '', start } = answers;
+  const isLost = changedHands === 'Yes' || claims === 'Yes' || hasLapsed(expiry, start);
+  return cover !== 'LiabilityOnly' && !isLost;
+}
+
+/** Of the last policy, in percent; '' where none counts. */
+export function bonusOf({ vehicleDetails: vehicle }: MotorRecord): string {
+  const counts = bonusCounts({
+    cover: vehicle.typeOfCover,
+    changedHands: vehicle.vechileOwnerShipChanged,
+    claims: vehicle.claimsMadeInPreviousPolicy,
+    expiry: vehicle.previousPolicyExpiryDate,
+    start: vehicle.policyStartDate,
+  });
+  return counts ? (vehicle.ncbprevious ?? '') : '';
+}
+
 /** A policy that starts today starts when that was chosen, any other with its day. */
 export function startToSend(day: string, before: string, now: Date): string {
   if (dayOf(before) === day) return before;

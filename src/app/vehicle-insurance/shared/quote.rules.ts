@@ -20,6 +20,7 @@ export interface QuoteEntries {
   usage: string;
   hadPolicy: string;
   expiry: string;
+  changedHands: string;
   claims: string;
   bonus: string;
   owner: string;
@@ -102,6 +103,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     usage: car.typeOfUsage ?? '',
     hadPolicy: isKnown && !isNew ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
     expiry: car.previousPolicyExpiryDate ?? '',
+    changedHands: car.vechileOwnerShipChanged ?? 'No',
     claims: car.claimsMadeInPreviousPolicy ?? 'No',
     bonus: car.ncbprevious ?? '',
     owner: OWNERS[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
@@ -187,6 +189,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     typeOfUsage: usages.length === 1 ? usages[0] : typed.usage,
     isPreviousPolicyHolder: !isNew && typed.hadPolicy === 'Yes' ? 'true' : 'false',
     previousPolicyExpiryDate: typed.expiry,
+    vechileOwnerShipChanged: typed.changedHands as YesNo,
     claimsMadeInPreviousPolicy: typed.claims as YesNo,
     ncbprevious: typed.bonus,
     vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',

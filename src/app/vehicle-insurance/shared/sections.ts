@@ -7,7 +7,7 @@ import { asInsured, coversOn, whyNoOwnerCover } from './covers';
 import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { dayOf, hadPolicy, hasLapsed } from './motor.rules';
+import { bonusOf, dayOf, hadPolicy } from './motor.rules';
 
 /** What the customer should check. */
 export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
@@ -15,9 +15,9 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
-  const { ncbprevious: bonus, previousPolicyExpiryDate: expiry = '' } = vehicle;
-  const keepsBonus = !!bonus && !hasLapsed(expiry, vehicle.policyStartDate);
+  const bonus = bonusOf(record);
   const uncovered = whyNoOwnerCover(record);
+  const hasNewOwner = vehicle.vechileOwnerShipChanged === 'Yes';
   const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
   return [
     {
@@ -35,8 +35,9 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       screen: 'get-quote',
       facts: hadPolicy(record)
         ? [
-            ['Until', dayOf(expiry)],
-            ['No-claim bonus', keepsBonus ? `${bonus} %` : ''],
+            ['Until', dayOf(vehicle.previousPolicyExpiryDate)],
+            ['Owner since then', hasNewOwner ? 'Another' : 'The same'],
+            ['No-claim bonus', bonus && `${bonus} %`],
             ['Claims', hasClaimed ? 'There was a claim' : 'None'],
           ]
         : [],

@@ -34,6 +34,7 @@ import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
+  bonusCounts,
   expiryProblem,
   hasLapsed,
   hasStarted,
@@ -159,6 +160,7 @@ export default class GetQuoteComponent {
       realDate,
       told((expiry) => expiryProblem(expiry, this.entry('start'))),
     ),
+    changedHands: textControl(filled('Choose an answer')),
     claims: textControl(filled('Choose an answer')),
     bonus: textControl(filled('Choose the bonus')),
     owner: textControl(filled('Choose an answer')),
@@ -196,6 +198,7 @@ export default class GetQuoteComponent {
 
   protected readonly covers = computed(() => COVERS[this.typed().age] ?? []);
   protected readonly lapsed = computed(() => hasLapsed(this.typed().expiry, this.typed().start));
+  protected readonly asksBonus = computed(() => bonusCounts(this.typed()));
   private readonly cover = computed(
     () => this.covers().find(({ value }) => value === this.typed().cover)?.label ?? '',
   );
@@ -395,15 +398,16 @@ export default class GetQuoteComponent {
 
   private askWhatApplies(): void {
     const { controls } = this.form;
-    const { age, cover, expiry, hadPolicy, owner, start } = this.form.getRawValue();
+    const { age, cover, hadPolicy, owner } = this.form.getRawValue();
     const isRegistered = age === 'Registered';
     const had = isRegistered && hadPolicy === 'Yes';
     enable(controls.regDate, isRegistered);
     enable(controls.number, isRegistered);
     enable(controls.hadPolicy, isRegistered);
     enable(controls.expiry, had);
+    enable(controls.changedHands, had);
     enable(controls.claims, had);
-    enable(controls.bonus, had && !hasLapsed(expiry, start));
+    enable(controls.bonus, had && bonusCounts(this.form.getRawValue()));
     enable(controls.usage, this.usages().length > 1 && cover !== 'LiabilityOnly');
     const isPerson = owner === OWNERS[0];
     enable(controls.birthDate, isPerson);
