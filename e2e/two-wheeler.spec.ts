@@ -159,6 +159,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
 
   await expect(page.getByText('Its address is the registration address')).toBeVisible();
   const number = page.getByLabel('GST number');
+  await expect(number).toHaveAccessibleDescription(/registered in Maharashtra like the vehicle/);
   await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
   for (const [typed, problem] of [
     ['27RAZUR4821I1Z5', 'Vudedev PAN no cannot be used'],

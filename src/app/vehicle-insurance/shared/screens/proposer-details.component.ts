@@ -1,3 +1,4 @@
+import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
@@ -83,7 +84,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
           <ui-text
             capitals
             label="GST number (optional)"
-            hint="15 letters and digits"
+            [hint]="gstHint"
             only="letters-digits"
             [max]="15"
             [control]="fields.GSTIN"
@@ -148,6 +149,11 @@ export default class ProposerDetailsComponent {
     `the registration address: ${this.before.proposerDetails.ResidenceAddressOne},`,
     this.before.vehicleDetails.carRegisteredCity,
   ].join(' ');
+
+  private readonly state = this.before.vehicleDetails.registrationState;
+  protected readonly gstHint = this.state
+    ? `15 letters and digits, registered in ${new TitleCasePipe().transform(this.state)} like the vehicle`
+    : '15 letters and digits';
 
   protected readonly form = new FormGroup({
     companyName: textControl(filled('Please Enter Full Name')),
