@@ -85,7 +85,7 @@ function longerThan(least: number, text: string): ValidatorFn {
     >
       <ui-section
         heading="Registration address"
-        [hint]="(known.address.address1 && carriedOver) || 'As on the registration certificate'"
+        [hint]="(known.address.address1 && carriedOver) || addressHint"
       >
         <ui-address [form]="fields.address" />
       </ui-section>
@@ -203,6 +203,9 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly coversDamage = coversDamage(this.before);
   protected readonly hasGap = hasGap;
   protected readonly isRegistered = this.before.isNewUser === 'No';
+  protected readonly addressHint = this.isRegistered
+    ? 'As on the registration certificate'
+    : 'Where it will be registered';
   protected readonly hadPolicy = hadPolicy(this.before);
   protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly known = vehicleEntries(this.before);
