@@ -141,7 +141,9 @@ test('a draft that is opened again has its number, value and discount', async ({
   const value = page.getByLabel('Value in rupees');
   await expect(value).toHaveValue(/^\d{6}$/);
   await expect(value).toHaveAccessibleDescription(/^From ₹/);
-  await expect(page.getByLabel('Final discount')).toHaveAccessibleDescription('Now 35 % off');
+  await expect(page.getByLabel('Final discount')).toHaveAccessibleDescription(
+    'The insurer takes 35 % off now, apart from any no-claim bonus',
+  );
   await expect(bar(page)).toContainText('value ₹');
   await page.waitForLoadState('networkidle');
   const asked = await sale.sent('PrivateCarNew/CalculatePremium');
@@ -183,6 +185,8 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
   await sale.reopen(await sale.quote('proposer'));
   await expect(section(page, 'Last policy')).toContainText('20 %');
   await press(page, 'Change: Vehicle');
+  await press(page, 'Back'); // from a mere look
+  await press(page, 'Change: Vehicle');
   const bonus = page.getByLabel('No-claim bonus');
   await fill(page, { 'Was there a claim?': 'Yes' });
   await expect(bonus).toHaveCount(0);
@@ -194,7 +198,7 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');
-  await expect(section(page, 'Last policy')).toContainText('Another');
+  await expect(section(page, 'Last policy')).toContainText(/Changed hands\s*Yes/);
   await expect(section(page, 'Last policy')).not.toContainText('20 %');
   const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({ vechileOwnerShipChanged: 'Yes' });

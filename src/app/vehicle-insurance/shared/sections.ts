@@ -26,8 +26,6 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       facts: [
         ...vehicleFacts(record),
         ['Registered', joined([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
-        ['Engine', vehicle.engineNumber ?? ''],
-        ['Chassis', vehicle.chassisNumber ?? ''],
       ],
     },
     {
@@ -36,7 +34,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       facts: hadPolicy(record)
         ? [
             ['Until', dayOf(vehicle.previousPolicyExpiryDate)],
-            ['Owner since then', hasNewOwner ? 'Another' : 'The same'],
+            ['Changed hands', hasNewOwner ? 'Yes' : 'No'],
             ['No-claim bonus', bonus && `${bonus} %`],
             ['Claims', hasClaimed ? 'There was a claim' : 'None'],
           ]
@@ -66,6 +64,8 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
             proposer.ResidencePinCode,
           ),
         ],
+        ['Engine', vehicle.engineNumber ?? ''],
+        ['Chassis', vehicle.chassisNumber ?? ''],
         ['Last insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
         ['Liability with', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],

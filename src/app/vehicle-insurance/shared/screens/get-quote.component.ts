@@ -23,6 +23,7 @@ import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
 import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
+import { summaryOf } from '../../../common/record/place';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -100,6 +101,8 @@ export default class GetQuoteComponent {
 
   protected readonly record = openFirst(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
+  /** Whoever has only looked here, from a complete proposal, is done with it. */
+  protected readonly back = this.record.notes.isComplete ? summaryOf(this.edition.product) : '';
   private readonly before = this.record.value().vehicleDetails;
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */

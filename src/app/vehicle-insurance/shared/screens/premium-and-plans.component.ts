@@ -161,7 +161,7 @@ export default class PremiumAndPlansComponent {
     if (final === undefined || technical === undefined) return 'Below 0 the policy costs less';
     const percent = Math.round(final * 10000) / 100;
     return technical < 0
-      ? `Now ${Math.abs(percent)} % off`
+      ? `The insurer takes ${Math.abs(percent)} % off now, apart from any no-claim bonus`
       : `Now ${percent}. Below 0 the policy costs less`;
   });
 
