@@ -61,7 +61,7 @@ export function inspectionForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="Inspection" [hint]="isNeeded() ? 'Needed after days without cover' : ''">
+    <ui-section heading="Inspection" [hint]="isNeeded() ? needed : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
       @if (has() === 'Yes') {
         <div class="fields">
@@ -105,6 +105,8 @@ export class InspectionComponent implements OnInit {
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
 
+  protected readonly needed =
+    'Needed after days without cover. Until then, the quote stays in the list of quotes';
   private readonly lookUps = inject(MotorLookUps);
   protected readonly inspectors = new Offered(
     () => this.lookUps.inspectors(),
