@@ -198,7 +198,7 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');
-  await expect(section(page, 'Last policy')).toContainText(/Changed hands\s*Yes/);
+  await expect(section(page, 'Last policy')).toContainText(/New owner\s*Yes/);
   await expect(section(page, 'Last policy')).not.toContainText('20 %');
   const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({ vechileOwnerShipChanged: 'Yes' });

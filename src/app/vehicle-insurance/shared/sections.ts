@@ -34,7 +34,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       facts: hadPolicy(record)
         ? [
             ['Until', dayOf(vehicle.previousPolicyExpiryDate)],
-            ['Changed hands', hasNewOwner ? 'Yes' : 'No'],
+            ['New owner', hasNewOwner ? 'Yes' : 'No'],
             ['No-claim bonus', bonus && `${bonus} %`],
             ['Claims', hasClaimed ? 'There was a claim' : 'None'],
           ]
