@@ -134,6 +134,19 @@ test('a policy starts when the last one has ended, or when somebody says', async
   await expect(start).toHaveAttribute('aria-invalid', 'false');
 });
 
+test('the start of a saved quote stays when there was no policy before', async ({ page, sale }) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Vehicle');
+  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  await expect(start).toHaveValue(inDays(1));
+  const end = page.getByRole('textbox', { name: 'End of that policy' });
+  await end.clear();
+  await end.pressSequentially(inDays(3));
+  await expect(start).toHaveValue(inDays(4));
+  await fill(page, { 'Was it insured before?': 'No' });
+  await expect(start).toHaveValue(inDays(4));
+});
+
 test('a company insures a new scooter', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

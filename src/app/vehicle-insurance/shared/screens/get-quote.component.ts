@@ -287,7 +287,11 @@ export default class GetQuoteComponent {
         pairwise(),
         takeUntilDestroyed(),
       )
-      .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
+      .subscribe(([before, now]) => {
+        // Without a last policy nothing asks for another start than the one that a saved quote tells.
+        const stays = this.quoteId && this.form.controls.hadPolicy.value === 'No';
+        if (start.value === before && !stays) start.setValue(now);
+      });
   }
 
   private findOffice(number: string): void {
