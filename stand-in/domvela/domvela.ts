@@ -300,6 +300,7 @@ const OLD_AMOUNTS = {
 
 /** The same, with the price of each section alone. The agent's key stays here. */
 function saved(quote: Quote<Domvela>) {
+  const { submitproposaltoOperations } = quote.record;
   const { homeShield, homeContent } = inTexts(prices(quote, periodOf(quote, Number)));
   const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
   return {
@@ -308,7 +309,7 @@ function saved(quote: Quote<Domvela>) {
       homeShield: homeShield && { ...homeShield, buildingHeight: '0' },
       homeContent,
     }),
-    ...spelled(flags(quote), true, false),
+    ...spelled({ ...flags(quote), submitproposaltoOperations }, true, false),
     ...(quote.isChequeNoted && { isOfflinePaymentDone: 'Yes' }),
     auth: { agentId: quote.record.auth?.agentId },
     otpVerified: undefined,

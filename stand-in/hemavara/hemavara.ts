@@ -140,7 +140,13 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
 
 /** The saved quote. The agent's key stays here, and of a payment the status tells. */
 function saved(quote: Quote<HomePolicyDetails>) {
-  const progress = { ...spelled(flags(quote), 'Y', 'N'), isPaymentDone: undefined };
+  const { offline, offlineConsent, record } = quote;
+  const { submitproposaltoOperations } = record;
+  const agreed = { offline, offlineConsent, submitproposaltoOperations };
+  const progress = {
+    ...spelled({ ...flags(quote), ...agreed }, 'Y', 'N'),
+    isPaymentDone: undefined,
+  };
   return { ...pageModel(quote), ...progress, auth: undefined };
 }
 

@@ -22,6 +22,10 @@ it.each([
     { declarations: true, otpVerified: 'false' },
     { declarations: 'Yes', otpVerified: false },
   ],
+  [
+    { offline: 'Y', offlineConsent: 'N', submitproposaltoOperations: true },
+    { offline: 'Yes', offlineConsent: 'No', submitproposaltoOperations: 'Yes' },
+  ],
 ])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
   expect(progressIn(saved)).toEqual(told);
 });

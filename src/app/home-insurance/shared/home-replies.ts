@@ -7,8 +7,8 @@ import {
 } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { Flag, isYes, needed } from '../../common/backend/reply-values';
-import { GProposal, QuoteFlags } from '../../common/common.model';
+import { Flag, isYes, needed, yesNo } from '../../common/backend/reply-values';
+import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
 
@@ -70,14 +70,22 @@ export function readHomeProperty(
  * How far the sale has come, as far as a saved quote tells it. What is only noted as paid, such as a cheque, may still
  * fail.
  */
-export function progressIn(saved: object): Partial<QuoteFlags & { otpVerified: boolean }> {
-  const { otpVerified, ...flags }: FlagsReply & { otpVerified?: Flag } = saved;
+export function progressIn(saved: object): Partial<QuoteFlags & Agreed & { otpVerified: boolean }> {
+  const { otpVerified, ...flags }: FlagsReply & Partial<Record<'otpVerified' | Agreement, Flag>> =
+    saved;
   const progress = Object.entries(flagsIn({ ...flags, isOfflinePaymentDone: undefined }));
+  const agreed = AGREEMENTS.map((name) => [name, yesNo(flags[name])]);
   return {
     ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
+    ...Object.fromEntries(agreed.filter(([name]) => name in saved)),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
+
+/** How the customer has agreed, if not by code. */
+const AGREEMENTS = ['offline', 'offlineConsent', 'submitproposaltoOperations'] as const;
+type Agreement = (typeof AGREEMENTS)[number];
+type Agreed = Record<Agreement, YesNo>;
 
 /** The answer to the saved proposer. */
 export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
