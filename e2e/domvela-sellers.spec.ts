@@ -209,6 +209,18 @@ test('a paid link asks for no consent, unless a bank may have taken the premium 
   }
 });
 
+test('a payment with a form signed elsewhere is told as signed, not as agreed with a code', async ({
+  page,
+  sale,
+}) => {
+  const changes = { submitproposaltoOperations: 'Yes' };
+  const { auth, record } = await sale.quote('paid offline', { changes });
+  const before = { submitproposaltoOperations: 'No', isPaymentDone: 'No', quoteStatus: 'Q' };
+  await sale.open('quoteSummary', { auth, record: { ...record, ...before } });
+  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('agreed with a code')).toHaveCount(0);
+});
+
 test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {
   const { auth, quoteId } = await sale.quote('quoted');
   await sale.open('retrieveQuote', { auth });

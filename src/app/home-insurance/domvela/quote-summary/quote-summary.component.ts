@@ -84,8 +84,9 @@ export default class QuoteSummaryComponent {
         const record = this.record.value();
         const { otpVerified } = saved.value;
         const isPaid = saved.value.isPaymentDone === 'Yes';
+        const known = { ...record, ...saved.value }; // it may have been signed elsewhere
         // A code comes before the payment, unless the form is signed or a bank takes the premium.
-        const hasPaidSince = isPaid && !isSigned(record) && !isForBank(record);
+        const hasPaidSince = isPaid && !isSigned(known) && !isForBank(known);
         const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
         const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
