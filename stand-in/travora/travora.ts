@@ -135,6 +135,8 @@ function datesIn({ startDate, expiryDate }: Quote<TravoraModel>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
 
+const withTime = (date: Date) => `${writeDate(date)} 00:00:00`;
+
 function tripOf({ record, referral }: Quote<TravoraModel>) {
   const { travelstartdate, travelenddate } = record.product;
   return { product: { travelstartdate, travelenddate }, source: referral };
@@ -151,7 +153,8 @@ function savedQuote(quote: Quote<TravoraModel>) {
     proposerDetails,
     product: { ...Object.fromEntries(kept), source: quote.referral },
     quote: amounts(quote),
-    ...datesIn(quote),
+    inceptionDate: withTime(quote.startDate),
+    expirydate: withTime(quote.expiryDate),
     ...{ declarations, documentUpload, sendLinkToCustomer },
     status: statusOf(quote),
     authenticationDetails: { agentId: quote.agentId },

@@ -4,6 +4,7 @@ import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
+import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
 import { COVER_KEYS, turn } from './covers';
 import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
@@ -32,27 +33,42 @@ interface PriceReply {
   data?: FlagsReply &
     Dates & {
       premiumDetails?: { quoteDetails?: QuoteDetails };
-      product?: Pick<TravoraModel['product'], 'travelstartdate' | 'travelenddate'>;
+      product?: Trip;
       source?: string;
     };
 }
 
-export function readPrice({ data = {}, quoteId, result }: PriceReply): Outcome<TravoraPrice> {
+type Trip = Pick<TravoraModel['product'], 'travelstartdate' | 'travelenddate'>;
+
+export function readPrice(
+  { data = {}, quoteId, result }: PriceReply,
+  { product }: Pick<TravoraModel, 'product'>,
+): Outcome<TravoraPrice> {
   if (result.statusCode !== 'S-0001') return refusalOf(result);
   return accepted({
     quoteId: needed(quoteId),
     premiumDetails: readAmounts(data.premiumDetails?.quoteDetails),
-    inceptionDate: needed(data.inceptionDate),
-    expirydate: needed(data.expirydate),
+    ...coveredDays(data, product),
     ...(data.source && { referralStatus: data.source }),
     flags: flagsIn(data),
   });
 }
 
 /** Once travellers and proposer are saved, the dates of the trip count. */
-export function readSaved({ data, ...reply }: PriceReply): Outcome<TravoraPrice> {
+export function readSaved(
+  { data, ...reply }: PriceReply,
+  record: Pick<TravoraModel, 'product'>,
+): Outcome<TravoraPrice> {
   const { travelstartdate: inceptionDate, travelenddate: expirydate } = data?.product ?? {};
-  return readPrice({ ...reply, data: { ...data, inceptionDate, expirydate } });
+  return readPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
+}
+
+/** The cover is for the trip, also where a reply tells only one of them. */
+function coveredDays({ expirydate, inceptionDate }: Dates, trip: Trip): Required<Dates> {
+  return {
+    inceptionDate: dayIn(inceptionDate ?? trip.travelstartdate),
+    expirydate: dayIn(expirydate ?? trip.travelenddate),
+  };
 }
 
 function readAmounts(amounts?: QuoteDetails): TravoraModel['premiumDetails'] {
@@ -74,6 +90,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return refusedQuote(reply);
   const { source = 'STP', ...told } = reply.product;
   const product = { ...TRAVORA.newRecord().product, ...told };
+  product.travelstartdate &&= dayIn(product.travelstartdate);
+  product.travelenddate &&= dayIn(product.travelenddate);
   // Only the sums tell which covers are on.
   for (const key of COVER_KEYS) {
     if (product[`${key}SI`]) product[`${key}Selected`] = 'yes';
@@ -90,8 +108,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       product: { noofInsureds: travellers.length, ...product },
       proposerDetails,
       premiumDetails: readAmounts(reply.quote),
-      inceptionDate: reply.inceptionDate,
-      expirydate: reply.expirydate,
+      ...coveredDays(reply, product),
       referralStatus: source,
       processType: flags.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
       ...flags,

@@ -1,7 +1,7 @@
 import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { termFact } from '../../common/summary/facts';
+import { joined, termFact } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
 import { boughtCovers, PLANS, tripInWords } from './plans';
 import { sumFacts } from './sums';
@@ -47,7 +47,7 @@ export const TRAVORA: Product<TravoraModel> = {
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
   term: ({ inceptionDate, expirydate, product }) =>
-    `${tripInWords(product.planType, inceptionDate, expirydate)}, taxes included`,
+    joined([tripInWords(product.planType, inceptionDate, expirydate), 'taxes included']),
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;

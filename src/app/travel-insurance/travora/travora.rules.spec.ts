@@ -123,11 +123,37 @@ it('takes the dates of the trip once the proposer is saved', () => {
       product: { travelstartdate: '11/06/2099', travelenddate: '20/06/2099' },
     },
   };
-  const dates = [readPrice(reply), readSaved(reply)].map((saved) => saved.ok && saved.value);
+  const record = TRAVORA.newRecord();
+  const dates = [readPrice, readSaved].map((read) => {
+    const saved = read(reply, record);
+    return saved.ok && saved.value;
+  });
   expect(dates).toMatchObject([
     { inceptionDate: '10/06/2099', expirydate: '19/06/2099' },
     { inceptionDate: '11/06/2099', expirydate: '20/06/2099' },
   ]);
+});
+
+const TRIP = { travelstartdate: '10/06/2099', travelenddate: '19/06/2099' };
+it.each([
+  [{ inceptionDate: '2099-06-10T00:00:00', expirydate: '19/06/2099 00:00:00' }, TRIP],
+  [{}, TRIP],
+  [{}, { travelstartdate: '10-06-2099 00:00:00', travelenddate: '2099-06-19' }],
+])('tells the trip of a saved quote with the dates %j and %j', (dates, trip) => {
+  const product = { ...trip, planType: 'E' } as const;
+  const quote = { finalPremium: 948.72 };
+  const saved = readSavedQuote({ quoteId: 'TRV-204385', ...dates, product, quote });
+  const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
+  expect(TRAVORA.term(record)).toBe('10/06 to 19/06, taxes included');
+  expect(record.product).toMatchObject(TRIP);
+  const price = { premiumDetails: { quoteDetails: quote }, ...dates };
+  const told = readPrice(
+    { quoteId: 'TRV-204385', result: { statusCode: 'S-0001' }, data: price },
+    record,
+  );
+  expect(told).toMatchObject({
+    value: { inceptionDate: TRIP.travelstartdate, expirydate: TRIP.travelenddate },
+  });
 });
 
 it('asks for everybody where nobody was saved yet', () => {
