@@ -9,8 +9,9 @@
  * texts, and only those flags that are "Yes". They have no PIN code, and tell of a proposer whose address isn't known
  * only to customers with a link.
  */
+import { without } from '../../src/app/common/backend/request-body';
 import type { asSent } from '../../src/app/sarvik/brevola-request';
-import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
+import type { BrevolaProposer, DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { Answer, Call, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
 import { consentRoutes } from '../quotes/consent';
@@ -175,10 +176,14 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
 
+/** Only requests have the e-mail address twice. */
+const asKept = without<BrevolaProposer & { emailId?: string }>('emailId');
+
 function pageModel(quote: Quote<DevazuBrevola>) {
   const { expirydate, inceptionDate } = datesOf(quote);
   return {
     ...quote.record,
+    proposerDetails: asKept(quote.record.proposerDetails),
     ...knownFlags(quote),
     otpVerified: quote.otpVerified,
     premiumResponse: { data: { premiumDetails: { quoteDetails: amountsOf(quote.record) } } },

@@ -111,7 +111,7 @@ export type SavedBrevola = Saved<DevazuBrevola>;
 export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
   FlagsReply & {
     /** Missing as long as there is only a price. */
-    proposerDetails?: BrevolaProposer;
+    proposerDetails?: BrevolaProposer & { emailId?: string };
     insuredDetails?: InsuredDetail[];
     quote?: QuoteReply;
     periodOfInsurance?: number;
@@ -140,7 +140,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       policyEndDate: reply.expirydate,
       usertype: reply.usertype,
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
-      ...(proposerDetails && { proposerDetails }),
+      ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
       ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
       ...flagsIn(reply),
       isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
@@ -148,6 +148,15 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       offline: yesNo(reply.offline),
     },
   });
+}
+
+/** Requests have the e-mail address under both names. */
+function readProposer({
+  emailId,
+  ...proposer
+}: BrevolaProposer & { emailId?: string }): BrevolaProposer {
+  const email = proposer.email || emailId;
+  return { ...proposer, ...(email && { email }) };
 }
 
 function readPerson(one: InsuredDetail): InsuredDetail {

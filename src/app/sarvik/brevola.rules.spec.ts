@@ -4,9 +4,11 @@ import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brev
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
+  asHealth,
   channelOf,
   derive,
   enterFamily,
+  enterProposer,
   enterRecipient,
   familyEntries,
   missingScreen,
@@ -121,6 +123,19 @@ it('keeps what the saved quote leaves out, but nobody whom only a new record sup
   expect(missingScreen(taken(BREVOLA.newRecord(), told))).toBe('');
   expect(missingScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
 });
+
+it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
+  'knows the address of a proposer saved with %j, and leaves it in an untouched form',
+  (told) => {
+    const proposerDetails = { firstName: 'Arvind', emailId: 'arvind@example.com', ...told };
+    const reply = { proposerDetails, quote: { ...quoteDetails, quoteId: 'Q1' } };
+    const record = taken(BREVOLA.newRecord(), reply);
+    const before = structuredClone(record.proposerDetails);
+    expect(before.email).toBe('arvind@example.com');
+    enterProposer(record, asHealth(record));
+    expect(record.proposerDetails).toEqual(before);
+  },
+);
 
 function taken(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
   const record = structuredClone(known);
