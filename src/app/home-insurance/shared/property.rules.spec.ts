@@ -26,6 +26,17 @@ it.each([
 });
 
 it.each([
+  ['yes', {}, 'yes'],
+  ['yes', { address1: '9 Hill Street' }, 'no'],
+  ['No', { floorNumber: '3' }, 'No'],
+] as const)('a saved "%s" to the proposer\'s address and %j lead to "%s"', (saved, typed, sent) => {
+  const record = home({ propertyDetails: { commAddrSame: saved, ...ADDRESS, pincode: 411038 } });
+  const { city, ...entries } = propertyEntries(record);
+  enterProperty(record, { ...entries, ...typed, city }); // a form has its fields in an order of its own
+  expect(record.homeProduct.propertyDetails.commAddrSame).toBe(sent);
+});
+
+it.each([
   ['in the insured home', '14 Lake View Road', 'Nagpur'],
   ['elsewhere', '9 Hill Street', 'Pune'],
   ['somewhere unknown', undefined, undefined],

@@ -1,6 +1,6 @@
 import { isYes, yesNo } from '../../common/backend/reply-values';
 import { YesNo } from '../../common/common.model';
-import { addressEntries, addressToSend, HomeAddress } from './home-address';
+import { addressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 import { PinPlace } from './pin-code';
@@ -34,12 +34,15 @@ export function enterProperty(
   // Without an answer about the same PIN code, what is known of it stays.
   const isSame = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSame && propertyDetails.district) || '');
+  const sent = addressToSend(address);
+  const isMoved = !isSameAddress(addressEntries(sent), addressEntries(propertyDetails));
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,
-    ...addressToSend(address),
+    ...sent,
     ...(place && { district }),
-    commAddrSame: 'no', // the proposer's address is asked for on its own
+    // The proposer's address is asked for on its own. What was saved elsewhere stays as long as the property does.
+    ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };
   if (homeContent) {
