@@ -17,6 +17,7 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    policiesElsewhere: true,
     consent: {
       address: ({ proposer }) => proposer.addressLine1,
       proposal: ({ auth, quoteStatus = '' }) =>
