@@ -14,7 +14,7 @@ import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules
 import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { asSent } from './hemavara-request';
-import { contentsProblems, premiumProblem, priceProblems } from './quote.rules';
+import { contentsProblems, premiumProblem, priceProblems, valuablesProblems } from './quote.rules';
 import { stampSeller } from './seller.rules';
 
 interface Entries {
@@ -168,11 +168,6 @@ it.each<[string, Entries, string[]]>([
     ['Total section 2 Sum Insured should not exceed Rs 25 Lakhs'],
   ],
   [
-    'an expensive piece',
-    { contents: { jewelleryValuablesValue: 100001 } },
-    ['Jewellery and valuables with pieces above ₹1 lakh are insured for up to ₹1 lakh'],
-  ],
-  [
     'too many small pieces',
     {
       contents: {
@@ -185,6 +180,22 @@ it.each<[string, Entries, string[]]>([
   ],
 ])('Contents: %s', (_, entries, problems) => {
   expect(contentsProblems(quote(entries))).toEqual(problems);
+});
+
+it.each<[Partial<HomeContent>, string, string]>([
+  [{ jewelleryValuablesValue: 100000 }, '', ''],
+  [{ jewelleryValuablesValue: 100001 }, 'all jewellery together', ''],
+  [{ jewelleryValuablesValue: 100001, perItemLimit: 'yes' }, '', ''],
+  [{ paintingValuablesValue: 500001, perItemLimit: 'yes' }, '', '₹5 lakh at most'],
+  [
+    { jewelleryValuablesValue: 400000, paintingValuablesValue: 100001, perItemLimit: 'yes' },
+    '₹5 lakh at most',
+    '₹5 lakh at most',
+  ],
+])('Of contents with %j, the fields tell "%s" and "%s"', (contents, jewellery, valuables) => {
+  const told = valuablesProblems(quote({ contents }));
+  const of = (text: string) => (text ? expect.stringContaining(text) : '') as string;
+  expect(told).toEqual({ jewelleryValuables: of(jewellery), paintingValuables: of(valuables) });
 });
 
 it.each<[TypeOfPolicy, string, number, number]>([

@@ -1,8 +1,8 @@
 import { isYes } from '../../common/backend/reply-values';
 import { buildingProblems, Costs } from '../shared/building.rules';
-import { MOST_FOR_A_PIECE } from '../shared/contents.rules';
+import { FieldProblems, MOST_FOR_A_PIECE } from '../shared/contents.rules';
 import { priceProblem } from '../shared/covers';
-import { sumInsuredOfContents } from '../shared/home.model';
+import { HomeContent, sumInsuredOfContents } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { sellsForLender } from './seller.rules';
 
@@ -19,18 +19,37 @@ export function costsOf(record: HomePolicyDetails): Costs {
 /** What contents Hemavara doesn't insure. */
 export function contentsProblems(record: HomePolicyDetails): readonly string[] {
   const section = record.homeProduct.homeContent!;
-  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
-  const valuables = [jewelleryValuablesValue ?? 0, paintingValuablesValue ?? 0];
   return [
-    valuables[0] + valuables[1] > 500000 &&
+    worthOfValuables(section) > MOST_FOR_VALUABLES &&
       'JewelleryValuables and PaintingValuables SI should not exceed 500000',
-    !isYes(perItemLimit) &&
-      Math.max(...valuables) > MOST_FOR_A_PIECE &&
-      'Jewellery and valuables with pieces above ₹1 lakh are insured for up to ₹1 lakh',
     sumInsuredOfContents(section) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
     hasTooLittle(record) && 'Total contents Si should be minimum 100000',
   ].filter((problem) => typeof problem === 'string');
+}
+
+const MOST_FOR_VALUABLES = 500000;
+
+function worthOfValuables(section: HomeContent): number {
+  return (section.jewelleryValuablesValue ?? 0) + (section.paintingValuablesValue ?? 0);
+}
+
+/** The same of jewellery and valuables, in words for the field of each. */
+export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProblems {
+  const section = homeProduct.homeContent!;
+  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
+  const isTooMuch = worthOfValuables(section) > MOST_FOR_VALUABLES;
+  const problemOf = (sum: number | null | undefined, what: string) => {
+    if (sum && isTooMuch)
+      return 'All jewellery and valuables together can be worth ₹5 lakh at most';
+    return (sum ?? 0) > MOST_FOR_A_PIECE && !isYes(perItemLimit)
+      ? `With a piece above ₹1 lakh, all ${what} together can be insured for up to ₹1 lakh`
+      : '';
+  };
+  return {
+    jewelleryValuables: problemOf(jewelleryValuablesValue, 'jewellery'),
+    paintingValuables: problemOf(paintingValuablesValue, 'valuables'),
+  };
 }
 
 /** Contents that would do with the building may be too little alone. */

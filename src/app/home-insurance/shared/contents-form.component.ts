@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, input, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -7,6 +8,7 @@ import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
+import { checkAgain, OF_STEP } from '../../common/fields/unanswered';
 import { realDate } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -20,6 +22,7 @@ import {
   contentsEntries,
   ContentsEntries,
   enterContents,
+  FieldProblems,
   MOST_FOR_A_PIECE,
 } from './contents.rules';
 import { coverForm } from './cover-form';
@@ -34,6 +37,8 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
   limits(record: R): string;
   /** Asks about the single pieces of expensive valuables. */
   asksForPieces: boolean;
+  /** What `prepare` would refuse, too, or what only a field tells. */
+  fieldProblems?(record: R): FieldProblems;
   /** What only this product asks: its fields are the content of the form's tag. */
   own?: OwnContents<R>;
 }
@@ -81,7 +86,7 @@ export interface OwnContents<R> {
           <ui-choice
             class="line"
             label="Is every single piece worth ₹1 lakh or less?"
-            hint="Of the jewellery and the valuables. If not, each is insured for up to ₹1 lakh"
+            hint="Of the jewellery and the valuables. If not, all jewellery together is insured for up to ₹1 lakh, and so are all valuables"
             [control]="form.controls.smallPieces"
           />
         }
@@ -197,6 +202,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   });
 
   constructor() {
+    // Two sums may be too much together: with either of them the other is right, too.
+    this.form.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => checkAgain(this.form.controls.covers));
     effect(() => enable(this.form.controls.smallPieces, this.asksForPieces()));
     effect(() =>
       this.form.controls.birthDates.controls.forEach((date, at) =>
@@ -222,6 +231,13 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
     this.form.setValue(record.draft(entries, this.form));
   }
 
+  private markProblems(record: R): void {
+    const { controls } = this.form.controls.covers;
+    for (const [kind, text] of Object.entries(this.settings().fieldProblems?.(record) ?? {})) {
+      if (text) controls[kind].controls.amount.setErrors({ [OF_STEP]: text });
+    }
+  }
+
   protected submit(): void {
     const { own, prepare, getQuoteForBuilding } = this.settings();
     const { extraCovers, root } = this.record().product;
@@ -233,7 +249,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
           own?.enter(record, (entries as { own: never }).own);
         },
         asksCovers: extraCovers,
-        prepare,
+        prepare: (record) => {
+          this.markProblems(record);
+          return prepare(record);
+        },
         send: getQuoteForBuilding,
         accept: takePrice,
         next: () => `${root}/selectPlan`,

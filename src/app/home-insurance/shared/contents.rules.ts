@@ -25,6 +25,9 @@ export interface ContentsCover {
   isExtra?: true;
 }
 
+/** What is wrong with the sums of single covers. */
+export type FieldProblems = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
+
 export interface ContentsEntries {
   covers: Record<string, CoverEntries>;
   /** Every single piece of jewellery or art is worth ₹1 lakh or less. */

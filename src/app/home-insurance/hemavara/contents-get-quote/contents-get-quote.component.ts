@@ -5,7 +5,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { contentsProblems } from '../quote.rules';
+import { contentsProblems, valuablesProblems } from '../quote.rules';
 
 @Component({
   selector: 'app-contents-get-quote',
@@ -23,6 +23,7 @@ export default class ContentsGetQuoteComponent {
       homeProduct.homeShield ? 'Up to ₹25 lakh in all' : '₹1 lakh to ₹25 lakh in all',
     asksForPieces: true,
     prepare: contentsProblems,
+    fieldProblems: valuablesProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }
