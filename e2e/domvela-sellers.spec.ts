@@ -78,7 +78,7 @@ test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain"
   await fill(page, HOUSE);
   await press(page, 'See the price');
   const rows = { 'Account Number': '12', 'Branch Code': '3', 'LG Code': '4', 'SP Code': 'SP-5' };
-  await fill(page, rows);
+  await fill(page, { ...rows, 'Is there a loan on the home?': 'No' });
   await share(page, 'E-mail');
   await press(page.getByRole('dialog'), 'Cancel');
   await press(page, 'Continue');
@@ -111,6 +111,9 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's place")).toBeVisible();
   await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Is there a loan on the home?');
+  await fill(page, { 'Is there a loan on the home?': 'No' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
 });
@@ -227,7 +230,7 @@ test('a quote is opened by its number, and knows what is insured', async ({ page
   await fill(page, { 'Quote number': quoteId });
   await press(page, 'Open the quote');
   await press(page, 'Complete the details');
-  await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await expect(bar(page)).toContainText('₹');
   expect(await sale.record()).toMatchObject({ homeProduct: { typeOfPolicy: 'Both' } });
   expect(await sale.sent('OTP/Generate')).toEqual([]);

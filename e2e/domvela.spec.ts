@@ -2,7 +2,7 @@ import { DOMVELA } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, pay } from './support/sale';
+import { agree, bar, message, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: DOMVELA });
@@ -45,6 +45,9 @@ test('an agent insures building and contents, from the first question to the tha
   await press(page, 'See the price');
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await press(page, 'Continue');
+  await expect(message(page)).toContainText('Is there a loan on the home?'); // nobody is taken to have none
+  await fill(page, { 'Is there a loan on the home?': 'Yes', 'Name of the lender': 'Nilgiri Bank' });
+  await press(page, 'Continue');
 
   await fill(page, { 'PIN code': '411038' });
   await fill(page, { Area: 'Kothrud', 'House and street': '14 Lake View Road', City: 'Pune' });
@@ -61,6 +64,7 @@ test('an agent insures building and contents, from the first question to the tha
   await press(nominee, 'Arvind, spouse');
   await press(page, 'Continue');
 
+  await expect(section(page, 'Cover')).toContainText('Nilgiri Bank');
   await page.getByText('read and accepts the policy terms and the annexure').click(); // its middle
   await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
   await agree(page);
@@ -68,6 +72,7 @@ test('an agent insures building and contents, from the first question to the tha
   await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByText('It is not kept in this app')).toBeVisible();
 
   // Nothing goes out twice, and no code but the one that was asked for
   expect(await sale.sent('OTP/Generate')).toHaveLength(1);

@@ -57,8 +57,14 @@ test('building and contents get one price, which follows every change', async ({
   await expect(message(page)).toContainText(question);
   await fill(page, { [question]: 'No' });
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('insured for up to ₹1 lakh');
-  await fill(page, { [question]: 'Yes' });
+  await expect(page.getByText('With a piece above ₹1 lakh, all jewellery')).toBeVisible();
+  await fill(page, { [question]: 'Yes', 'Jewellery: sum insured': '500001' });
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('SI should not exceed 500000');
+  const tooMuch = page.getByText('together can be worth ₹5 lakh at most');
+  await expect(tooMuch).toBeVisible();
+  await fill(page, { 'Jewellery: sum insured': '150000' });
+  await expect(tooMuch).toHaveCount(0);
   await press(page, 'See the price');
 
   await expect(bar(page)).toContainText('3 years, taxes included');
@@ -233,8 +239,9 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await share(page, 'Let the customer go on');
   await expect(message(page)).toContainText('Escalation Benefit is mandatory');
+  await expect(message(page)).toContainText('Is there a loan on the home?');
 
-  await fill(page, { 'Escalation benefit': true });
+  await fill(page, { 'Is there a loan on the home?': 'No', 'Escalation benefit': true });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await share(page, 'Let the customer go on');
   await expect(page.getByLabel("Customer's name")).toHaveValue('');

@@ -15,7 +15,7 @@ const ZOZEZA_ROWS = Object.entries({
 export const samples = {
   count: 12,
   shared: ['RUVIVO'],
-  newRecord: newHomePolicy,
+  newRecord: () => ({ ...newHomePolicy(), isLoanApplicable: false }),
   stages: {
     /** What is insured, and contact details */
     quoted: (person, auth) => ({

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { isYes } from '../../common/backend/reply-values';
+import { isYes, yesNo } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { HomeProduct } from '../shared/home.model';
 import { homeToSend } from '../shared/home-request';
@@ -68,7 +68,10 @@ export function sentInFull(record: Domvela): object {
     homeProduct: {
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      homeShield: homeShield && spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+      homeShield: homeShield && {
+        ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        isLoanApplicable: yesNo(homeShield.isLoanApplicable),
+      },
       homeContent: homeContent && {
         ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // The nominee's relation, which we keep under this name, has no field there.

@@ -8,7 +8,8 @@ import {
 } from '../shared/home.model';
 
 export interface DomvelaShield extends HomeShield {
-  isLoanApplicable: YesNo;
+  /** Missing until somebody has told. */
+  isLoanApplicable?: YesNo;
   /** The lender. */
   financialInstituionName?: string;
   /** Only comes back. */
@@ -70,7 +71,6 @@ export function newDomvela(): Domvela {
         esclationBenefits: 'No',
         coverTerrorismRisk: 'No',
         lossOfRent: 'No',
-        isLoanApplicable: 'No',
         alternateAccommodation: 'No',
         hypothecatedBankFinance: 'No',
         paCoverInsured: 'No',

@@ -6,6 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
+import { bankEntries } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
@@ -158,6 +159,20 @@ it.each([
   expect(missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
 });
 
+it.each<[string, object, object, string]>([
+  ['a new quote', {}, {}, ''],
+  ['a quote that went out to the customer', {}, { sendLinkToCustomer: 'Yes' }, 'No'],
+  ['a quote with its property', HOME, {}, 'No'],
+])('takes the "No" about a loan that %s comes back with as "%s"', (_, place, flags, answer) => {
+  const record = Object.assign(sale(), flags);
+  record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
+  const saved = JSON.parse(JSON.stringify(asSent(record))) as Domvela;
+  expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
+  const opened = newDomvela();
+  takeSavedQuote(opened, inOurWords(saved), TestBed.inject(SellerService));
+  expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
+});
+
 it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {
   const record = sale();
   const missing = () => missingScreen(record, TestBed.inject(SellerService));
@@ -171,11 +186,13 @@ it("asks for the relation of the spouse's nominee as soon as the building is ins
 });
 
 const MANAGER = { managerCode: '1001' };
+const NO_LOAN = { isLoanApplicable: 'No' };
 it.each<[string, string | undefined, object, object, string]>([
   ['a manager', 'RUVIVO0417', {}, {}, 'selectPlan'],
-  ['nothing', 'RUVIVO0417', MANAGER, {}, ''],
+  ['nothing', 'RUVIVO0417', MANAGER, NO_LOAN, ''],
   ['the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, 'selectPlan'],
-  ['nothing, to an agent', 'VM318204', {}, {}, ''],
+  ['an answer about the loan', 'VM318204', {}, {}, 'selectPlan'],
+  ['nothing, to an agent', 'VM318204', {}, NO_LOAN, ''],
   ['nothing, to a customer with a link', undefined, {}, {}, ''],
 ])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);

@@ -1,5 +1,7 @@
+import { isYes } from '../../common/backend/reply-values';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
+import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
@@ -22,6 +24,8 @@ export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: Selle
     homeShield: homeShield && {
       ...(known.homeShield ?? unknown.homeShield!),
       ...homeShield,
+      ...(!isYes(homeShield.isLoanApplicable) &&
+        !isPastPlan(saved) && { isLoanApplicable: known.homeShield?.isLoanApplicable }),
       ...accidentChoices(insured),
       paCoverInsured: insured.length ? 'yes' : 'no',
     },

@@ -1,5 +1,4 @@
 import { environment } from '../../../environments/environment';
-import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData } from '../../common/common.model';
 import { rupees } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
@@ -66,9 +65,4 @@ const MOST_WITHOUT_PAN = 50000;
 
 export function needsPan(record: Domvela): boolean {
   return Number(pricedPart(record)?.premium) > MOST_WITHOUT_PAN;
-}
-
-/** Whether a loan is known of. */
-export function hasLoan({ homeProduct }: Domvela): boolean {
-  return isYes(homeProduct.homeShield?.isLoanApplicable);
 }

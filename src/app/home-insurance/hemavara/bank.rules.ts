@@ -1,3 +1,4 @@
+import { yesNo } from '../../common/backend/reply-values';
 import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
@@ -50,7 +51,7 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
     rows:
       record.usertype === 'zozezaUser' ? TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)) : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
-    hasLoan: record.isLoanApplicable ? 'Yes' : 'No',
+    hasLoan: record.isLoanApplicable === undefined ? '' : yesNo(record.isLoanApplicable),
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }
@@ -63,10 +64,10 @@ export function lacksBank(record: HomePolicyDetails): boolean {
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
-  record.isLoanApplicable = hasLoan === 'Yes';
+  if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   noteLoan(record);
   if (record.usertype === 'zozezaUser') {
-    record.isZozezaLoanApplicable = record.isLoanApplicable;
+    record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
     TYPED_ROWS.forEach(({ name }, at) => setRow(record, name, rows[at]));
   } else if (record.usertype === 'ruvivoUser') {

@@ -19,6 +19,7 @@ export function asSent(record: HomePolicyDetails): HomePolicyDetails {
   const agent = sellsForLender(record) && { agentId: record.auth?.agentId };
   return {
     ...sent,
+    isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,
       homeShield: homeProduct.homeShield && { ...homeProduct.homeShield, ...agent },

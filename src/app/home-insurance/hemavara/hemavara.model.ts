@@ -60,7 +60,6 @@ export function newHomePolicy(): HomePolicyDetails {
     declarationsReject: 'No',
     rejectComment: '',
     isdirectCustomer: 'Yes',
-    isLoanApplicable: false,
     isZozezaLoanApplicable: false,
     submitproposaltoOperations: 'No',
     receiptCheck: 'No',

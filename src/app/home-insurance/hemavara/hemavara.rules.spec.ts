@@ -5,8 +5,9 @@ import { ACCIDENT_COVERS } from '../shared/accident';
 import { chooseTerm } from '../shared/building.rules';
 import { TypeOfPolicy } from '../shared/home.model';
 import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
+import { bankEntries } from './bank.rules';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { missingScreen } from './hemavara.rules';
+import { missingScreen, takeSavedQuote } from './hemavara.rules';
 
 const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
@@ -77,6 +78,19 @@ it.each([
   expect(ACCIDENT_COVERS.map((cover) => cover.isOn(record))).toEqual([true, false]);
   choose('Both');
   expect(missing(record)).toBe(screen);
+});
+
+it.each<[TypeOfPolicy, object, boolean, string]>([
+  ['Home Building', {}, false, ''],
+  ['Home Building', {}, true, 'Yes'],
+  ['Home Building', PLACE, false, 'No'],
+  ['Home Content', PLACE, false, ''], // nobody was asked, and a building may come later
+])('"%s" at %j comes back with the loan %s: "%s"', (type, place, isLoanApplicable, answer) => {
+  const saved = Object.assign(sale(type), { isLoanApplicable });
+  saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
+  const record = newHomePolicy();
+  takeSavedQuote(record, saved, TestBed.inject(SellerService));
+  expect(bankEntries(record).hasLoan).toBe(answer);
 });
 
 it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([

@@ -1,10 +1,11 @@
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
+import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import type { SavedPolicy } from './hemavara-replies';
-import { hasTooLittle, premiumProblem } from './quote.rules';
+import { asksForLoan, hasTooLittle, premiumProblem } from './quote.rules';
 
 /** Puts a saved quote into a record. */
 export function takeSavedQuote(
@@ -12,7 +13,10 @@ export function takeSavedQuote(
   saved: SavedPolicy,
   seller: SellerService,
 ): void {
+  const { isLoanApplicable } = record;
   Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
+  const isAnswer = record.isLoanApplicable || (asksForLoan(record) && isPastPlan(record));
+  if (!isAnswer) record.isLoanApplicable = isLoanApplicable;
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;
   if (people?.length) {

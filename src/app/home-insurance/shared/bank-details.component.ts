@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
@@ -7,8 +7,8 @@ import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerCodeComponent, managerForm } from '../../common/quote/manager-code.component';
-import { OpenRecord } from '../../common/record/open-record';
-import { BankEntries, BankQuestions } from './bank-questions';
+import { Needed } from '../../common/quote/needed';
+import { BankQuestions } from './bank-questions';
 
 export function bankForm({ rows, manager, loan }: BankQuestions) {
   const form = new FormGroup({
@@ -22,6 +22,14 @@ export function bankForm({ rows, manager, loan }: BankQuestions) {
   if (!manager) form.controls.manager.disable();
   askAfterYes(form.controls.hasLoan, form.controls.aboutLoan);
   return form;
+}
+
+/** What has to be told before the quote goes on, or out to the customer: who signs declares that it is true. */
+export function neededOfLoan(
+  { controls }: ReturnType<typeof bankForm>,
+  { loan }: BankQuestions,
+): readonly Needed[] {
+  return loan === undefined ? [] : [[controls.hasLoan]];
 }
 
 @Component({
@@ -55,15 +63,8 @@ export function bankForm({ rows, manager, loan }: BankQuestions) {
     </ui-section>
   `,
 })
-export class BankDetailsComponent<R extends object> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof bankForm>>();
-  /** What the record says. */
-  readonly entries = input.required<BankEntries>();
   protected readonly typed = follow(this.form, ({ value }) => value);
-
-  ngOnInit(): void {
-    this.form().setValue(this.record().draft(this.entries(), this.form()));
-  }
 }

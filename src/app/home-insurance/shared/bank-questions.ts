@@ -1,4 +1,5 @@
 import { ValidatorFn } from '@angular/forms';
+import { HomePolicyRecord } from './home.model';
 
 export interface BankRow {
   name: string;
@@ -18,6 +19,7 @@ export interface BankEntries {
   /** In the order of the questions. */
   rows: string[];
   manager: { code: string; name: string };
+  /** '' until somebody has told. */
   hasLoan: string;
   aboutLoan: string;
 }
@@ -30,6 +32,18 @@ export function lacksBankEntry(
   return (
     rows.includes('') ||
     (asksManager && !manager.code) ||
+    (loan !== undefined && !hasLoan) ||
     (!!loan && hasLoan === 'Yes' && !aboutLoan)
   );
+}
+
+/**
+ * Whether the "No" of a saved quote can be an answer about the loan. That is asked with the price: before, each quote
+ * has it.
+ */
+export function isPastPlan({
+  homeProduct,
+  sendLinkToCustomer,
+}: Pick<HomePolicyRecord, 'homeProduct' | 'sendLinkToCustomer'>): boolean {
+  return !!homeProduct.propertyDetails.address1 || sendLinkToCustomer === 'Yes';
 }

@@ -230,7 +230,8 @@ export interface HomePolicyRecord extends QuoteFlags {
   declarationsReject: YesNo;
   rejectComment: string;
   submitproposaltoOperations: YesNo;
-  isLoanApplicable: boolean;
+  /** Missing until somebody has told. */
+  isLoanApplicable?: boolean;
   homeProduct: HomeProduct;
   proposer: HomeProposer;
   auth?: AuthenticationData;

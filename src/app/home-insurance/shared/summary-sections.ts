@@ -15,13 +15,16 @@ interface Insured {
   builtOf?: string;
   /** What else is to be told of the contents. */
   more?: readonly Fact[];
-  loanNumber?: string;
+  /** Whether there is one on the home: "Yes", "No", or '' as long as nobody has told. */
+  hasLoan: string;
+  /** Its number, or the lender */
+  aboutLoan: Fact;
 }
 
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf, loanNumber = '', more = [] }: Insured,
+  { contents, builtOf, hasLoan, aboutLoan, more = [] }: Insured,
   record: R,
 ): SummarySection[] {
   return [
@@ -41,8 +44,8 @@ export function homeSections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
-        ['Loan', loanOn(record)],
-        ['Loan number', loanNumber],
+        ['Loan', (record.homeProduct.homeShield && LOANS[hasLoan]) || ''],
+        ...(hasLoan === 'Yes' ? [aboutLoan] : []),
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
@@ -92,12 +95,10 @@ function contentsFacts(
   ];
 }
 
-function loanOn({ homeProduct: { homeShield } }: HomePolicyRecord): string {
-  if (!homeShield) return '';
-  return isYes(homeShield.hypothecatedBankFinance)
-    ? 'There is one on the home'
-    : 'None on the home';
-}
+const LOANS: Readonly<Record<string, string>> = {
+  Yes: 'There is one on the home',
+  No: 'None on the home',
+};
 
 function propertyFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield, propertyDetails } = record.homeProduct;

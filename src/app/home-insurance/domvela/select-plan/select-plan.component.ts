@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import { managerNameForm, neededOfManager } from '../../../common/quote/manager-name.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
-import { BankEntries } from '../../shared/bank-questions';
+import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
@@ -16,6 +16,8 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { premiumProblem, priceProblems } from '../quote.rules';
+
+type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
 
 @Component({
   selector: 'app-select-plan',
@@ -27,16 +29,12 @@ import { premiumProblem, priceProblems } from '../quote.rules';
       [covers]="covers"
       [plan]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
-      @if (bank) {
-        <app-bank-details
-          [record]="record"
-          [questions]="questions!"
-          [form]="bank"
-          [entries]="entries!"
-        />
-      } @else if (manager) {
+      @if (asksBank) {
+        <app-bank-details [questions]="questions" [form]="form.controls.bank" />
+      }
+      @if (isOfRozuvu) {
         <ui-section heading="Relationship manager">
-          <ui-manager-name [form]="manager" />
+          <ui-manager-name [form]="form.controls.manager" />
         </ui-section>
       }
     </app-home-plan>
@@ -49,36 +47,36 @@ export default class SelectPlanComponent {
   protected readonly covers = [ESCALATION, TERRORISM];
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly questions = bankQuestions(this.seller, this.record.value());
-  protected readonly bank = this.questions && bankForm(this.questions);
-  protected readonly entries = this.questions && bankEntries(this.questions, this.record.value());
-  /** The bank Rozuvu has no codes for its managers. */
-  protected readonly manager = this.seller.flags().enablerozuvuPolicy
-    ? managerNameForm()
-    : undefined;
+  protected readonly asksBank = !!this.questions.loan || !!this.questions.rows.length;
+  /** That bank has no codes for its managers. */
+  protected readonly isOfRozuvu = this.seller.flags().enablerozuvuPolicy;
+  protected readonly form = new FormGroup({
+    bank: bankForm(this.questions),
+    manager: managerNameForm(),
+  });
+  private readonly loan = neededOfLoan(this.form.controls.bank, this.questions);
 
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
-      enter: (record: Domvela, typed: unknown) => {
-        if (this.questions) enterBank(this.questions, record, typed as BankEntries);
-        else if (this.manager) {
-          const { name, place } = this.manager.getRawValue();
-          Object.assign(record, { rmName: name, rmLocation: place });
-        }
+      enter: (record: Domvela, { bank, manager: { name, place } }: Entries) => {
+        enterBank(this.questions, record, bank);
+        if (this.isOfRozuvu) Object.assign(record, { rmName: name, rmLocation: place });
       },
       prepare: (record) => priceProblems(record, this.seller),
       send: (record) => this.domvela.calculatePremium(record),
       accept: takePrice,
     },
     problem: premiumProblem,
-    form: this.bank ?? this.manager,
-    toGoOn: this.manager && neededOfManager(this.manager),
+    form: this.form,
+    toGoOn: [...this.loan, ...(this.isOfRozuvu ? neededOfManager(this.form.controls.manager) : [])],
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'DM', ways: ['email', 'download'] },
       link: {
         backEnd: this.domvela,
+        needed: this.loan,
         prepare: linkProblems,
         price: (record) => this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
@@ -88,7 +86,9 @@ export default class SelectPlanComponent {
   });
 
   constructor() {
-    const { rmName: name = '', rmLocation: place = '' } = this.record.value();
-    this.manager?.setValue(this.record.draft({ name, place }, this.manager));
+    const { form, questions, record } = this;
+    const { rmName: name = '', rmLocation: place = '' } = record.value();
+    const entries = { bank: bankEntries(questions, record.value()), manager: { name, place } };
+    form.setValue(record.draft(entries, form));
   }
 }

@@ -1,3 +1,4 @@
+import { Fact } from '../../../common/look/facts.component';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { homeSections } from '../../shared/summary-sections';
 import { bankEntries } from '../bank.rules';
@@ -6,11 +7,11 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 
 export function sectionsOf(record: HomePolicyDetails): SummarySection[] {
-  const { aboutLoan, hasLoan } = bankEntries(record);
-  const loanNumber = hasLoan === 'Yes' ? aboutLoan : '';
+  const { aboutLoan: number, hasLoan } = bankEntries(record);
+  const aboutLoan: Fact = ['Loan number', number];
   return homeSections(
     HEMAVARA,
-    { contents: CONTENTS_COVERS, builtOf: 'Concrete', loanNumber },
+    { contents: CONTENTS_COVERS, builtOf: 'Concrete', hasLoan, aboutLoan },
     record,
   );
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
-import { BankDetailsComponent, bankForm } from '../../shared/bank-details.component';
+import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
@@ -17,12 +17,7 @@ import { premiumProblem, priceProblems } from '../quote.rules';
   template: `
     <app-home-plan [desk]="desk" [covers]="covers">
       @if (bank) {
-        <app-bank-details
-          [record]="record"
-          [questions]="questions!"
-          [form]="bank"
-          [entries]="bankEntries(record.value())"
-        />
+        <app-bank-details [questions]="questions!" [form]="bank" />
       }
     </app-home-plan>
   `,
@@ -34,7 +29,7 @@ export default class SelectPlanComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly questions = bankQuestions(this.record.value());
   protected readonly bank = this.questions && bankForm(this.questions);
-  protected readonly bankEntries = bankEntries;
+  private readonly needed = this.bank && neededOfLoan(this.bank, this.questions!);
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
@@ -51,6 +46,7 @@ export default class SelectPlanComponent {
       document: { productName: 'HMV', ways: ['message', 'email', 'download'] },
       link: {
         backEnd: this.hemavara,
+        needed: this.needed,
         prepare: linkProblems,
         proposal: ({ isOfflinePaymentDone, referalStatus }) => ({
           isOfflinePaymentDone,
@@ -58,6 +54,12 @@ export default class SelectPlanComponent {
         }),
       },
     },
+    toGoOn: this.needed,
     next: `${HEMAVARA.root}/buildingDetails`,
   });
+
+  constructor() {
+    const { bank, record } = this;
+    bank?.setValue(record.draft(bankEntries(record.value()), bank));
+  }
 }
