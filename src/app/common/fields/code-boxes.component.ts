@@ -7,6 +7,7 @@ import {
   input,
   model,
 } from '@angular/core';
+import { ReplacedDirective } from './replaced.directive';
 
 export function isWholeCode(code: string): boolean {
   return /^\d{6}$/.test(code);
@@ -15,6 +16,7 @@ export function isWholeCode(code: string): boolean {
 /** Six one-digit boxes. Typing moves on, Backspace moves back, a pasted code fills them all. */
 @Component({
   selector: 'ui-code-boxes',
+  imports: [ReplacedDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset [attr.aria-describedby]="error() ? 'code-error' : null">
@@ -22,12 +24,15 @@ export function isWholeCode(code: string): boolean {
       <div>
         @for (d of digits(); track $index) {
           <input
+            #box="uiReplaced"
+            uiReplaced
             [value]="d"
             [attr.aria-label]="'Digit ' + ($index + 1) + ' of 6'"
             [attr.aria-invalid]="!!error()"
             inputmode="numeric"
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
-            (focus)="select($event)"
+            (focus)="box.select()"
+            (click)="box.select()"
             (input)="type($index, $event)"
             (keydown.backspace)="back($index)"
             (paste)="paste($event)"
@@ -100,10 +105,6 @@ export class CodeBoxesComponent {
   }
   private box(i: number) {
     this.host.querySelectorAll('input')[i]?.focus();
-  }
-  /** What is typed takes the place of the digit that is there. */
-  protected select(e: Event) {
-    (e.target as HTMLInputElement).select();
   }
   /** A phone may enter the whole code from its message. A box left empty is a space in the value. */
   protected type(i: number, e: Event) {

@@ -14,6 +14,7 @@ import { IconComponent } from '../look/icon.component';
 import { EVERYDAY_WORDS } from './everyday-words';
 import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
+import { ReplacedDirective } from './replaced.directive';
 
 /** A longer list is shown in part only. */
 const MOST = 50;
@@ -27,6 +28,7 @@ const MOST = 50;
     MatFormFieldModule,
     MatInputModule,
     ReactiveFormsModule,
+    ReplacedDirective,
   ],
   providers: [FIELD_LOOK],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,8 +36,9 @@ const MOST = 50;
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <input
-        #field
+        #field="uiReplaced"
         matInput
+        uiReplaced
         autocomplete="off"
         [formControl]="control()"
         [matAutocomplete]="list"
@@ -103,7 +106,7 @@ export class SearchSelectComponent {
   });
 
   /** Typing then looks for another entry, and doesn't go on with this one. */
-  protected selectListed(field: HTMLInputElement): void {
+  protected selectListed(field: ReplacedDirective): void {
     if (this.isListed()) field.select();
   }
 
