@@ -89,6 +89,7 @@ test('a filled entry of a list is replaced by typing another one', async ({ page
   await page.keyboard.type('Nag');
   await page.getByRole('option', { name: 'Nagpur' }).click();
   await expect(city).toHaveValue('Nagpur');
+  await expect(page.getByRole('option')).toHaveCount(0);
 
   const relation = page.getByRole('combobox', { name: 'Relation to the proposer' });
   await relation.fill('wife');
@@ -99,6 +100,18 @@ test('a filled entry of a list is replaced by typing another one', async ({ page
   await expect(page.getByRole('option', { name: 'Spouse' })).toBeVisible();
   await page.keyboard.type('Aun');
   await expect(relation).toHaveValue('Aun');
+});
+
+test('a click below an open list is taken', async ({ page, standIn }) => {
+  const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
+  await page.getByLabel('City').click();
+  await page.keyboard.type('nagp');
+  await expect(page.getByRole('option')).toHaveText(['Nagpur']);
+  const elite = page.getByRole('radio', { name: 'Elite' });
+  await elite.click({ delay: 100 });
+  await expect(elite).toBeChecked();
+  await expect(page.getByLabel('City')).toHaveValue('Nagpur');
 });
 
 test('a person who is opened near the foot comes into view', async ({ page, standIn }) => {

@@ -43,8 +43,21 @@ it.each([
   ['the first that fits', 'bro', 'Brother in law'],
   ['nothing as long as nothing was typed', '', ''],
   ['nothing when nothing fits', 'carp', 'carp'],
-])('takes with Enter %s', async (_, typed, taken) => {
+  ['an entry that is whole', 'Aunt', 'Aunt'],
+])('takes with Enter %s, and closes the list', async (_, typed, taken) => {
   const { control, field } = await search(RELATIVES, typed);
-  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 13 }));
+  const enter = { key: 'Enter', keyCode: 13, cancelable: true };
+  const goesOn = () => field.dispatchEvent(new KeyboardEvent('keydown', enter));
+  expect(goesOn()).toBe(taken === typed && taken !== 'Aunt');
   expect(control.value).toBe(taken);
+  expect(document.querySelector('mat-option')).toBeNull();
+  expect(goesOn()).toBe(true);
+});
+
+it('offers no more on leaving the field than before', async () => {
+  const { control, field } = await search(CITIES, 'ty 50');
+  field.dispatchEvent(new Event('blur'));
+  await new Promise((done) => setTimeout(done));
+  expect(control.value).toBe('City 50');
+  expect(document.querySelectorAll('mat-option')).toHaveLength(1);
 });

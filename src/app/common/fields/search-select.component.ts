@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  signal,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
@@ -42,14 +43,18 @@ const MOST = 50;
         autocomplete="off"
         [formControl]="control()"
         [matAutocomplete]="list"
+        #trigger="matAutocompleteTrigger"
+        (input)="isTyping.set(true)"
+        (keydown.enter)="trigger.closePanel()"
         (blur)="settle()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
       <mat-autocomplete
         #list
-        [autoActiveFirstOption]="isSearching()"
+        [autoActiveFirstOption]="isFound()"
         [displayWith]="inWords()"
         (opened)="selectListed(field)"
+        (closed)="isTyping.set(false)"
       >
         @if (missing()) {
           <mat-option disabled>{{ missing() }}</mat-option>
@@ -88,20 +93,26 @@ export class SearchSelectComponent {
     return [0, 1, 2, 3].flatMap((fit) => this.options().filter((_, i) => fits[i] === fit));
   });
   private readonly isListed = computed(() => this.options().includes(this.state.value() ?? ''));
-  /** Only then does Enter take the first entry. */
-  protected readonly isSearching = computed(
-    () => !!this.typed() && !this.isListed() && !!this.found().length,
-  );
+  /** Since the list was opened. */
+  protected readonly isTyping = signal(false);
+  /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
+  protected readonly isFound = computed(() => {
+    return !!this.typed() && !!this.found().length;
+  });
   /** While a list is loading, nobody knows what it lacks. */
   protected readonly missing = computed(() => {
     if (this.found().length || this.free() || !this.options().length) return '';
     return `Nothing fits. ${this.options().length > MOST ? 'Try another word' : 'Choose from the list'}`;
   });
-  /** Whoever opens the list on an entry may want another one: the others follow below it. */
+  /**
+   * Whoever opens the list on an entry may want another one: the others follow below it. Not when an entry is
+   * completed on leaving the field: the list would grow over what is being pressed.
+   */
   protected readonly offered = computed(() => {
     const [found, options] = [this.found(), this.options()];
     const isShort = !this.free() && options.length <= MOST;
-    const others = this.isListed() || (!found.length && isShort) ? options : [];
+    const isOpened = this.isListed() && !this.isTyping();
+    const others = isOpened || (!found.length && isShort) ? options : [];
     return [...new Set([...found, ...others])].slice(0, MOST);
   });
 
