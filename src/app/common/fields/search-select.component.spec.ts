@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { SearchSelectComponent } from './search-select.component';
 
 const RELATIVES = ['Aunt', 'Brother in law', 'Father in law', 'Spouse'];
+const STAFF = ['Meena Rao (SF204417)', 'Ravi Shah (SF1)', 'Ravi Shah (SF2)'];
 const CITIES = Array.from({ length: 51 }, (_, i) => `City ${i}`);
 
 async function search(options: readonly string[], typed: string, free = false) {
@@ -52,6 +53,19 @@ it.each([
   expect(control.value).toBe(taken);
   expect(document.querySelector('mat-option')).toBeNull();
   expect(goesOn()).toBe(true);
+});
+
+it.each([
+  ['204417', '204417'],
+  ['sf204417', STAFF[0]],
+  [' meena rao', STAFF[0]],
+  ['Ravi Shah', 'Ravi Shah'],
+  ['ravi shah (sf2)', STAFF[2]],
+  ['Meena', 'Meena'],
+])('where any text may stay, leaves "%s" as "%s"', async (typed, left) => {
+  const { control, field } = await search(STAFF, typed, true);
+  field.dispatchEvent(new Event('blur'));
+  expect(control.value).toBe(left);
 });
 
 it('offers no more on leaving the field than before', async () => {

@@ -97,7 +97,8 @@ export class SearchSelectComponent {
   protected readonly isTyping = signal(false);
   /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
   protected readonly isFound = computed(() => {
-    return !!this.typed() && !!this.found().length;
+    const [typed, [first]] = [this.typed(), this.found()];
+    return !!typed && !!first && (!this.free() || this.wordsOf(first).startsWith(typed));
   });
   /** While a list is loading, nobody knows what it lacks. */
   protected readonly missing = computed(() => {
@@ -121,12 +122,22 @@ export class SearchSelectComponent {
     if (this.isListed()) field.select();
   }
 
-  /** Takes the entry as it is listed, however it was typed, and the only one that is left to choose. */
+  /**
+   * Takes the entry as it is listed, however it was typed, and the only one that is left to choose. Where any text
+   * may be typed, it has to be the whole entry, or all before or within its brackets: "Meena Rao (SF204417)".
+   */
   protected settle(): void {
     const typed = this.wordsOf(this.control().value);
     const found = typed ? this.found() : [];
+    const meant = this.free()
+      ? found.filter((option) =>
+          this.wordsOf(option)
+            .split(/ ?[()]/)
+            .includes(typed),
+        )
+      : found;
     const listed =
-      found.length === 1 ? found[0] : found.find((option) => this.wordsOf(option) === typed);
+      meant.length === 1 ? meant[0] : found.find((option) => this.wordsOf(option) === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
   }
 
