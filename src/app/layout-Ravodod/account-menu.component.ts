@@ -4,6 +4,7 @@ import {
   ElementRef,
   inject,
   input,
+  signal,
   viewChild,
 } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
@@ -16,37 +17,50 @@ import { VMUserDetails } from '../common/session/seller.model';
   imports: [IconComponent, MatIconButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button matIconButton type="button" aria-label="Your account" popovertarget="account-menu">
+    <button
+      #toggle
+      matIconButton
+      type="button"
+      aria-label="Your account"
+      [attr.aria-expanded]="isOpen()"
+      (click)="isOpen.set(!isOpen())"
+    >
       <ui-icon name="user-circle" />
     </button>
-    <div #menu popover id="account-menu">
-      @if (user(); as user) {
-        <p>
-          <strong>{{ user.userName }}</strong>
-          <small class="soft">{{ user.emailId }}</small>
-        </p>
-        <button type="button" (click)="open('/update-password')">
-          <ui-icon name="key" />Change password
-        </button>
-      } @else {
-        <button type="button" (click)="open('/logout?to=login')">
-          <ui-icon name="user-circle" />Sign in with a user name
-        </button>
-      }
-      <button type="button" (click)="open('/logout')"><ui-icon name="sign-out" />Log out</button>
-    </div>
+    @if (isOpen()) {
+      <div>
+        @if (user(); as user) {
+          <p>
+            <strong>{{ user.userName }}</strong>
+            <small class="soft">{{ user.emailId }}</small>
+          </p>
+          <button type="button" (click)="open('/update-password')">
+            <ui-icon name="key" />Change password
+          </button>
+        } @else {
+          <button type="button" (click)="open('/logout?to=login')">
+            <ui-icon name="user-circle" />Sign in with a user name
+          </button>
+        }
+        <button type="button" (click)="open('/logout')"><ui-icon name="sign-out" />Log out</button>
+      </div>
+    }
   `,
-  host: { '(focusout)': 'closeUnlessInside($event)' },
+  host: {
+    '(document:click)': 'leaveFor($event.target)',
+    '(document:keydown.escape)': 'close()',
+    '(focusout)': 'leaveFor($event.relatedTarget)',
+  },
   styles: `
     :host {
       display: flex;
     }
     div {
       position: absolute;
+      z-index: 10;
       inset: 56px var(--header-edge) auto auto;
       min-inline-size: 240px;
       padding: 8px;
-      border: 0;
       background: var(--panel);
       color: var(--text);
       border-radius: var(--round);
@@ -81,17 +95,23 @@ export class AccountMenuComponent {
   /** None for people who came in without a sign-in. */
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
-  private readonly menu = viewChild.required<ElementRef<HTMLElement>>('menu');
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly toggle = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
+  protected readonly isOpen = signal(false); // no `popover`: iPhones before iOS 17 don't know it
 
   protected open(address: string): void {
-    this.menu().nativeElement.hidePopover();
+    this.close();
     // Opened anew, the page for the password would forget what was typed, and where it was opened.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 
-  /** The browser closes the menu on Escape and on a click elsewhere; Tab leads out of it too. */
-  protected closeUnlessInside({ currentTarget, relatedTarget }: FocusEvent): void {
-    const isInside = (currentTarget as Node).contains(relatedTarget as Node | null);
-    if (relatedTarget && !isInside) this.menu().nativeElement.hidePopover();
+  protected close(): void {
+    if (!this.isOpen()) return;
+    this.toggle().nativeElement.focus();
+    this.isOpen.set(false);
+  }
+
+  protected leaveFor(target: EventTarget | null): void {
+    if (target && !this.host.contains(target as Node)) this.isOpen.set(false);
   }
 }
