@@ -83,6 +83,7 @@ it.each([
   ['https://bank.example/back', 'https://bank.example/back?quoteId=Q%2F1&AgentId=A%261'],
   ['javascript:alert(1)', undefined],
   ['//bank.example', undefined],
+  ['https://', undefined],
   [undefined, undefined],
 ])('returns to the outside caller %s: %s', (caller, address) => {
   expect(callerAddress(caller, 'Q/1', 'A&1')).toBe(address);

@@ -36,6 +36,15 @@ export function callerAddress(
   quoteId: string,
   agentId = '',
 ): string | undefined {
-  if (!caller || !URL.canParse(caller) || !/^https?:$/.test(new URL(caller).protocol)) return;
+  if (!caller || !isWebAddress(caller)) return;
   return `${caller}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
+}
+
+/** iPhones before iOS 17 have no `URL.canParse`. */
+function isWebAddress(text: string): boolean {
+  try {
+    return /^https?:$/.test(new URL(text).protocol);
+  } catch {
+    return false;
+  }
 }
