@@ -1,6 +1,14 @@
 // npm run build: the production build. Its small files are joined, so that a first visit makes few requests.
 import { execSync } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
 import { joinFiles } from './join.mjs';
 
 execSync('ng build --stats-json', { stdio: ['ignore', 'inherit', 'inherit'] });
 await joinFiles();
+
+// Safari has it since 17.5 only. An older one would lose that colour, and no other browser would show it.
+const BUILD = 'dist/ravodod/browser';
+const lost = readdirSync(BUILD, { recursive: true })
+  .filter((file) => /\.(css|js)$/.test(file))
+  .filter((file) => /light-dark\([^)]/.test(readFileSync(`${BUILD}/${file}`, 'utf8')));
+if (lost.length) throw new Error(`Give each theme its colour without light-dark(): ${lost}`);

@@ -43,7 +43,7 @@ const SLOW = 10_000;
       z-index: 2000;
       display: grid;
       place-items: center;
-      background: light-dark(rgb(242 246 246 / 0.8), rgb(12 25 29 / 0.8));
+      background: color-mix(in srgb, var(--page) 80%, transparent);
     }
     div {
       display: grid;
