@@ -20,8 +20,12 @@ export function isDate(text: string | null | undefined): boolean {
   return isValid(toDate(text));
 }
 
-/** What to say of a text that is none. */
 export const NO_DATE = 'Enter a real date, like 14/03/1978';
+
+/** What to say of a text that is none. */
+export function whyNoDate(text: string): string {
+  return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Write the year with 4 digits' : NO_DATE;
+}
 
 export function toText(date: Date): string {
   return lightFormat(date, 'dd/MM/yyyy');
@@ -36,7 +40,12 @@ const INDIA = 5.5 * 60 * 60 * 1000;
 export function dayIn(told = ''): string {
   const isTime = /^\d{13}$/.test(told);
   const text = isTime ? new Date(Number(told) + INDIA).toISOString().slice(0, 10) : told;
-  const yearFirst = text.replace(/^(\d\d)[/-](\d\d)[/-](\d{4}).*/, '$3-$2-$1');
+  const [, ...dayFirst] = /^(\d\d?)[/-](\d\d?)[/-](\d{4})/.exec(text) ?? [];
+  const yearFirst =
+    dayFirst
+      .map((part) => part.padStart(2, '0'))
+      .reverse()
+      .join('-') || text;
   const day = [parseISO(yearFirst), new Date(text)].find(isValid);
   return day ? toText(day) : told;
 }

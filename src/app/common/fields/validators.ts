@@ -1,13 +1,18 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { ageInYears, isDate, NO_DATE } from './dates';
+import { ageInYears, isDate, whyNoDate } from './dates';
 
 /**
- * A rule of a field, in the words that the user reads when it is broken. An empty field passes:
+ * A rule of a field, in the words that the user reads when it is broken, or what finds them. An empty field passes:
  * whether it may stay empty is for Validators.required to say.
  */
-export function rule<T = string>(holds: (value: T) => boolean, text: string): ValidatorFn {
+export function rule<T = string>(
+  holds: (value: T) => boolean,
+  text: string | ((value: T) => string),
+): ValidatorFn {
   return ({ value }: AbstractControl<T>): ValidationErrors | null =>
-    value === null || value === undefined || value === '' || holds(value) ? null : { rule: text };
+    value === null || value === undefined || value === '' || holds(value)
+      ? null
+      : { rule: typeof text === 'string' ? text : text(value) };
 }
 
 /**
@@ -42,13 +47,16 @@ export const emailAddress: ValidatorFn = rule(
 );
 export const pan: ValidatorFn = rule(
   (text) => /^[A-Z]{5}\d{4}[A-Z]$/i.test(text),
-  'Enter the 10 letters and digits of the PAN',
+  ({ length }) =>
+    length === 10
+      ? 'A PAN has five letters, four digits and a letter'
+      : 'Enter the 10 letters and digits of the PAN',
 );
 export const pinCode: ValidatorFn = rule(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6 digits of the PIN code',
 );
-export const realDate: ValidatorFn = rule(isDate, NO_DATE);
+export const realDate: ValidatorFn = rule(isDate, whyNoDate);
 
 export function ageFrom(years: number, text: string): ValidatorFn {
   return rule((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);

@@ -84,7 +84,7 @@ function personForm(
       occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
     }),
     ...(asked('height') && {
-      heightInFeet: textControl(filled('Enter the height'), between(1, 8)),
+      heightInFeet: textControl(filled('Enter the height'), between(1, 8), feetAlone),
       heightInInch: textControl(between(0, 11)),
     }),
     ...(asked('weight') && { weight: textControl(filled('Enter the weight'), between(1, 400)) }),
@@ -94,6 +94,12 @@ function personForm(
     }),
   });
 }
+
+/** Not "5.6", nor "56". */
+const feetAlone = rule(
+  (entry) => Number.isInteger(Number(entry)) && Number(entry) < 10,
+  'Feet in one box, inches in the other',
+);
 
 function between(from: number, to: number): ValidatorFn {
   return rule((entry) => Number(entry) >= from && Number(entry) <= to, `Enter ${from} to ${to}`);

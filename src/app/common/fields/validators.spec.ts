@@ -1,0 +1,13 @@
+import { FormControl } from '@angular/forms';
+import { pan, realDate } from './validators';
+
+it.each([
+  [realDate, '5/1/79', 'Write the year with 4 digits'],
+  [realDate, '05/01/979', 'Write the year with 4 digits'],
+  [realDate, '31/02/1979', 'Enter a real date, like 14/03/1978'],
+  [realDate, '05/01', 'Enter a real date, like 14/03/1978'],
+  [pan, 'ABC1234DEF', 'A PAN has five letters, four digits and a letter'],
+  [pan, 'ABCDE1234', 'Enter the 10 letters and digits of the PAN'],
+])('says what is wrong with an entry (%#: %s)', (check, entry, text) => {
+  expect(check(new FormControl(entry))).toEqual({ rule: text });
+});
