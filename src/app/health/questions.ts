@@ -1,7 +1,12 @@
 import { isYes } from '../common/backend/reply-values';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
-import { HABITS, healthPart, ticked } from '../health-insurance/shared/health-questions';
+import {
+  everydayNamesIn,
+  HABITS,
+  healthPart,
+  ticked,
+} from '../health-insurance/shared/health-questions';
 import {
   LifestyleDetails,
   MedicalDetails,
@@ -47,7 +52,11 @@ function partOf(
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
-    questions: asks.map((ask, at) => ({ ...ticked(`medicalQuestion${NUMBERS[at]}`), ask, hint })),
+    questions: asks.map((ask, at) => ({
+      ...ticked(`medicalQuestion${NUMBERS[at]}`),
+      ask,
+      hint: [everydayNamesIn(ask), hint].filter(Boolean).join('. '),
+    })),
   };
   const habits = HABITS.questions.filter(
     ({ amount, answer }) => amount && !among.some((one) => one.answer === answer),

@@ -36,9 +36,14 @@ export const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails>['questions
   },
   {
     ...ticked('medicalQuestionSix'),
-    ask: 'Does anyone have asthma, diabetes, high blood pressure or high cholesterol?',
+    ask: 'Does anyone have asthma, diabetes (sugar), high blood pressure (BP) or high cholesterol?',
   },
 ];
+
+/** For questions whose words are fixed: some know their illness only by this name. */
+export function everydayNamesIn(ask: string): string {
+  return /diabetes/i.test(ask) ? 'Diabetes is also called sugar, high blood pressure BP' : '';
+}
 
 export const HABITS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',

@@ -4,7 +4,7 @@ import {
   MOST_ILLNESSES,
   newIllness,
 } from '../../common/medical/medical.rules';
-import { medicalPart, ticked } from '../shared/health-questions';
+import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
 import { newMedicalDetails } from '../shared/health.model';
 import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
@@ -34,7 +34,9 @@ const part = medicalPart({
   questions: ANSWERS.map((answer, at) => ({
     ...ticked(answer),
     ask: ASKED[at],
-    hint: `Question ${at + 1} of ${ASKED.length}`,
+    hint: [`Question ${at + 1} of ${ASKED.length}`, everydayNamesIn(ASKED[at])]
+      .filter(Boolean)
+      .join('. '),
     ...(answer === 'medicalQuestionSix' && { toldElsewhere: true }),
   })),
 });
