@@ -114,6 +114,24 @@ test('a click below an open list is taken', async ({ page, standIn }) => {
   await expect(page.getByLabel('City')).toHaveValue('Nagpur');
 });
 
+test('the back button leaves what was typed, and where', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
+  await page.goto('/favicon.svg'); // a page that isn't the app
+  await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
+  const street = page.getByLabel('House and street');
+  await street.click();
+  await street.pressSequentially('14 Lake Road');
+  const scrolled = await page.evaluate(() => scrollY);
+  expect(scrolled).toBeGreaterThan(0);
+  for (const time of ['once', 'twice']) {
+    await page.evaluate(() => history.back());
+    await page.waitForTimeout(300);
+    await expect(street, time).toHaveValue('14 Lake Road');
+    await expect(page).toHaveURL(PROPOSER);
+    expect(await page.evaluate(() => scrollY)).toBe(scrolled);
+  }
+});
+
 test('a person who is opened near the foot comes into view', async ({ page, standIn }) => {
   await page.setViewportSize({ width: 390, height: 560 });
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'insured' });

@@ -1,19 +1,16 @@
-import { inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
-
 /**
  * The back buttons of browser and phone leave the screen as it is: only the arrow in the header knows
  * the way back through a sale. To be called before anything asks for the router.
  */
 export function switchOffBackButtons(): void {
-  let address = location.href;
-  history.pushState(null, '', address); // so that there is a step to take back
+  history.scrollRestoration = 'manual'; // of the step to take back, too
+  const addStep = () => history.pushState(null, '', location.href);
+  addStep(); // so that there is a step to take back
+  // Safari passes over steps that were added before any tap or key, and would leave the app.
+  addEventListener('click', addStep, { capture: true, once: true });
   addEventListener('popstate', (event) => {
     event.stopImmediatePropagation(); // the router listens too, and would go back
-    history.pushState(null, '', address);
-  });
-  inject(Router).events.subscribe((event) => {
-    if (event instanceof NavigationEnd) address = location.href;
+    history.forward(); // a new step in place of this one would be passed over, too
   });
 
   if ('Capacitor' in window) {
