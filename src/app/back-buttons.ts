@@ -8,6 +8,10 @@ export function switchOffBackButtons(): void {
   addStep(); // so that there is a step to take back
   // Safari passes over steps that were added before any tap or key, and would leave the app.
   addEventListener('click', addStep, { capture: true, once: true });
+  // Whoever comes back from another page has that one ahead, and must not be sent there again.
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) addStep();
+  });
   addEventListener('popstate', (event) => {
     event.stopImmediatePropagation(); // the router listens too, and would go back
     history.forward(); // a new step in place of this one would be passed over, too

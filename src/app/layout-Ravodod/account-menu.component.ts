@@ -47,7 +47,7 @@ import { VMUserDetails } from '../common/session/seller.model';
     }
   `,
   host: {
-    '(document:click)': 'leaveFor($event.target)',
+    '(document:pointerdown)': 'leaveFor($event.target)',
     '(document:keydown.escape)': 'close()',
     '(focusout)': 'leaveFor($event.relatedTarget)',
   },
