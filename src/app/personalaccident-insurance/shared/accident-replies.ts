@@ -148,7 +148,8 @@ export function readAccidentProposal(
   const isLink = sendLinktoCustomer !== 'NO';
   const isProposal = !isLink && !!isOfflinePaymentDone;
   const isTaken = form?.StatusCode === 'S-001';
-  const told = (isLink || isProposal ? data : form) ?? data ?? (isTaken ? undefined : form);
+  const refusal = isTaken ? undefined : form;
+  const told = isLink || isProposal ? (data ?? refusal) : (form ?? data);
   const message = told?.Message ?? result?.message ?? '';
   const isDone = isLink ? data?.StatusCode === 'S-001' : !isProposal && isTaken;
   return isDone || message === APPROVAL
