@@ -228,6 +228,7 @@ export class InsuredPeopleComponent implements OnInit {
     const panel: HTMLElement = this.boxes()[at].nativeElement;
     const moves = panel.parentElement!.getAnimations({ subtree: true });
     await Promise.allSettled(moves.map(({ finished }) => finished));
+    await new Promise(requestAnimationFrame); // until then, WebKit takes it for hidden
     return panel;
   }
 
