@@ -81,6 +81,8 @@ test.describe('a change from the summary', () => {
     await press(page, 'Add or remove: People');
     await press(page, 'One more: Sons');
     await press(page, 'See prices');
+    await expect(page.getByText('The price has changed with your entries')).toBeVisible();
+    await press(page, 'Continue');
     await expect(title(page)).toHaveText('Who are they?');
 
     await open();
@@ -275,6 +277,7 @@ test.describe('on the way', () => {
     await press(page, 'See prices');
     await expect(message(page)).toContainText('No answer came');
     await press(page, 'See prices');
+    await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
     const changed = 'with your entries under “Family”: ';
     await expect(page.getByText(`The price has changed ${changed}`)).toContainText(

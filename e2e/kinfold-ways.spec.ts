@@ -315,6 +315,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await press(page, 'Continue');
   await fill(page, {
     'Name of the illness': 'Broken arm',
+  await press(page, 'Continue');
     'Diagnosed in': '06/2020',
     'How is it now?': 'Cured',
   });
@@ -343,6 +344,7 @@ test('a proposer who joins the insured is known, also in another city', async ({
 
 test('a customer agrees by link to a payment that the agent takes', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
+  await press(page, 'Continue');
   await sale.open('policy-summary', quote);
   await fill(page, { 'Cheque or receipt, agree by link': true });
   await press(page, 'Send the link');
@@ -351,6 +353,7 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByRole('heading', { name: 'Check and agree' })).toBeVisible();
+  await press(page, 'Continue');
   await agree(page);
   await press(page, 'Finish');
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);

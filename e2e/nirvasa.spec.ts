@@ -117,6 +117,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await press(page, 'One more: Sons');
   await fill(page, { Son: { 'Date of birth': '14/03/2015' } });
   await press(page, 'See prices');
+  await press(page, 'Continue');
   await fill(page, { 'First name': 'Rohan', ...HEIGHT });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();

@@ -97,6 +97,7 @@ test('another sum or mobile number needs another consent', async ({ page, sale }
     await press(page, 'Change: Cover');
     await fill(page, change);
     await press(page, 'See the price');
+    if ('Sum insured' in change) await press(page, 'Continue');
     await expect(bar(page).getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     await expect(bar(page)).not.toContainText(price!);
     await agree(page);

@@ -261,6 +261,7 @@ test.describe('the individual plan', () => {
     await fill(page, { 'Sum in rupees': '3000000' });
     await press(page, 'See prices');
     await press(page, 'Continue');
+    await press(page, 'Continue');
     await expect(page.getByText('Add the income proof: the death cover')).toBeVisible();
     await attach(page, 'Income proof');
     await press(page, 'Continue');

@@ -148,6 +148,7 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await press(page, 'Add or remove: People');
   await fill(page, { Spouse: false });
   await press(page, 'See prices');
+  await press(page, 'Continue');
   await expect(consent).toBeEnabled();
   await expect(forced).toBeHidden();
   const process = 'CalculatePremiumProposerAndInsured';

@@ -28,7 +28,7 @@ interface Change {
   quote?: Parameters<Sale['quote']>[1];
   /** Links to the form, from the summary on */
   by: string[];
-  /** New entries, a screen each as far as the summary, and those that take them back */
+  /** New entries, a screen each as far as the summary, and those that take them back. A new price is shown first. */
   there: Entries[];
   back: Entries[];
 }
@@ -52,8 +52,8 @@ const PAPERS = {
 };
 const PROPOSER_LEAVES: Omit<Change, 'product'> = {
   by: PEOPLE,
-  there: [{ Self: false, [ELDEST]: '02/11/1981' }],
-  back: [{ Self: true, [ELDEST]: '14/03/1978' }, { ...MEASURES, Occupation: 'Teacher' }, {}],
+  there: [{ Self: false, [ELDEST]: '02/11/1981' }, {}],
+  back: [{ Self: true, [ELDEST]: '14/03/1978' }, {}, { ...MEASURES, Occupation: 'Teacher' }, {}],
 };
 
 // What reaches furthest in each: who is insured, what is insured, the plan. Editions share their product's rules.
@@ -63,45 +63,53 @@ const CHANGES: Change[] = [
   {
     product: THP,
     by: PEOPLE,
-    there: [{ Elite: true, 'Sum insured': '₹25 lakh', 'Cover type': 'Individual' }],
-    back: [{ Supreme: true, 'Sum insured': '₹10 lakh', 'Cover type': 'Family Floater' }],
+    there: [{ Elite: true, 'Sum insured': '₹25 lakh', 'Cover type': 'Individual' }, {}],
+    back: [{ Supreme: true, 'Sum insured': '₹10 lakh', 'Cover type': 'Family Floater' }, {}],
   },
   {
     product: VAREL_TOPUP,
     by: PEOPLE,
-    there: [{ 'Sum insured': '₹20 lakh', Deductible: '₹3 lakh', 'Cover type': 'Individual' }],
-    back: [{ 'Sum insured': '₹10 lakh', Deductible: '₹2 lakh', 'Cover type': 'Family Floater' }],
+    there: [{ 'Sum insured': '₹20 lakh', Deductible: '₹3 lakh', 'Cover type': 'Individual' }, {}],
+    back: [
+      { 'Sum insured': '₹10 lakh', Deductible: '₹2 lakh', 'Cover type': 'Family Floater' },
+      {},
+    ],
   },
-  { product: KINFOLD, by: PEOPLE, there: [{ Self: false }], back: [{ Self: true }, MEASURES, {}] },
+  {
+    product: KINFOLD,
+    by: PEOPLE,
+    there: [{ Self: false }, {}],
+    back: [{ Self: true }, {}, MEASURES, {}],
+  },
   {
     product: NIRVASA,
     by: PEOPLE,
-    there: [MOTHER, { 'First name': 'Leela', 'Height, feet': '5', Inches: '4' }, {}],
-    back: [{ Mother: false }],
+    there: [MOTHER, {}, { 'First name': 'Leela', 'Height, feet': '5', Inches: '4' }, {}],
+    back: [{ Mother: false }, {}],
   },
   {
     product: BREVOLA,
     by: PEOPLE,
-    there: [MOTHER, { 'First name': 'Leela', Occupation: 'Retired' }],
-    back: [{ Mother: false }],
+    there: [MOTHER, {}, { 'First name': 'Leela', Occupation: 'Retired' }],
+    back: [{ Mother: false }, {}],
   },
   {
     product: SAMPARA,
     by: PEOPLE,
-    there: [{ Self: DRIVER, 'Gender of the proposer': 'Female' }],
-    back: [{ Self: TEACHER, 'Gender of the proposer': 'Male' }],
+    there: [{ Self: DRIVER, 'Gender of the proposer': 'Female' }, {}],
+    back: [{ Self: TEACHER, 'Gender of the proposer': 'Male' }, {}],
   },
   {
     product: REPAYO,
     by: ['Change: Cover'],
-    there: [{ ...DRIVER, 'Sum in rupees': '200000' }],
-    back: [{ ...TEACHER, 'Sum in rupees': '300000' }],
+    there: [{ ...DRIVER, 'Sum in rupees': '200000' }, {}],
+    back: [{ ...TEACHER, 'Sum in rupees': '300000' }, {}],
   },
   {
     product: OLVANE,
     by: ['Change: Cover'],
-    there: [{ 'Date of birth': '14/03/2002', 'Sum insured': '₹5 lakh' }],
-    back: [{ 'Date of birth': '14/03/1978', 'Sum insured': '₹3 lakh' }],
+    there: [{ 'Date of birth': '14/03/2002', 'Sum insured': '₹5 lakh' }, {}],
+    back: [{ 'Date of birth': '14/03/1978', 'Sum insured': '₹3 lakh' }, {}],
   },
   {
     product: HEMAVARA,

@@ -4,10 +4,17 @@ import { Product } from './product';
 
 const PRODUCT = {
   root: '/sale',
-  steps: { Family: ['family'], People: ['people', 'health'], Proposer: ['proposer'], Pay: ['pay'] },
+  steps: {
+    Family: ['family'],
+    Price: ['price'],
+    People: ['people', 'health'],
+    Proposer: ['proposer'],
+    Pay: ['pay'],
+  },
+  premium: ({ premium }: { premium: number }) => premium,
   summaryScreen: 'pay',
   skips: () => ['health'],
-} as unknown as Product<object>;
+} as unknown as Product<{ premium: number }>;
 
 it.each<[string, boolean, string, string, string, string]>([
   ['opens each screen the first time', false, 'people', '', '', 'people'],
@@ -20,5 +27,19 @@ it.each<[string, boolean, string, string, string, string]>([
 ])('a change %s', (_, isComplete, address, draft, missing, opened) => {
   const drafts = draft ? { [`/sale/${draft} name`]: { name: ['Asha', ''] } } : undefined;
   const notes = { isComplete, drafts } as QuoteNotes;
-  expect(nextAddress(PRODUCT, {}, notes, `/sale/${address}`, missing)).toBe(`/sale/${opened}`);
+  const record = { premium: 28363 };
+  const next = nextAddress(PRODUCT, record, notes, `/sale/${address}`, missing, record);
+  expect(next).toBe(`/sale/${opened}`);
+});
+
+it.each([
+  [7773, 'price', 'price'],
+  [7773, 'people', 'proposer'], // it was seen
+  [28363, 'price', 'proposer'],
+  [0, 'price', 'proposer'],
+])('shows a price that was ₹%i when "%s" comes next: goes on at "%s"', (premium, next, opened) => {
+  const notes = { isComplete: true };
+  const record = { premium: 28363 };
+  const address = nextAddress(PRODUCT, record, notes, `/sale/${next}`, 'proposer', { premium });
+  expect(address).toBe(`/sale/${opened}`);
 });

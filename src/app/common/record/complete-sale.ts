@@ -1,11 +1,13 @@
 import { QuoteNotes } from '../session/page-models';
 import { hasDraft } from './drafts';
+import { isSamePrice } from './last-step';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 
 /**
  * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
- * one where something was typed and not accepted, nor past the one that asks for what is `missing` now.
+ * one where something was typed and not accepted, nor past the one that asks for what is `missing` now. Nor past
+ * the prices, which stand at the second step, when they are other ones than in the record `before`.
  */
 export function nextAddress<R>(
   product: Product<R>,
@@ -13,12 +15,25 @@ export function nextAddress<R>(
   notes: QuoteNotes,
   address: string,
   missing: string,
+  before?: R,
 ): string {
   const forms = formsOf(product);
   if (!notes.isComplete || !forms.includes(address)) return address;
+  if (address === pricesOf(product) && hasNewPrice(product, record, before)) return address;
   const asks = missing && `${product.root}/${missing}`;
   const skipped = skippedIn(product, record);
   const isDue = (form: string) =>
     form === asks || (!skipped.includes(form) && hasDraft(notes, form));
   return forms.slice(forms.indexOf(address)).find(isDue) ?? (asks || summaryOf(product));
+}
+
+function pricesOf({ root, steps }: Pick<Product<never>, 'root' | 'steps'>): string {
+  const [, [screen]] = Object.values(steps);
+  return `${root}/${screen}`;
+}
+
+function hasNewPrice<R>({ premium }: Product<R>, record: R, before?: R): boolean {
+  const last = before ? premium(before) : 0;
+  const now = premium(record);
+  return !!last && !!now && !isSamePrice(last, now);
 }

@@ -15,7 +15,7 @@ import { eitherOf, isSame, joined, saysOther } from './joined';
 import { besides } from './last-step';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
-import { skippedIn, summaryOf } from './place';
+import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
@@ -324,14 +324,15 @@ export class OpenRecord<R extends object> {
 
   /** `before`: what the user has seen before the step. */
   private goOn(address: string, { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>, before?: R) {
-    const way = this.wayTo(address);
+    const way = this.wayTo(address, before);
     const { notes, product } = this;
     const step = { address: this.address(), asksCovers };
+    const isForm = formsOf(product).includes(way);
     // Until then, somebody may still be about to tell what brings a screen back.
     const skipped = way === summaryOf(product) ? skippedIn(product, this.copy()) : [];
     this.note({
       drafts: draftsBeside(notes, ...skipped),
-      isAhead: notes.isAhead || way !== address,
+      isAhead: notes.isAhead || way !== address || (notes.isComplete && isForm),
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
       lastStep: {
         ...besides(product, this.copy(), before, step, notes),
@@ -346,11 +347,12 @@ export class OpenRecord<R extends object> {
     return this.router.url.split('?')[0];
   }
 
-  private wayTo(address: string): string {
+  private wayTo(address: string, before?: R): string {
     const missing = this.rules?.missingScreen(this.value()) ?? '';
     // Where a customer can't enter it, the summary says that the agent has to.
     const mayEnter = this.seller.mayOpen(`${this.product.root}/${missing}`);
-    return nextAddress(this.product, this.value(), this.notes, address, mayEnter ? missing : '');
+    const due = mayEnter ? missing : '';
+    return nextAddress(this.product, this.value(), this.notes, address, due, before);
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
