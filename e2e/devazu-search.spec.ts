@@ -88,6 +88,15 @@ for (const [state, screen] of [
   });
 }
 
+test('the summary leads to the names that are missing, and past the family', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('policy-summary', await sale.quote('quoted'));
+  await press(page, 'Complete the details');
+  await expect(page).toHaveURL(sale.at('insurer-details'));
+});
+
 test('what the saved quote keeps to itself stands after a change from elsewhere', async ({
   page,
   sale,

@@ -62,11 +62,11 @@ export function savedPremium<R extends object>(
  */
 function screenFor<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
-  { missingScreen }: SaleRules<R>,
+  { missingScreen, resumesAt = missingScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
   isKnown: boolean,
 ): Observable<string> {
-  const next = () => missingScreen(record) || product.summaryScreen;
+  const next = () => resumesAt(record) || product.summaryScreen;
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
   if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(next());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(

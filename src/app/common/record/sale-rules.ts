@@ -17,6 +17,8 @@ export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /** The first screen that is not filled in yet; '' when the proposal is complete. */
   missingScreen(record: R): string;
+  /** Where a list of quotes opens one that isn't complete, if that is another screen. */
+  resumesAt?(record: R): string;
   /**
    * Fills in what follows elsewhere in the record from what was entered; `before`: the record until then.
    * Not for replies: an old quote must not change because it was opened.
@@ -31,6 +33,7 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive'> {
     take(record: R, quote: Q, seller: SellerService): void;
   };
   missingScreen(record: R, seller: SellerService): string;
+  resumesAt?(record: R, seller: SellerService): string;
 }
 
 /** The route table of a product provides them, so that nobody loads them who shows no screen of it. */
@@ -38,7 +41,7 @@ export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for 
 
 export function rulesOf<R extends object, Q>(
   product: Pick<Product<R>, 'quoteId'>,
-  { saved, missingScreen, derive }: ProductRules<R, Q>,
+  { saved, missingScreen, resumesAt, derive }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
@@ -54,6 +57,7 @@ export function rulesOf<R extends object, Q>(
       },
     },
     missingScreen: (record) => missingScreen(record, seller),
+    resumesAt: resumesAt && ((record) => resumesAt(record, seller)),
     derive,
   };
 }

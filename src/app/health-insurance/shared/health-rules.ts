@@ -15,15 +15,14 @@ export function healthRules<R extends HealthPolicyRecord>(
   sale: HealthSale<R>,
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstForm]] = Object.values(product.steps);
+  const missing = (record: R, start: string) => {
+    if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
+    return missingScreen(record, start, sale.health) || (sale.missingScreen?.(record) ?? '');
+  };
   return {
     saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
-    missingScreen: (record, seller) => {
-      if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
-      return (
-        missingScreen(record, sale.start(seller), sale.health) ||
-        (sale.missingScreen?.(record) ?? '')
-      );
-    },
+    missingScreen: (record) => missing(record, 'insurer-details'),
+    resumesAt: (record, seller) => missing(record, sale.start(seller)),
     derive: (record, before) => {
       derive(product, record, before);
       sale.settlePeople(record, before);
