@@ -16,10 +16,25 @@ const BROUGHT = [
   { insurerName: 'Sagar Assurance', expiryDate: inDays(7), portingReason: ['Better cover'] },
 ];
 
-test('quotes go on where they were left, once it is known how to reach the customer', async ({
-  page,
-  sale,
-}) => {
+/** A list may not tell how the customer is reached. */
+const listWithoutContact = (page: Page) =>
+  page.route('**/getAgentPendingQuotes', async (route) => {
+    const reply = await route.fetch();
+    const body = (await reply.text()).replace(/"proposer(MobileNo|EmailId)":"[^"]*",?/g, '');
+    await route.fulfill({ response: reply, body });
+  });
+
+test('quotes go on where they were left', async ({ sale }) => {
+  await sale.goesOn({
+    quoted: 'Who are they?',
+    insured: 'Health questions',
+    illness: 'Health questions', // not everybody has answered them
+    proposer: 'Check and pay',
+  });
+});
+
+test('quotes go on once it is known how to reach the customer', async ({ page, sale }) => {
+  await listWithoutContact(page);
   for (const [state, ...headings] of [
     ['quoted'],
     ['insured', 'Health questions', 'Who is buying?'],
@@ -42,14 +57,13 @@ test('quotes go on where they were left, once it is known how to reach the custo
       await expect(page.getByRole('heading', { name })).toBeVisible();
     }
   }
-  await sale.reopen(await sale.quote('proposer'));
-  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 });
 
 test('whoever goes back to the prices of a saved quote is asked there, too', async ({
   page,
   sale,
 }) => {
+  await listWithoutContact(page);
   await sale.reopen(await sale.quote('insured'));
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   await press(page, 'Back');
@@ -78,6 +92,7 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   expect((await sale.sent('ProceedPremium')).at(-1)).toMatchObject(changes);
+  await listWithoutContact(page);
   await sale.reopen(quote);
   await fill(page, CONTACT);
   await press(page, 'Continue');
@@ -300,6 +315,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await press(page, 'Remove Son');
   await expect(section(page, 'Son').getByLabel('First name')).toHaveValue('Kabir');
   await press(page, 'See prices');
+  await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   await fill(page.locator('[data-of="Kabir"]'), MEASURES);
   await press(page, 'Continue');
@@ -315,7 +331,6 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await press(page, 'Continue');
   await fill(page, {
     'Name of the illness': 'Broken arm',
-  await press(page, 'Continue');
     'Diagnosed in': '06/2020',
     'How is it now?': 'Cured',
   });
@@ -329,6 +344,7 @@ test('a proposer who joins the insured is known, also in another city', async ({
   await press(page, 'Add or remove: People');
   await press(page, 'Remove Self');
   await press(page, 'See prices');
+  await press(page, 'Continue');
   await press(page, 'Add or remove: People');
   await fill(page, { Self: true, City: 'Nagpur' });
   await expect(section(page, 'Self').getByLabel('First name')).toHaveValue('Arvind');
@@ -337,6 +353,7 @@ test('a proposer who joins the insured is known, also in another city', async ({
     '14/03/1978',
   );
   await press(page, 'See prices');
+  await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   const states = await sale.sent('/api/duz/common/LookupService/SearchState');
   expect(states.at(-1)).toMatchObject({ city: 'Nagpur', product: 'Kinfold' });
@@ -344,7 +361,6 @@ test('a proposer who joins the insured is known, also in another city', async ({
 
 test('a customer agrees by link to a payment that the agent takes', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
-  await press(page, 'Continue');
   await sale.open('policy-summary', quote);
   await fill(page, { 'Cheque or receipt, agree by link': true });
   await press(page, 'Send the link');
@@ -353,7 +369,6 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByRole('heading', { name: 'Check and agree' })).toBeVisible();
-  await press(page, 'Continue');
   await agree(page);
   await press(page, 'Finish');
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);

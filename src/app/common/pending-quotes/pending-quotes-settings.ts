@@ -22,6 +22,8 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
+  /** Enters how the customer is reached, where saved quotes don't tell it: the list does. */
+  enterContact?(record: R, mobile: string, email: string): void;
   /** Writes into a new record which quote was sent, and to whom. */
   address(record: R, to: { quoteId: string; name: string; email: string }): void;
 }

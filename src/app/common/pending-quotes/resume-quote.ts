@@ -16,7 +16,7 @@ export interface Resumed<R> {
 export function resumeQuote<R extends QuoteFlags>(
   settings: PendingQuotesSettings<R>,
   rules: SaleRules<R>,
-  row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone'>,
+  row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
   proofs: Pick<ProofsService, 'knows'>,
 ): Observable<Outcome<Resumed<R>>> {
   const { quoteId } = row;
@@ -24,10 +24,16 @@ export function resumeQuote<R extends QuoteFlags>(
   return retrieve(quoteId).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
-      const { campaignCode, product } = settings;
+      const { campaignCode, enterContact, product } = settings;
       const record = product.newRecord();
       if (campaignCode) Object.assign(record, { campaignCode }); // not every reply tells it
       take(record, outcome.value);
+      const { mobile, email } = product.customer(record);
+      enterContact?.(
+        record,
+        mobile || (row.proposerMobileNo ?? ''),
+        email || (row.proposerEmailId ?? ''),
+      );
       if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may not tell it
       return screenFor(settings, rules, record, proofs.knows(quoteId)).pipe(
         map((screen) => accepted({ record, screen })),

@@ -3,6 +3,7 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
+import { enterContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 
 @Component({
@@ -15,6 +16,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<KinfoldModel> = {
     product: KINFOLD,
     backEnd: inject(KinfoldService),
+    enterContact,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       record.proposerInfo.firstName = name;
