@@ -157,6 +157,7 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await press(page, 'Remove Sunita Mehta');
   await fill(page, { 'Plan D': true });
   await press(page, 'See the price');
+  await press(page, 'Continue');
   await expect(section(page, 'Trip')).toContainText(`${inDays(0)} to ${inDays(1)}`);
   await expect(section(page, 'Cover')).not.toContainText('Trip cancelled');
   await expect(section(page, 'Isha')).toContainText('daughter');
@@ -169,6 +170,7 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(message(page)).toContainText('Last day');
   await fill(page, { 'Last day': inDays(9) });
   await press(page, 'See the price');
+  await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
 
@@ -230,6 +232,7 @@ test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
   await press(page, 'Change the dates');
   await fill(page, { 'First day': inDays(0), 'Last day': inDays(5) });
   await press(page, 'See the price');
+  await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 });
 
