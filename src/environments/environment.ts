@@ -185,6 +185,21 @@ export interface Environment {
   entries: Readonly<Record<string, string>>;
 }
 
+export type EntryAddress = keyof typeof entries;
+
+const entries = {
+  '/devazu-directcustomer': '/devazu',
+  '/group-partner': '/',
+  '/health-insurance/ruvivo/devazu': '/',
+  '/rozuvu': '/',
+  '/rozuvu-dv': '/',
+  '/rozuvu-emi': '/',
+  '/rozuvu-pa': '/',
+  '/tamrintopup': '/tamrin-topup/insured-details',
+  '/thp-employee': '/',
+  '/vantra-bank-login': '/',
+};
+
 export const environment: Environment = {
   selectedEnv: 'Cloud_UAT',
   local: {
@@ -278,16 +293,5 @@ export const environment: Environment = {
     'validation',
     'transaction-failed',
   ],
-  entries: {
-    '/devazu-directcustomer': '/devazu',
-    '/group-partner': '/',
-    '/health-insurance/ruvivo/devazu': '/',
-    '/rozuvu': '/',
-    '/rozuvu-dv': '/',
-    '/rozuvu-emi': '/',
-    '/rozuvu-pa': '/',
-    '/tamrintopup': '/tamrin-topup/insured-details',
-    '/thp-employee': '/',
-    '/vantra-bank-login': '/',
-  },
+  entries,
 };

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ActivatedRouteSnapshot, LoadChildren, Route, Router, Routes } from '@angular/router';
 import { map } from 'rxjs';
-import { environment } from '../../environments/environment';
+import { EntryAddress, environment } from '../../environments/environment';
 import { accepted } from '../common/backend/outcome';
 import { isReloaded } from '../common/record/reloaded';
 import { partnerSession } from '../common/session/auth.guard';
@@ -23,13 +23,13 @@ const ROZUVU: Omit<PartnerSession, 'entry'> = {
 
 /** Where people come in who have no sign-in. */
 export default [
-  sentByRozuvu('rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
+  sentByRozuvu('/rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
   sentByRozuvu(
-    'rozuvu-pa',
+    '/rozuvu-pa',
     INDIVIDUAL_PA,
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
-  sentByRozuvu('rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
+  sentByRozuvu('/rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
   forEmployees({
     bank: 'Rozuvu',
     number: 'Employee number',
@@ -83,12 +83,12 @@ export default [
 ] satisfies Routes;
 
 /** The start of a product, in a session of the bank. Others find it where it always is. */
-function sentByRozuvu(path: string, start: string, loadChildren: LoadChildren): Route {
-  const begin = partnerSession({ ...ROZUVU, entry: `/${path}?from=Rozuvu`, isCustomer: true });
+function sentByRozuvu(entry: EntryAddress, start: string, loadChildren: LoadChildren): Route {
+  const begin = partnerSession({ ...ROZUVU, entry: `${entry}?from=Rozuvu`, isCustomer: true });
   const isSent = ({ queryParamMap }: ActivatedRouteSnapshot) =>
     queryParamMap.get('from') === 'Rozuvu';
   return {
-    path,
+    path: entry.slice(1),
     pathMatch: 'full',
     canActivate: [
       (route, state) => {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { environment } from '../../../environments/environment';
+import { EntryAddress, environment } from '../../../environments/environment';
 import { authGuard, partnerSession } from './auth.guard';
 import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
@@ -12,13 +12,19 @@ class ScreenComponent {
   readonly agentId = inject(SellerService).auth()?.agentId;
 }
 
+/** The entries of these tests stand below. */
+const at = (entry: string) => entry as EntryAddress;
 const STAFF: PartnerSession = {
-  entry: '/staff',
+  entry: at('/staff'),
   agentId: 'VM204142',
   flags: {},
   opens: ['/loans'],
 };
-const FAMILY: PartnerSession = { ...STAFF, entry: '/family?from=bank', opens: ['/family-plan'] };
+const FAMILY: PartnerSession = {
+  ...STAFF,
+  entry: at('/family?from=bank'),
+  opens: ['/family-plan'],
+};
 const ALL: PartnerSession = { ...STAFF, entry: '/login', opens: [''] };
 
 const { entries } = environment;

@@ -1,3 +1,4 @@
+import type { EntryAddress } from '../../../environments/environment';
 import type { Flags } from './flags';
 
 // What the insurer's services tell about whoever signs in. Field names are theirs.
@@ -56,8 +57,8 @@ export interface APIKeyDetails {
 
 /** What an entry for a partner's people brings instead of a sign-in. They share an agent's code. */
 export interface PartnerSession {
-  /** The address of the entry, with its query. Without that it is among `environment.entries`. */
-  entry: string;
+  /** The address of the entry, with its query, or the sign-in. */
+  entry: EntryAddress | `${EntryAddress}?${string}` | '/login';
   agentId: string;
   /** Of the key, when it belongs to another agent. */
   keyAgentId?: string;

@@ -5,7 +5,7 @@ import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
 const SESSION: PartnerSession = {
-  entry: '/staff',
+  entry: '/rozuvu',
   agentId: 'ZQ166992',
   flags: { enableTravelPolicy: true },
   opens: ['/travel'],
