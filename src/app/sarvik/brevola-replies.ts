@@ -1,8 +1,8 @@
 import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
 import { APPROVAL, refusedProposal, refusedQuote } from '../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../common/backend/quote-flags';
+import { flagsIn, FlagsReply, markerIn } from '../common/backend/quote-flags';
 import { named } from '../common/backend/reply-form';
-import { needed, withGaps, yesNo } from '../common/backend/reply-values';
+import { answerIn, needed, withGaps } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
 import {
@@ -141,11 +141,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       usertype: reply.usertype,
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
-      ...(isVerified && { eKYCVerified: yesNo(isVerified) }),
+      ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
       ...flagsIn(reply),
-      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
-      offlineConsent: yesNo(reply.offlineConsent),
-      offline: yesNo(reply.offline),
+      isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
+      offlineConsent: markerIn(reply.offlineConsent),
+      offline: markerIn(reply.offline),
     },
   });
 }
@@ -163,6 +163,6 @@ function readPerson(one: InsuredDetail): InsuredDetail {
   return {
     ...withGaps(one, newBrevolaInsured('')),
     dailyBenefit: needed(one.dailyBenefit),
-    isPersonalAccidentOptd: yesNo(one.isPersonalAccidentOptd),
+    isPersonalAccidentOptd: answerIn(one.isPersonalAccidentOptd),
   };
 }

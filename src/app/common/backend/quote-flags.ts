@@ -1,5 +1,5 @@
-import { QuoteFlags } from '../common.model';
-import { Flag, yesNo } from './reply-values';
+import { QuoteFlags, YesNo } from '../common.model';
+import { Flag } from './reply-values';
 
 /** How back ends tell how far a quote has come: some flags have two names. */
 export type FlagsReply = Partial<
@@ -7,16 +7,21 @@ export type FlagsReply = Partial<
     Record<'quoteStatus' | 'status', string>
 >;
 
+/** A marker of how far a quote has come. A "yes" in small letters is a no there. */
+export function markerIn(flag?: Flag): YesNo {
+  return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
+}
+
 /** Any sign of a payment counts: its flag, that of a payment offline, or the status "B". */
 export function flagsIn(reply: FlagsReply): QuoteFlags {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
   const hasStatus = [quoteStatus, status].includes('B');
   const payments = [hasStatus, isOfflinePaymentDone, isPaymentDone, PaymentStatus];
   return {
-    isPaymentDone: yesNo(payments.some((flag) => yesNo(flag) === 'Yes')),
-    sendLinkToCustomer: yesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
-    declarations: yesNo(reply.declarations),
-    documentUpload: yesNo(reply.documentUpload),
+    isPaymentDone: markerIn(payments.some((flag) => markerIn(flag) === 'Yes')),
+    sendLinkToCustomer: markerIn(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
+    declarations: markerIn(reply.declarations),
+    documentUpload: markerIn(reply.documentUpload),
   };
 }
 
@@ -27,7 +32,7 @@ export interface RejectionReply {
 
 /** Whether the insurer has rejected the declarations, and why. "No" stands for no comment, too. */
 export function rejectionIn({ declarationsReject, rejectComment }: RejectionReply) {
-  return { declarationsReject: yesNo(declarationsReject), rejectComment: rejectComment || 'No' };
+  return { declarationsReject: markerIn(declarationsReject), rejectComment: rejectComment || 'No' };
 }
 
 /** A reply only ever raises the flags of a quote to "Yes", never back to "No". */

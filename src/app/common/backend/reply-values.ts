@@ -16,9 +16,9 @@ export function isYes(flag?: Flag): boolean {
   return /^(true|1|yes|y)$/i.test(String(flag));
 }
 
-/** For how far a quote has come: a "yes" in small letters is a no there. */
-export function yesNo(flag?: Flag): YesNo {
-  return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
+/** The same, as records keep it. */
+export function answerIn(flag?: Flag): YesNo {
+  return isYes(flag) ? 'Yes' : 'No';
 }
 
 /**

@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { yesNo } from '../../common/backend/reply-values';
+import { answerIn } from '../../common/backend/reply-values';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
 
@@ -13,7 +13,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   const { agent, parts } = outcome.value;
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
-    ? yesNo(reply.isVTUOpted)
+    ? answerIn(reply.isVTUOpted)
     : parts.premiumQuoteDetails.some(topUpPremium) && 'Yes';
   return accepted({
     agent,

@@ -1,7 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn } from '../../common/backend/quote-flags';
-import { Flag, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { flagsIn, markerIn } from '../../common/backend/quote-flags';
+import { answerIn, Flag, needed, withGaps } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
@@ -62,10 +62,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       quoteId: needed(reply.quoteId),
       quoteStatus,
       referralStatus: reply.referalStatus,
-      isOfflinePaymentDone: yesNo(isOfflinePaymentDone),
-      offline: yesNo(offline),
-      offlineConsent: yesNo(offlineConsent),
-      ...(premium.eKYCVerified && { eKYCVerified: yesNo(premium.eKYCVerified) }),
+      isOfflinePaymentDone: markerIn(isOfflinePaymentDone),
+      offline: markerIn(offline),
+      offlineConsent: markerIn(offlineConsent),
+      ...(premium.eKYCVerified && { eKYCVerified: markerIn(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
       product: readProduct(premium.product),
@@ -91,7 +91,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {
   return {
     ...product,
-    isHospitalCashOpted: yesNo(product.isHospitalCashOpted),
+    isHospitalCashOpted: answerIn(product.isHospitalCashOpted),
     installmentTerm: product.installmentTerm || 1,
     voluntaryCoPaymentPercentage: product.voluntaryCoPaymentPercentage ?? 0,
   };

@@ -1,8 +1,14 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { APPROVAL, refusedProposal, refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
+import {
+  flagsIn,
+  FlagsReply,
+  markerIn,
+  rejectionIn,
+  RejectionReply,
+} from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
@@ -167,10 +173,10 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       prices: pricesIn(data, installmentTerm),
       policyStartDate: dayIn(data.policyStartDate),
       ...allFlagsIn(reply),
-      isOfflinePaymentDone: yesNo(reply.isOfflinePaymentDone),
-      offline: yesNo(reply.offline),
-      offlineConsent: yesNo(reply.offlineConsent),
-      eKYCVerified: yesNo(reply.ekycverified),
+      isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
+      offline: markerIn(reply.offline),
+      offlineConsent: markerIn(reply.offlineConsent),
+      eKYCVerified: markerIn(reply.ekycverified),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),

@@ -1,7 +1,7 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
-import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
+import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { newIllness } from '../../common/medical/medical.rules';
@@ -105,7 +105,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...(proposer && { proposerDetailsData: readProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
     ...flagsIn(reply),
-    ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, yesNo(reply[name])])),
+    ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, markerIn(reply[name])])),
     // Nobody moves here from another insurer only where the first person says so.
     ...((previous.length || isStaying) && { existingInsurerData: previous }),
     // Those whom somebody else than an agent sells to are no direct customers.

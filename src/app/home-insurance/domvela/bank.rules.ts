@@ -1,4 +1,4 @@
-import { yesNo } from '../../common/backend/reply-values';
+import { answerIn } from '../../common/backend/reply-values';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { managerProblems } from '../../common/quote/manager-name.form';
 import { SellerService } from '../../common/session/seller.service';
@@ -28,7 +28,7 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
   return {
     rows: rows.map(({ name }) => bankRow(bankinfo, name)),
     manager: { code: proposer.managerCode ?? '', name: proposer.lgName ?? '' },
-    hasLoan: isLoanApplicable === undefined ? '' : yesNo(isLoanApplicable),
+    hasLoan: isLoanApplicable === undefined ? '' : answerIn(isLoanApplicable),
     aboutLoan: financialInstituionName,
   };
 }
@@ -56,7 +56,7 @@ export function enterBank(
   }
   const { homeShield } = record.homeProduct;
   if (!homeShield || !hasLoan) return;
-  homeShield.isLoanApplicable = yesNo(hasLoan);
-  homeShield.hypothecatedBankFinance = yesNo(hasLoan);
+  homeShield.isLoanApplicable = answerIn(hasLoan);
+  homeShield.hypothecatedBankFinance = answerIn(hasLoan);
   homeShield.financialInstituionName = aboutLoan;
 }

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { isYes, yesNo } from '../../common/backend/reply-values';
+import { answerIn, isYes } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { HomeProduct } from '../shared/home.model';
 import { homeToSend } from '../shared/home-request';
@@ -70,7 +70,7 @@ export function sentInFull(record: Domvela): object {
       isCombo: String(homeProduct.isCombo),
       homeShield: homeShield && {
         ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
-        isLoanApplicable: yesNo(homeShield.isLoanApplicable),
+        isLoanApplicable: answerIn(homeShield.isLoanApplicable),
       },
       homeContent: homeContent && {
         ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),

@@ -1,4 +1,4 @@
-import { yesNo } from '../../common/backend/reply-values';
+import { answerIn } from '../../common/backend/reply-values';
 import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
@@ -51,7 +51,7 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
     rows:
       record.usertype === 'zozezaUser' ? TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)) : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
-    hasLoan: record.isLoanApplicable === undefined ? '' : yesNo(record.isLoanApplicable),
+    hasLoan: record.isLoanApplicable === undefined ? '' : answerIn(record.isLoanApplicable),
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }

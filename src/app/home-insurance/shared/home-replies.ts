@@ -5,9 +5,9 @@ import {
   readStatusChange,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { Flag, isYes, needed, yesNo } from '../../common/backend/reply-values';
+import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
@@ -74,7 +74,7 @@ export function progressIn(saved: object): Partial<QuoteFlags & Agreed & { otpVe
   const { otpVerified, ...flags }: FlagsReply & Partial<Record<'otpVerified' | Agreement, Flag>> =
     saved;
   const progress = Object.entries(flagsIn({ ...flags, isOfflinePaymentDone: undefined }));
-  const agreed = AGREEMENTS.map((name) => [name, yesNo(flags[name])]);
+  const agreed = AGREEMENTS.map((name) => [name, markerIn(flags[name])]);
   return {
     ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
     ...Object.fromEntries(agreed.filter(([name]) => name in saved)),

@@ -1,4 +1,5 @@
-import { isYes, yesNo } from '../../common/backend/reply-values';
+import { isYes } from '../../common/backend/reply-values';
+import { markerIn } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { addressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
 import { HomePremium } from './home-replies';
@@ -54,5 +55,5 @@ export function enterProperty(
 /** The back end notes it with either section. */
 export function paidYesNo({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return yesNo(sections.some((section) => yesNo(section?.isPaymentDone) === 'Yes'));
+  return markerIn(sections.some((section) => markerIn(section?.isPaymentDone) === 'Yes'));
 }

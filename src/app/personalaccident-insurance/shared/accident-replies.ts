@@ -5,9 +5,9 @@ import {
   refusedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { isYes, needed, withGaps, yesNo } from '../../common/backend/reply-values';
+import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
@@ -232,9 +232,9 @@ export function readSavedAccident<R extends AccidentRecord>(
     price: priceIn(needed(reply.quotedata), people),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...flagsIn(reply),
-    offline: yesNo(reply.offline),
-    offlineConsent: yesNo(reply.offlineConsent),
-    ...(checked && { eKYCVerified: yesNo(checked) }),
+    offline: markerIn(reply.offline),
+    offlineConsent: markerIn(reply.offlineConsent),
+    ...(checked && { eKYCVerified: markerIn(checked) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...toldOf(reply, COPIED),
   };
