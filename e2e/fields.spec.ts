@@ -124,7 +124,7 @@ test('the back button leaves what was typed, and where', async ({ page, standIn 
   const scrolled = await page.evaluate(() => scrollY);
   expect(scrolled).toBeGreaterThan(0);
   for (const time of ['once', 'twice']) {
-    await page.goBack();
+    await page.evaluate(() => history.back());
     await page.waitForTimeout(300);
     await expect(street, time).toHaveValue('14 Lake Road');
     await expect(page).toHaveURL(PROPOSER);
