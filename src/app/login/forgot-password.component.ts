@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { Router } from '@angular/router';
 import { failureWith, Outcome } from '../common/backend/outcome';
 import { MessageComponent } from '../common/look/message.component';
-import { EntriesComponent } from './entries.component';
-import { EntryComponent } from './entry.component';
+import { SignInFormComponent } from './sign-in-form.component';
+import { SignInFieldComponent } from './sign-in-field.component';
 import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
 
@@ -13,7 +13,7 @@ const PAUSE = 3000;
 
 @Component({
   selector: 'app-forgot-password',
-  imports: [FrontPageComponent, EntriesComponent, EntryComponent, MessageComponent],
+  imports: [FrontPageComponent, SignInFormComponent, SignInFieldComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-front-page
@@ -23,20 +23,20 @@ const PAUSE = 3000;
       @if (successMsg()) {
         <ui-message kind="ok">{{ successMsg() }}</ui-message>
       } @else {
-        <app-entries
+        <app-sign-in-form
           action="Send a new password"
           [busy]="isLoading() ? 'One moment' : ''"
           [problems]="problems()"
           (entered)="onSubmit($event)"
         >
-          <app-entry
+          <app-sign-in-field
             label="User name"
             name="loginId"
             autocomplete="username"
             [value]="service.typedName"
           />
-          <app-entry label="E-mail address" name="emailId" autocomplete="email" />
-        </app-entries>
+          <app-sign-in-field label="E-mail address" name="emailId" autocomplete="email" />
+        </app-sign-in-form>
       }
     </app-front-page>
   `,

@@ -6,15 +6,15 @@ import { failureWith, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
-import { EntriesComponent } from './entries.component';
-import { EntryComponent } from './entry.component';
+import { SignInFormComponent } from './sign-in-form.component';
+import { SignInFieldComponent } from './sign-in-field.component';
 import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
 import { Arrival, SignInService } from './sign-in.service';
 
 @Component({
   selector: 'app-login',
-  imports: [CodeBoxesComponent, FrontPageComponent, EntriesComponent, EntryComponent],
+  imports: [CodeBoxesComponent, FrontPageComponent, SignInFormComponent, SignInFieldComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isOTP()) {
@@ -22,14 +22,14 @@ import { Arrival, SignInService } from './sign-in.service';
         title="Confirm that it is you"
         lead="Enter the one-time code that was sent to you. Then choose a new password."
       >
-        <app-entries
+        <app-sign-in-form
           action="Go on"
           [busy]="isLoading() ? 'Checking the code' : ''"
           [problems]="problems()"
           (entered)="confirm()"
         >
           <ui-code-boxes [incomplete]="otpIncomplete()" [(value)]="otp" />
-        </app-entries>
+        </app-sign-in-form>
       </app-front-page>
     } @else {
       <app-front-page
@@ -38,26 +38,26 @@ import { Arrival, SignInService } from './sign-in.service';
         link="/login/forgotPassword"
         linkText="Forgot password?"
       >
-        <app-entries
+        <app-sign-in-form
           action="Sign in"
           [busy]="isLoading() ? 'Signing in' : ''"
           [problems]="problems()"
           (entered)="signIn($event)"
         >
-          <app-entry
+          <app-sign-in-field
             label="User name"
             name="username"
             autocomplete="username"
             [value]="userName"
             (input)="keepName($event)"
           />
-          <app-entry
+          <app-sign-in-field
             label="Password"
             name="password"
             type="password"
             autocomplete="current-password"
           />
-        </app-entries>
+        </app-sign-in-form>
         @if (testSession) {
           <button class="thing" (click)="skippedlogin()">Try the app without signing in</button>
         }

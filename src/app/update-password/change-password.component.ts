@@ -5,17 +5,17 @@ import { Router } from '@angular/router';
 import { failureWith, Outcome } from '../common/backend/outcome';
 import { READ_OUT } from '../common/look/read-out';
 import { Globals } from '../common/session/globals';
-import { EntriesComponent } from '../login/entries.component';
-import { EntryComponent } from '../login/entry.component';
+import { SignInFormComponent } from '../login/sign-in-form.component';
+import { SignInFieldComponent } from '../login/sign-in-field.component';
 import { ReloginComponent } from './relogin.component';
 import { UpdatePasswordService } from './update-password.service';
 
 @Component({
   selector: 'app-change-password',
-  imports: [EntriesComponent, EntryComponent],
+  imports: [SignInFormComponent, SignInFieldComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-entries
+    <app-sign-in-form
       action="Change the password"
       [busy]="isLoading() ? 'One moment' : ''"
       [problems]="problems()"
@@ -24,25 +24,25 @@ import { UpdatePasswordService } from './update-password.service';
     >
       <!-- For the browser, which keeps passwords by user -->
       <input hidden autocomplete="username" [value]="user?.loginId" />
-      <app-entry
+      <app-sign-in-field
         label="Current password"
         name="currPwd"
         type="password"
         autocomplete="current-password"
       />
-      <app-entry
+      <app-sign-in-field
         label="New password"
         name="changePwd"
         type="password"
         autocomplete="new-password"
       />
-      <app-entry
+      <app-sign-in-field
         label="New password again"
         name="confirmPwd"
         type="password"
         autocomplete="new-password"
       />
-    </app-entries>
+    </app-sign-in-form>
   `,
 })
 export class ChangePasswordComponent {
@@ -50,7 +50,7 @@ export class ChangePasswordComponent {
   protected readonly user = inject(Globals).VMUSERDTO;
   private readonly dialogs = inject(MatDialog);
   private readonly router = inject(Router);
-  private readonly entries = viewChild.required(EntriesComponent);
+  private readonly entries = viewChild.required(SignInFormComponent);
 
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>([]);

@@ -5,6 +5,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { rule } from '../fields/validators';
+import { wordedRule } from '../fields/worded-rule';
 import { chequeDateProblem, chequeWindow, isAmount } from './offline.rules';
 
 export type ChequeForm = ReturnType<typeof chequeForm>;
@@ -21,10 +22,10 @@ export function chequeForm(
       required,
       rule((number) => /^\d{6}$/.test(number), 'Enter the 6 digits of the cheque number'),
     ),
-    chequeDate: textControl(required, ({ value }) => {
-      const problem = value && chequeDateProblem(value, startDate(), late());
-      return problem ? { rule: problem } : null;
-    }),
+    chequeDate: textControl(
+      required,
+      wordedRule((date) => chequeDateProblem(date, startDate(), late())),
+    ),
     bankName: textControl(
       required,
       // Without an answer to the look-up, any name will do

@@ -7,7 +7,7 @@ import { follow } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { told } from '../../common/fields/told';
+import { wordedRule } from '../../common/fields/worded-rule';
 import { rule } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -167,7 +167,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(
       Validators.required,
       aboveZero,
-      told((cost) => this.costProblem(Number(cost))),
+      wordedRule((cost) => this.costProblem(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),

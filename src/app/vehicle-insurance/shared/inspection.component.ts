@@ -19,7 +19,7 @@ import { enable } from '../../common/fields/enable';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { told } from '../../common/fields/told';
+import { wordedRule } from '../../common/fields/worded-rule';
 import { filled, realDate } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -139,10 +139,10 @@ export class InspectionComponent implements OnInit {
     const { date, has, inspector, number } = this.form().controls;
     date.addValidators([
       ...filled('Please Select Vehicle Inspection date'),
-      told((day) => inspectionDateProblem(day, this.start(), new Date())),
+      wordedRule((day) => inspectionDateProblem(day, this.start(), new Date())),
     ]);
     number.addValidators(
-      told((entry) => {
+      wordedRule((entry) => {
         const all = this.inspectors.entries();
         const by = all.find((one) => one.serviceProviderName === inspector.value);
         return reportNumberProblem(entry, by, new Date());

@@ -4,11 +4,11 @@ import {
   FormControl,
   FormGroup,
   ValidationErrors,
-  ValidatorFn,
 } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { wordedRule } from '../../../common/fields/worded-rule';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
@@ -115,7 +115,7 @@ export default class GetQuoteComponent {
     genderOfSelf: textControl(filled('Choose the gender')),
     sumInsured: textControl(
       filled('Enter the sum insured'),
-      told((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
+      wordedRule((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
   });
@@ -173,11 +173,4 @@ export default class GetQuoteComponent {
     const problem = incomeProblem(Number(sum), Number(income));
     return problem ? { rule: problem } : null;
   }
-}
-
-function told(problemOf: (entry: string) => string): ValidatorFn {
-  return ({ value }: AbstractControl<string>) => {
-    const problem = value && problemOf(value);
-    return problem ? { rule: problem } : null;
-  };
 }

@@ -13,7 +13,7 @@ import { SearchSelectComponent } from '../../../common/fields/search-select.comp
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { told } from '../../../common/fields/told';
+import { wordedRule } from '../../../common/fields/worded-rule';
 import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
 import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
@@ -127,18 +127,18 @@ export default class GetQuoteComponent {
     start: textControl(
       Validators.required,
       realDate,
-      told(
+      wordedRule(
         (start) => startProblem(start, this.today()) || expiryProblem(this.insuredUntil(), start),
       ),
     ),
     regDate: textControl(
       Validators.required,
       realDate,
-      told((date) => registrationProblem(date, this.entry('start'), this.today())),
+      wordedRule((date) => registrationProblem(date, this.entry('start'), this.today())),
     ),
     number: textControl(
       filled('Enter the registration number'),
-      told((number) => plateProblem(number, this.entry('rto'), this.entry('regDate'))),
+      wordedRule((number) => plateProblem(number, this.entry('rto'), this.entry('regDate'))),
     ),
     rto: textControl(
       filled('Choose the RTO'),
@@ -150,8 +150,8 @@ export default class GetQuoteComponent {
     ),
     model: textControl(
       filled('Choose the model'),
-      told(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
-      told((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
+      wordedRule(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
+      wordedRule((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
     ),
     usage: textControl(
       filled('Choose the use'),
@@ -161,7 +161,7 @@ export default class GetQuoteComponent {
     expiry: textControl(
       Validators.required,
       realDate,
-      told((expiry) => expiryProblem(expiry, this.entry('start'))),
+      wordedRule((expiry) => expiryProblem(expiry, this.entry('start'))),
     ),
     changedHands: textControl(filled('Choose an answer')),
     claims: textControl(filled('Choose an answer')),

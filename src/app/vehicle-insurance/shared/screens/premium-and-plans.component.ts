@@ -15,7 +15,7 @@ import { rupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { told } from '../../../common/fields/told';
+import { wordedRule } from '../../../common/fields/worded-rule';
 import { rule } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -167,7 +167,7 @@ export default class PremiumAndPlansComponent {
 
   protected readonly form = new FormGroup({
     value: textControl(
-      told((value) => {
+      wordedRule((value) => {
         const record = structuredClone(this.record.value());
         record.vehicleDetails.modifiedIdv = Number(value);
         return valueProblem(record);
@@ -175,7 +175,7 @@ export default class PremiumAndPlansComponent {
     ),
     discount: textControl(
       rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
-      told((percent) => discountProblem(Number(percent), this.technical() ?? 0)),
+      wordedRule((percent) => discountProblem(Number(percent), this.technical() ?? 0)),
     ),
     deductible: textControl(),
     limit: textControl(),

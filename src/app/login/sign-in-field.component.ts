@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 
 /** A field for the screens that open at once: it needs neither Material nor the forms package. */
 @Component({
-  selector: 'app-entry',
+  selector: 'app-sign-in-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="box" [class.wrong]="missing()">
@@ -112,7 +112,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
     }
   `,
 })
-export class EntryComponent {
+export class SignInFieldComponent {
   readonly label = input.required<string>();
   /** Its name among the entries of the form. */
   readonly name = input.required<string>();

@@ -1,7 +1,7 @@
 import { ValidatorFn } from '@angular/forms';
 
 /** A rule that says itself what is wrong, '' when nothing is. It may also read other fields. */
-export function told(problem: (entry: string) => string): ValidatorFn {
+export function wordedRule(problem: (entry: string) => string): ValidatorFn {
   return ({ value }) => {
     const text = value ? problem(value as string) : '';
     return text ? { rule: text } : null;

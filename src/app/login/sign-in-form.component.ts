@@ -9,9 +9,9 @@ import {
 } from '@angular/core';
 import { MessageComponent } from '../common/look/message.component';
 
-/** A form of app-entry fields, with its messages and its button. */
+/** A form of app-sign-in-field fields, with its messages and its button. */
 @Component({
-  selector: 'app-entries',
+  selector: 'app-sign-in-form',
   imports: [MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -54,7 +54,7 @@ import { MessageComponent } from '../common/look/message.component';
     }
   `,
 })
-export class EntriesComponent {
+export class SignInFormComponent {
   /** What the button does: "Sign in" */
   readonly action = input.required<string>();
   /** What the user waits for: "Signing in" */
