@@ -96,6 +96,7 @@ test('a top-up can be switched off once the eldest is too old for it', async ({ 
   };
   await sale.open('devazu-premium', { ...quote, record: withTopUp });
   await expect(message(page)).toContainText('The top-up is sold up to the age of 65');
+  await expect(button(page, 'Share this quote')).toBeDisabled();
   await expect(button(page, 'Continue')).toBeHidden();
   await expectAccessible(page);
   await cover(page, 'VarelTopUp').click();
@@ -104,19 +105,16 @@ test('a top-up can be switched off once the eldest is too old for it', async ({ 
   await expect(cover(page, 'VarelTopUp')).toHaveCount(0);
 });
 
-test('a refused price can be asked for again, but not bought', async ({ page, sale }) => {
+test('opens the summary when the quote was paid while its prices stood open', async ({
+  page,
+  sale,
+}) => {
   const { record, ...quote } = await sale.quote('paid');
-  // It was paid while this screen was open.
   const before = { isPaymentDone: 'No', sendLinkToCustomer: 'No' };
   await sale.open('devazu-premium', { ...quote, record: { ...record, ...before } });
   await cover(page, 'Treatment abroad').click();
-  const refusal = page.getByText('The premium is paid and can no longer change');
-  await expect(refusal).toBeVisible();
-  await expect(button(page, 'Share this quote')).toBeDisabled();
-  await expect(button(page, 'Continue')).toBeHidden();
-  await cover(page, 'Treatment abroad').click();
-  await expect(button(page, 'Continue')).toBeEnabled();
-  await expect(refusal).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(message(page)).toContainText('the proposal stays as it is');
 });
 
 test('sends a quote only where the user wants it, at a current price', async ({ page, sale }) => {
