@@ -290,7 +290,7 @@ export default class GetQuoteComponent {
       .subscribe(([before, now]) => {
         // Without a last policy nothing asks for another start than the one that a saved quote tells.
         const stays = this.quoteId && this.form.controls.hadPolicy.value === 'No';
-        if (start.value === before && !stays) start.setValue(now);
+        start.setValue(start.value === before && !stays ? now : start.value);
       });
   }
 
