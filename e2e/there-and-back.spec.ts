@@ -59,7 +59,10 @@ const PROPOSER_LEAVES: Omit<Change, 'product'> = {
 // What reaches furthest in each: who is insured, what is insured, the plan. Editions share their product's rules.
 const CHANGES: Change[] = [
   { product: DEVAZU, ...PROPOSER_LEAVES },
-  { product: HEALTH, ...PROPOSER_LEAVES },
+  {
+    ...{ product: HEALTH, ...PROPOSER_LEAVES },
+    there: [PROPOSER_LEAVES.there[0], { "Manager's code": '1001' }],
+  },
   {
     product: THP,
     by: PEOPLE,
