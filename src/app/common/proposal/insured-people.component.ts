@@ -226,10 +226,9 @@ export class InsuredPeopleComponent implements OnInit {
   private async atRest(at: number): Promise<HTMLElement> {
     await new Promise<void>((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
     const panel: HTMLElement = this.boxes()[at].nativeElement;
-    await new Promise(requestAnimationFrame);
-    const moves = panel.parentElement!.getAnimations({ subtree: true });
-    await Promise.allSettled(moves.map(({ finished }) => finished));
-    await new Promise(requestAnimationFrame); // until then, WebKit takes it for hidden
+    // In WebKit, moves that have finished still hide it for some frames.
+    do await new Promise(requestAnimationFrame);
+    while (panel.parentElement?.getAnimations({ subtree: true }).length);
     return panel;
   }
 
