@@ -127,8 +127,7 @@ export default class VantraBankLoginComponent {
   }
 
   protected mail(policy: PolicyExpiry): void {
-    const tell = (answer: string) =>
-      this.errands.tell(policy, { text: `Policy ${policy.policyCode}: ${answer}` });
+    const tell = (answer: string) => ({ text: `Policy ${policy.policyCode}: ${answer}` });
     const request = this.policies.policyDocumentToMail(policy);
     this.errands.run('Sending the policy', request, tell, policy);
   }

@@ -36,7 +36,7 @@ import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
 import { endScreen, forgetEnd } from '../record/ended-sale';
 import { ErrandAnswerComponent } from '../record/errand-answer.component';
-import { Errands } from '../record/errands';
+import { Answer, Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
@@ -265,24 +265,19 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected openProposal(quote: QuoteRow): void {
     const request = this.proposal(quote, 'download');
-    this.errands.run('Getting the proposal', request, (pdf) => this.show(pdf, quote), quote);
+    this.errands.run('Getting the proposal', request, (pdf) => this.show(pdf), quote);
   }
 
   protected mailProposal(quote: QuoteRow): void {
     const text = `We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`;
     const request = this.proposal(quote, 'email');
-    this.errands.run(
-      'Sending the proposal',
-      request,
-      () => this.errands.tell(quote, { text }),
-      quote,
-    );
+    this.errands.run('Sending the proposal', request, () => ({ text }), quote);
   }
 
   protected openPolicy(found: Found): void {
     const { policyCode = '', expiryDate = '' } = found;
     const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
-    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf, found), found);
+    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf), found);
   }
 
   protected mailPolicy(found: Found): void {
@@ -290,7 +285,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
     const address = 'quoteId' in found && maskEmail(found.proposerEmailId);
     const policy = `Policy ${policyCode}${address ? ` (${address})` : ''}`;
-    const tell = (answer: string) => this.errands.tell(found, { text: `${policy}: ${answer}` });
+    const tell = (answer: string) => ({ text: `${policy}: ${answer}` });
     this.errands.run('Sending the policy', request, tell, found);
   }
 
@@ -314,8 +309,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     void this.router.navigateByUrl(`${root}/${screen}`);
   }
 
-  private show(pdf: string, found: Found): void {
-    if (pdf) void this.files.open(pdf);
-    else this.errands.tell(found, { text: 'There is no document yet', isRefused: true });
+  private show(pdf: string): Answer | void {
+    if (!pdf) return { text: 'There is no document yet', isRefused: true };
+    void this.files.open(pdf);
   }
 }

@@ -19,12 +19,12 @@ export class Errands {
 
   /**
    * What was sent arrives also when the page closes, and then changes nothing. `entry`: of a list, for an errand
-   * about that.
+   * about that. What `then` answers stands there.
    */
   run<T>(
     waiting: string,
     request: Observable<Outcome<T>>,
-    then: (value: T) => void,
+    then: (value: T) => Answer | void,
     entry?: object,
   ): void {
     if (this.busy()) return;
@@ -33,9 +33,11 @@ export class Errands {
     const use = (outcome: Outcome<T>) => {
       if (this.page.destroyed) return;
       this.busy.set('');
-      if (outcome.ok) then(outcome.value);
-      else if (entry) this.tell(entry, { text: outcome.messages.join('. '), isRefused: true });
-      else this.messages.show(...outcome.messages);
+      if (!outcome.ok && !entry) return this.messages.show(...outcome.messages);
+      const answer = outcome.ok
+        ? then(outcome.value)
+        : ({ text: outcome.messages.join('. '), isRefused: true } as const);
+      if (entry && answer) this.tell(entry, answer);
     };
     const fail = (problem: unknown) => {
       if (this.page.destroyed) return;
@@ -57,7 +59,7 @@ export class Errands {
    * Answers stay, each at its entry: if the list moved, whoever presses a button twice would send off another
    * entry.
    */
-  tell(entry: object, answer: Answer): void {
+  private tell(entry: object, answer: Answer): void {
     this.answers.update((answers) => new Map(answers).set(entry, answer));
   }
 
