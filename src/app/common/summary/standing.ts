@@ -105,7 +105,7 @@ export class Standing<R extends SummaryRecord> {
   /** Where the reader can change what holds it. */
   readonly wayOut = computed(() => {
     const change = this.hold()?.change;
-    return change && this.mayOpen(change.screen) ? change : undefined;
+    return change && ('part' in change || this.mayOpen(change.screen)) ? change : undefined;
   });
   /** What holds it can be changed, but not by this customer. */
   readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
@@ -168,7 +168,6 @@ export class Standing<R extends SummaryRecord> {
   }
 
   private mayOpen(screen: string): boolean {
-    if (screen.startsWith('#')) return true;
     return this.seller.mayOpen(`${this.record().product.root}/${screen}`);
   }
 }

@@ -9,11 +9,16 @@ import { OfflineWays } from './offline-ways';
 
 export interface Change {
   label: string;
-  /** Or a part of the summary itself, by its id: "#documents" */
   screen: string;
 }
 
-export const ADD_DOCUMENTS: Change = { label: 'Add the documents', screen: '#documents' };
+/** For a part of the summary itself, by its id. */
+export interface PartChange {
+  label: string;
+  part: string;
+}
+
+export const ADD_DOCUMENTS: PartChange = { label: 'Add the documents', part: 'documents' };
 
 export interface SummarySection {
   heading: string;
@@ -32,7 +37,7 @@ export interface Hold {
   /** The same beside the price: "With the insurer" */
   brief: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
-  change?: Change;
+  change?: Change | PartChange;
 }
 
 /** What the back end is asked to do with a proposal. */

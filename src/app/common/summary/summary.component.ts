@@ -50,7 +50,7 @@ import { SentPaymentsService } from './sent-payments.service';
 import { changedSince, shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
-import { SummarySettings } from './summary-settings';
+import { Change, PartChange, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
@@ -263,7 +263,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private take(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.standing.missingScreen()),
-      hold: () => this.leadTo(this.standing.wayOut()!.screen),
+      hold: () => this.leadTo(this.standing.wayOut()!),
       agree: () => this.openPayment(),
       submit: () => this.submit(),
       pay: () => this.pay(),
@@ -450,9 +450,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
   }
 
-  private leadTo(place: string): void {
-    if (!place.startsWith('#')) return this.openScreen(place);
-    void leadTo(document.querySelector<HTMLElement>(place)!);
+  private leadTo(change: Change | PartChange): void {
+    if ('screen' in change) return this.openScreen(change.screen);
+    void leadTo(document.getElementById(change.part)!);
   }
 
   private openScreen(screen: string): void {

@@ -57,7 +57,7 @@ export default class PolicySummaryComponent {
         ? {
             reason: 'Two health questions are still open',
             brief: 'Answers missing',
-            change: { label: 'Answer them', screen: '#questions' },
+            change: { label: 'Answer them', part: 'questions' },
           }
         : undefined,
     documents: this.edition.documents,
