@@ -60,7 +60,7 @@ test('building and contents get one price, which follows every change', async ({
   await expect(page.getByText('With a piece above ₹1 lakh, all jewellery')).toBeVisible();
   await fill(page, { [question]: 'Yes', 'Jewellery: sum insured': '500001' });
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('SI should not exceed 500000');
+  await expect(message(page).last()).toContainText('SI should not exceed 500000');
   const tooMuch = page.getByText('together can be worth ₹5 lakh at most');
   await expect(tooMuch).toBeVisible();
   await fill(page, { 'Jewellery: sum insured': '150000' });
@@ -238,8 +238,8 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await fill(page, { 'Escalation benefit': false });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await share(page, 'Let the customer go on');
-  await expect(message(page)).toContainText('Escalation Benefit is mandatory');
-  await expect(message(page)).toContainText('Is there a loan on the home?');
+  await expect(message(page).last()).toContainText('Escalation Benefit is mandatory');
+  await expect(message(page).first()).toContainText('Is there a loan on the home?');
 
   await fill(page, { 'Is there a loan on the home?': 'No', 'Escalation benefit': true });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();

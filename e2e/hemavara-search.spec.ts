@@ -46,7 +46,7 @@ test('another page may follow any, until one turns out to be the last', async ({
 });
 
 for (const [state, typeOfPolicy, screen] of [
-  ['quoted', 'Home Building', 'buildingDetails'],
+  ['quoted', 'Home Building', 'selectPlan'], // nobody has told yet whether there is a loan
   ['property', 'Both', 'proposerDetails'],
   ['proposer', 'Home Content', 'quoteSummary'],
 ] as const) {
@@ -55,6 +55,7 @@ for (const [state, typeOfPolicy, screen] of [
     const quote = await sale.quote(state, { changes });
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
+    delete quote.record['isLoanApplicable']; // its "no" is an answer only where it was asked
     expect(await sale.record()).toMatchObject(quote.record);
   });
 }
