@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
+import { joined } from '../common/record/joined';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
@@ -165,6 +166,23 @@ it.each<[CoverType, boolean, boolean, string]>([
   expect(sent).toHaveProperty('vehicleDetails.cpaSumInsured', ownerSum);
   expect(record).toEqual(chosen(cover)); // the rest waits
 });
+
+it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
+  'takes over what a customer has emptied, also where the reply leaves it out',
+  (edition) => {
+    const record = chosen('Comprehensive');
+    const before = { permanentAddress1: '14 Lake View Road', permanentAddress2: 'Near the temple' };
+    Object.assign(record.proposerDetails, before, { GSTIN: '27ABCPM1234K1Z5' });
+    const elsewhere = structuredClone(record);
+    const moved = { permanentAddress1: '9 Hill Street', permanentAddress2: '', GSTIN: '' };
+    Object.assign(elsewhere.proposerDetails, moved);
+    const request = JSON.parse(JSON.stringify(asSent(elsewhere, edition)), (_, value: unknown) =>
+      value === '' ? undefined : value,
+    ) as object;
+    const now = joined(record, record, saved(request, edition));
+    expect(now.proposerDetails).toMatchObject(moved);
+  },
+);
 
 it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
   const record = chosen('Comprehensive');

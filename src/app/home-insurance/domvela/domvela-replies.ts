@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { withOwnEmptyLines } from '../shared/home-address';
 import {
   HomePremium,
   HomeReply,
@@ -19,6 +20,7 @@ export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   return accepted({
     ...record,
     ...progressIn(reply.data),
+    proposer: withOwnEmptyLines(record.proposer),
     homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
 }

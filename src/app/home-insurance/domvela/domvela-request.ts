@@ -135,7 +135,7 @@ export function inOurWords(saved: Domvela): Domvela {
     proposer: {
       ...proposer,
       addressLine3: isInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
-      area: isInLine ? area : proposer.area,
+      area: isInLine ? area : (proposer.area ?? ''),
     },
   };
 }

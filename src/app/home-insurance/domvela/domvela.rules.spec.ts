@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
+import { joined } from '../../common/record/joined';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
 import { takePrice } from '../shared/home-replies';
@@ -16,6 +17,8 @@ import { missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
+
+const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
 
 function sale(): Domvela {
   const record = newDomvela();
@@ -171,6 +174,22 @@ it.each<[string, object, object, string]>([
   const opened = newDomvela();
   takeSavedQuote(opened, inOurWords(saved), TestBed.inject(SellerService));
   expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
+});
+
+it('takes over that a customer has moved to an address with fewer lines', () => {
+  const record = sale();
+  const { propertyDetails } = record.homeProduct;
+  Object.assign(propertyDetails, { address2: 'Behind the temple' });
+  const elsewhere = structuredClone(record);
+  Object.assign(elsewhere.homeProduct.propertyDetails, { address1: '9 Hill Street', address2: '' });
+  Object.assign(elsewhere.proposer, { addressLine1: '9 Hill Street', addressLine3: '', area: '' });
+  const reply = { data: JSON.parse(JSON.stringify(sentInFull(elsewhere), withoutGaps)) as Domvela };
+  const saved = readSavedQuote(reply);
+  const taken = structuredClone(record);
+  if (saved.ok) takeSavedQuote(taken, saved.value, TestBed.inject(SellerService));
+  const { homeProduct, proposer } = joined(record, record, taken);
+  expect(homeProduct.propertyDetails).toMatchObject({ address1: '9 Hill Street', address2: '' });
+  expect(proposer).toMatchObject({ addressLine1: '9 Hill Street', addressLine3: '', area: '' });
 });
 
 it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {

@@ -1,5 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { withoutPlaceholders } from '../../common/backend/request-body';
+import { withOwnEmptyLines } from '../shared/home-address';
 import { HomeReply, progressIn, readHomeProduct, refusal } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { NOBODY } from './hemavara-request';
@@ -16,6 +17,6 @@ export function readSavedPolicy(reply: HomeReply<SavedPolicy>): Outcome<SavedPol
     ...reply.data,
     ...progressIn(reply.data),
     homeProduct: readHomeProduct(homeProduct),
-    ...(proposer && { proposer: withoutPlaceholders(proposer, NOBODY) }),
+    ...(proposer && { proposer: withOwnEmptyLines(withoutPlaceholders(proposer, NOBODY)) }),
   });
 }

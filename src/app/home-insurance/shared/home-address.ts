@@ -1,3 +1,4 @@
+import { withGaps } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { addressOf } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
@@ -21,6 +22,18 @@ export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): Ho
 
 export function addressToSend({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
+}
+
+/** Whoever has moved may have fewer lines of an address. A reply can leave out those that are empty. */
+export function withEmptyLines(place: PropertyDetails): PropertyDetails {
+  const lines = { address2: '', address3: '', address4: '', area: '' };
+  return place.address1 ? withGaps(place, lines) : place;
+}
+
+/** The same where the proposer lives. */
+export function withOwnEmptyLines<P extends HomeProposer>(proposer: P): P {
+  const lines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
+  return proposer.addressLine1 ? withGaps(proposer, lines as Partial<P>) : proposer;
 }
 
 /** Where the insured home is; '' until it is asked. */

@@ -10,6 +10,7 @@ import { named } from '../../common/backend/reply-form';
 import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
+import { withEmptyLines } from './home-address';
 import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
 
 export const HOME_NUMBERS = named(
@@ -100,7 +101,7 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
   const { homeShield, homeContent } = product;
   const read = {
     ...product,
-    propertyDetails: product.propertyDetails ?? { commAddrSame: 'No' },
+    propertyDetails: withEmptyLines(product.propertyDetails ?? { commAddrSame: 'No' }),
     homeShield: homeShield ?? null,
     homeContent: homeContent ?? null,
   };

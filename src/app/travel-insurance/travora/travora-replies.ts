@@ -2,7 +2,7 @@ import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/
 import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import { needed, withGaps } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
@@ -106,7 +106,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       quoteId: needed(reply.quoteId),
       TravellerDetails: travellers,
       product: { noofInsureds: travellers.length, ...product },
-      proposerDetails,
+      proposerDetails: proposerDetails.address1
+        ? withGaps(proposerDetails, { address2: '' })
+        : proposerDetails,
       premiumDetails: readAmounts(reply.quote),
       ...coveredDays(reply, product),
       referralStatus: source,

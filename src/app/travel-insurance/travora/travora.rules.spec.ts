@@ -156,6 +156,14 @@ it.each([
   });
 });
 
+it('tells of an address that its second line is empty, where a saved quote leaves that out', () => {
+  const product = { ...TRIP, planType: 'E' } as const;
+  const quote = { finalPremium: 948.72 };
+  const proposerDetails = { address1: '9 Hill Street' };
+  const saved = readSavedQuote({ quoteId: 'TRV-204385', product, quote, proposerDetails });
+  expect(saved).toMatchObject({ value: { parts: { proposerDetails: { address2: '' } } } });
+});
+
 it('asks for everybody where nobody was saved yet', () => {
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
   const saved = readSavedQuote({

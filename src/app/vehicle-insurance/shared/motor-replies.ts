@@ -9,7 +9,7 @@ import {
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import { needed, withGaps } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
@@ -19,6 +19,7 @@ import {
   MotorRecord,
   newOtherPolicy,
   newVehicle,
+  Proposer,
   Referral,
   Vehicle,
 } from './motor.model';
@@ -75,6 +76,9 @@ export interface QuoteReply {
   result?: ResultReply;
 }
 
+/** What a proposer can take back. Not every back end tells that it is empty. */
+const MAY_BE_EMPTY: Proposer = { permanentAddress2: '', GSTIN: '', panNumber: '' };
+
 const NOT_SAVED = 'Unable to process data, please try after sometime';
 
 /**
@@ -100,9 +104,8 @@ export function readSavedMotor(
   }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
-  const proposer = knownProposer(
-    withOwnNames(request.proposerDetails ?? {}, names.proposerDetails),
-  );
+  const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
+  const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;
   const { FINAL_DISCOUNT: discount } = price;
   const isOwnDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
   return accepted({
