@@ -184,6 +184,17 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
   },
 );
 
+it.each([
+  ['07/06/2016', '19/11/1980'],
+  ['19/11/1980', undefined],
+])('with a nominee born on %s, tells of a guardian born on %s', (nomineeDob, guardian) => {
+  const record = chosen('Comprehensive');
+  // A saved quote doesn't tell that somebody else has named an adult instead.
+  Object.assign(record.proposerDetails, { nomineeDob, guardianDob: '19/11/1980' });
+  const { proposerDetails } = asSent(record, CAR_EDITION) as Record<string, object>;
+  expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
+});
+
 it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
   const record = chosen('Comprehensive');
   const told = () => JSON.stringify(asSent(record, CAR_EDITION));

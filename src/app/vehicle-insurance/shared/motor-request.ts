@@ -6,6 +6,7 @@ import {
 } from '../../common/backend/request-body';
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
+import { isMinor } from '../../common/people/relations';
 import { asInsured } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
@@ -155,11 +156,13 @@ function opposite(answer: string): string {
 function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
-  const { dateOfBirth, nomineeDob, guardianDob } = proposer;
+  const { dateOfBirth, nomineeDob } = proposer;
+  const guardianDob = isMinor(nomineeDob) ? proposer.guardianDob : undefined;
   const sent: SentProposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
     nomineeAge: ageToSend(nomineeDob),
+    guardianDob,
   };
   return {
     ...withPlaceholders(sent, {
