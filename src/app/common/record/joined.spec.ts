@@ -36,6 +36,13 @@ it.each<[string, known: unknown, here: unknown, saved: unknown, result: unknown]
   ],
   ['what the saved quote leaves out', { pan: 'A' }, { pan: 'A' }, {}, { pan: 'A' }],
   ['what was emptied there', { gst: '27A' }, { gst: '27A' }, { gst: '' }, { gst: '' }],
+  [
+    'what a form only writes otherwise',
+    { on: 'Yes', size: 9 },
+    { on: 'yes', size: '9.000' },
+    { on: 'No', size: 8 },
+    { on: 'No', size: 8 },
+  ],
   ['a list of rows as one entry', { sums: [1, 2] }, { sums: [1, 2] }, { sums: [3] }, { sums: [3] }],
 ])('joins %s', (_, known, here, saved, result) => {
   expect(joined(known, here, saved)).toEqual(result);

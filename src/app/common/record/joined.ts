@@ -6,7 +6,8 @@ type Group = Readonly<Record<string, unknown>>;
 const WHO = /relationshipWithProposer$|^nameOfIllness$/i;
 const BORN = /^dateOfBirth$/i;
 const UNSURE = '\0';
-const NOTHING: readonly unknown[] = [undefined, null, '', 0, false, 'No', 'no', 'off', 'false'];
+const YES = /^(yes|on|true)$/i;
+const NOTHING = /^(|0|no|off|false|null|undefined)$/i;
 
 /**
  * The saved quote, and over it what was changed here since this browser knew it last. When both have changed the
@@ -24,7 +25,9 @@ export function eitherOf<T>(known: T, sent: T): T {
   return either(known, sent) as T;
 }
 
-/** A preset "No" says as much as nothing at all: it must not win over somebody's answer. */
+/**
+ * However it is written. A preset "No" says as much as nothing at all: it must not win over somebody's answer.
+ */
 export function isSame(one: unknown, other: unknown): boolean {
   if (isGroup(one) || isGroup(other)) {
     const [a, b] = [one, other].map((group) => (isGroup(group) ? group : {}));
@@ -34,7 +37,14 @@ export function isSame(one: unknown, other: unknown): boolean {
     const [a, b] = [one, other].map((list) => (Array.isArray(list) ? (list as unknown[]) : []));
     return a.length === b.length && a.every((entry, at) => isSame(entry, b[at]));
   }
-  return one === other || (NOTHING.includes(one) && NOTHING.includes(other));
+  return plain(one) === plain(other);
+}
+
+function plain(value: unknown): string {
+  const text = String(value);
+  if (NOTHING.test(text)) return '';
+  if (YES.test(text)) return 'yes';
+  return /^\d{1,12}\.\d+$/.test(text) ? String(Number(text)) : text;
 }
 
 /**
@@ -70,7 +80,7 @@ function join(known: unknown, here: unknown, saved: unknown): unknown {
   if (isList(here) && isList(saved) && areNamed(here, saved)) {
     return joinLists(isList(known) ? known : [], here, saved);
   }
-  const isUntold = saved === undefined || (saved === '' && NOTHING.includes(here));
+  const isUntold = saved === undefined || (saved === '' && isSame(here, saved));
   return isUntold || !isSame(known, here) ? here : saved;
 }
 
