@@ -531,7 +531,11 @@ describe('an open record', () => {
           return of(outcome);
         },
       };
-      return { record, form, retrieve, goOn: () => record.take(step, form) };
+      return {
+        ...{ record, form, retrieve },
+        goOn: () => record.take(step, form),
+        later: () => record.take({ ...step, send: () => undefined }, form),
+      };
     }
 
     beforeEach(() => {
@@ -569,6 +573,16 @@ describe('an open record', () => {
       form.setValue({ city: 'Agra' });
       goOn();
       saved.city = 'Agra';
+      form.setValue({ city: 'Pune' });
+      goOn();
+      expect(sent.at(-1)?.city).toBe('Pune');
+    });
+
+    it('takes a change back that was to go out later, also where the saved quote leaves it out', () => {
+      const { form, later, goOn } = openForm();
+      delete (saved as Partial<Shared>).city;
+      form.setValue({ city: 'Agra' });
+      later();
       form.setValue({ city: 'Pune' });
       goOn();
       expect(sent.at(-1)?.city).toBe('Pune');

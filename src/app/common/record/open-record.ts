@@ -248,16 +248,16 @@ export class OpenRecord<R extends object> {
 
   private check<T>(attempt: Attempt<R, T>): void {
     const { entered, form, isOver, saved, step } = attempt;
-    const join = (here: R) => (saved ? joined(this.known, here, saved) : here);
-    const copy = join(entered);
-    const before = join(this.copy());
+    const here = this.copy();
+    const before = saved ? joined(this.known, here, saved) : here;
+    const copy = saved ? joined(here, entered, before) : entered; // also what was changed back
     if (form) this.rules?.derive?.(copy, before);
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
-    this.hasNews ||= !!saved && saysOther(this.copy(), before);
+    this.hasNews ||= !!saved && saysOther(here, before);
     if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
       if (goesOn && !isOver()) this.send(attempt, copy);
