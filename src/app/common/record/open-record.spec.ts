@@ -588,6 +588,18 @@ describe('an open record', () => {
       expect(sent.at(-1)?.city).toBe('Pune');
     });
 
+    it('tells only once that somebody else has changed it', () => {
+      vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+      const { form, record } = openForm({ ...AGREED, family: { eldest: 'Asha' } } as Shared);
+      record.note({ isComplete: true });
+      const goOn = () => {
+        record.take({ send: () => of(accepted(undefined)), next: () => '/next' }, form);
+        return !!record.notes.lastStep?.hasNews;
+      };
+      saved = { ...saved, family: { eldest: 'Usha' } } as Shared;
+      expect([goOn(), goOn()]).toEqual([true, false]);
+    });
+
     it('sends nothing without an answer', () => {
       answer = () => ({ ok: false, messages: ['No answer came'], reason: 'unanswered' });
       const { goOn, record } = openForm();

@@ -336,7 +336,7 @@ export class OpenRecord<R extends object> {
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
       lastStep: {
         ...besides(product, this.copy(), before, step, notes),
-        ...(this.hasNews && { hasNews: true }),
+        hasNews: this.hasNews || undefined, // not what the step before has told
       },
     });
     this.hasNews = false;
