@@ -34,6 +34,8 @@ it.each<[string, known: unknown, here: unknown, saved: unknown, result: unknown]
     { ill: '' },
     { ill: 'No' },
   ],
+  ['an answer that is open again here', { ill: 'No' }, { ill: '' }, { ill: 'No' }, { ill: '' }],
+  ['an answer that is open again there', { ill: 'No' }, { ill: 'No' }, { ill: '' }, { ill: '' }],
   ['what the saved quote leaves out', { pan: 'A' }, { pan: 'A' }, {}, { pan: 'A' }],
   ['what was emptied there', { gst: '27A' }, { gst: '27A' }, { gst: '' }, { gst: '' }],
   [
@@ -101,6 +103,8 @@ it.each<[string, known: unknown, sent: unknown, here: unknown, saved: unknown, r
   ['a change there and back', 'No', 'Yes', 'No', 'Yes', 'No'],
   ['a change that was not kept', 'No', 'Yes', 'Yes', 'No', 'Yes'],
   ['what was not touched', 'No', 'No', 'No', 'Yes', 'Yes'],
+  ['an answer that was open, and is given', 'No', '', 'No', '', 'No'],
+  ['an answer that is still open', 'No', '', '', 'No', ''],
   ['who joined, and left again', [ARVIND], [ARVIND, SUNITA], [ARVIND], [ARVIND, SUNITA], [ARVIND]],
   [
     'who left, and is back',

@@ -40,6 +40,10 @@ export function isSame(one: unknown, other: unknown): boolean {
   return plain(one) === plain(other);
 }
 
+function isNothing(value: unknown): boolean {
+  return plain(value) === '';
+}
+
 function plain(value: unknown): string {
   const text = String(value);
   if (NOTHING.test(text)) return '';
@@ -80,8 +84,10 @@ function join(known: unknown, here: unknown, saved: unknown): unknown {
   if (isList(here) && isList(saved) && areNamed(here, saved)) {
     return joinLists(isList(known) ? known : [], here, saved);
   }
-  const isUntold = saved === undefined || (saved === '' && isSame(here, saved));
-  return isUntold || !isSame(known, here) ? here : saved;
+  const isUntold = saved === undefined || (saved === '' && known !== here && isNothing(here));
+  // An answer that is open again says no more than the "No" before it, and still has to stay open.
+  const isChanged = !isSame(known, here) || (known !== here && isSame(here, saved));
+  return isUntold || isChanged ? here : saved;
 }
 
 /** In a list of people or illnesses, each is joined by itself: on either side, some may have come or gone. */
@@ -121,7 +127,8 @@ function either(known: unknown, sent: unknown): unknown {
     const all = known.map((one, at) => (same[at] ? either(one, same[at]) : unsure(one)));
     return [...all, ...others.map(unsure)];
   }
-  return isSame(known, sent) ? known : UNSURE;
+  if (!isSame(known, sent)) return UNSURE;
+  return known === sent || !isNothing(sent) ? known : null;
 }
 
 /** Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. */
