@@ -80,6 +80,28 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
     [ROHAN, { ...KABIR, firstName: 'Kabeer', dateOfBirth: '07/06/2012' }],
   ],
   [
+    'another son in the place of one, here',
+    [{ ...ROHAN, health: { ill: 'No' } }],
+    [{ ...KABIR, firstName: '' }],
+    [{ ...ROHAN, health: { ill: 'No' } }],
+    [{ ...KABIR, firstName: '' }],
+  ],
+  [
+    'another son in the place of one, there',
+    [{ ...ROHAN, health: { ill: 'No' } }],
+    [{ ...ROHAN, health: { ill: 'No' } }],
+    [{ ...KABIR, firstName: '' }],
+    [{ ...KABIR, firstName: '' }],
+  ],
+  ['a son on each side', [], [ROHAN], [KABIR], [ROHAN, KABIR]],
+  [
+    'the name and birth date of somebody who had none',
+    [{ ...ROHAN, firstName: '', dateOfBirth: '' }],
+    [ROHAN],
+    [{ ...ROHAN, firstName: '', dateOfBirth: '', weight: 40 }],
+    [{ ...ROHAN, weight: 40 }],
+  ],
+  [
     'illnesses by their name',
     [ASTHMA],
     [ASTHMA, ULCER],

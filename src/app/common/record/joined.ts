@@ -5,6 +5,7 @@ type Group = Readonly<Record<string, unknown>>;
 /** What tells people apart, and illnesses, under the names that back ends have for it. */
 const WHO = /relationshipWithProposer$|^nameOfIllness$/i;
 const BORN = /^dateOfBirth$/i;
+const NAME = /^firstName$/i;
 const UNSURE = '\0';
 const YES = /^(yes|on|true)$/i;
 const NOTHING = /^(|0|no|off|false|null|undefined)$/i;
@@ -92,7 +93,8 @@ function join(known: unknown, here: unknown, saved: unknown): unknown {
 
 /** In a list of people or illnesses, each is joined by itself: on either side, some may have come or gone. */
 function joinLists(known: readonly Group[], here: readonly Group[], saved: readonly Group[]) {
-  const before = matches(here, known);
+  const now = matches(known, here);
+  const before = here.map((one) => known.find((_, at) => now[at] === one));
   const after = matches(known, saved);
   const come = saved.filter((one) => !after.includes(one) && !isBlank(one));
   const alsoCome = matches(
@@ -134,14 +136,22 @@ function either(known: unknown, sent: unknown): unknown {
 /** Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. */
 function matches(list: readonly (Group | undefined)[], others: readonly Group[]) {
   const left = [...others];
-  const take = (one: Group, ...names: readonly RegExp[]) => {
-    const at = left.findIndex((other) =>
-      names.every((name) => lettersIn(told(one, name)) === lettersIn(told(other, name))),
-    );
+  const take = (one: Group, isSameOne: (other: Group) => boolean) => {
+    const at = left.findIndex((other) => isAlike(one, other, WHO) && isSameOne(other));
     return at < 0 ? undefined : left.splice(at, 1)[0];
   };
-  const exact = list.map((one) => one && take(one, WHO, BORN));
-  return list.map((one, at) => exact[at] ?? (one && take(one, WHO)));
+  const exact = list.map((one) => one && take(one, (other) => isAlike(one, other, BORN)));
+  return list.map((one, at) => exact[at] ?? (one && take(one, (other) => !isReplaced(one, other))));
+}
+
+/** Whoever had a name, and has neither that nor the birth date now, is another son: the answers aren't his. */
+function isReplaced(before: Group, now: Group): boolean {
+  const isNamed = !!told(before, NAME) && lettersIn(told(before, WHO)) !== 'self';
+  return isNamed && !isAlike(before, now, NAME) && !isAlike(before, now, BORN);
+}
+
+function isAlike(one: Group, other: Group, name: RegExp): boolean {
+  return lettersIn(told(one, name)) === lettersIn(told(other, name));
 }
 
 /** Some back ends keep it within a part of the entry. */
