@@ -61,7 +61,7 @@ test('a top-up that joins a complete quote leaves its questions to the customer'
   page,
   sale,
 }) => {
-  const quote = await sale.quote('proposer');
+  const quote = await sale.quote('link sent');
   await sale.open('policy-summary', quote);
   await press(page, 'Change: Cover');
   await fill(page, { VarelTopUp: true });

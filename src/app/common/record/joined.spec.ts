@@ -6,6 +6,10 @@ const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '06/06/2012' };
 const ASTHMA = { nameOfIllness: 'Asthma', treatmentOutCome: 'Cured' };
 const ULCER = { nameOfIllness: 'Ulcer', treatmentOutCome: 'Cured' };
+const answered = (question: number, answer: string) => ({
+  questionNumber: String(question),
+  answer,
+});
 const UNTOLD = { nameOfIllness: '', treatmentOutCome: '' };
 
 it.each<[string, known: unknown, here: unknown, saved: unknown, result: unknown]>([
@@ -100,6 +104,13 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
     [ROHAN],
     [{ ...ROHAN, firstName: '', dateOfBirth: '', weight: 40 }],
     [{ ...ROHAN, weight: 40 }],
+  ],
+  [
+    'recorded answers by their question',
+    [],
+    [answered(1, 'No'), answered(2, 'Yes')],
+    [answered(1, 'Yes'), answered(2, 'No')],
+    [answered(1, 'Yes'), answered(2, 'Yes')],
   ],
   [
     'illnesses by their name',

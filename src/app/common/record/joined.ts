@@ -2,8 +2,8 @@ import { lettersIn } from './proofs.service';
 
 type Group = Readonly<Record<string, unknown>>;
 
-/** What tells people apart, and illnesses, under the names that back ends have for it. */
-const WHO = /relationshipWithProposer$|^nameOfIllness$/i;
+/** What tells people apart, illnesses and recorded answers, under the names that back ends have for it. */
+const WHO = /relationshipWithProposer$|^nameOfIllness$|^questionNumber$/i;
 const BORN = /^dateOfBirth$/i;
 const NAME = /^firstName$/i;
 const UNSURE = '\0';
