@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { joined } from '../../common/record/joined';
 import { SellerService } from '../../common/session/seller.service';
+import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
@@ -56,6 +58,20 @@ describe("Devazu's prices", () => {
     expect(record.premiumQuoteDetails.length).toBe(1);
     expect(record.referralStatus).toBe('REF');
   });
+});
+
+it('counts everybody whom two sellers have brought into a family', () => {
+  TestBed.configureTestingModule({});
+  const insuring = (...family: string[]) => {
+    const record = newDevazuPolicy();
+    record.insuredDetailsData = family.map(newDevazuInsured);
+    countPeople(record);
+    return record;
+  };
+  const self = insuring('Self');
+  const record = joined(self, insuring('Self', 'Son'), insuring('Self', 'Daughter'));
+  healthRules(DEVAZU, DevazuService, SELLERS_EDITION).derive!(record, self);
+  expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });
 
 describe('a saved quote goes on', () => {

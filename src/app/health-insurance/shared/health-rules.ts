@@ -3,6 +3,7 @@ import { isPaid } from '../../common/record/paid';
 import { Product } from '../../common/record/product';
 import { ProductRules } from '../../common/record/sale-rules';
 import { derive } from './derive';
+import { countPeople } from './first-price';
 import { HealthBackEnd, HealthSale } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 import { missingScreen } from './missing-screen';
@@ -24,6 +25,8 @@ export function healthRules<R extends HealthPolicyRecord>(
     missingScreen: (record) => missing(record, 'insurer-details'),
     resumesAt: (record, seller) => missing(record, sale.start(seller)),
     derive: (record, before) => {
+      // Somebody else may have brought another one into the family meanwhile.
+      if (record.insuredDetailsData.length) countPeople(record);
       derive(product, record, before);
       sale.settlePeople(record, before);
     },
