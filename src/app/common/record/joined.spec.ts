@@ -41,6 +41,13 @@ it.each<[string, known: unknown, here: unknown, saved: unknown, result: unknown]
   ['an answer that is open again here', { ill: 'No' }, { ill: '' }, { ill: 'No' }, { ill: '' }],
   ['an answer that is open again there', { ill: 'No' }, { ill: 'No' }, { ill: '' }, { ill: '' }],
   ['what the saved quote leaves out', { pan: 'A' }, { pan: 'A' }, {}, { pan: 'A' }],
+  [
+    'an address with fewer lines there, which the saved quote leaves out',
+    { permanentAddress1: '14 Lake Road', permanentAddress2: 'Near the temple', addressTwo: 'B' },
+    { permanentAddress1: '14 Lake Road', permanentAddress2: 'Near the temple', addressTwo: 'B' },
+    { permanentAddress1: '9 Hill Street' },
+    { permanentAddress1: '9 Hill Street', permanentAddress2: '', addressTwo: 'B' },
+  ],
   ['what was emptied there', { gst: '27A' }, { gst: '27A' }, { gst: '' }, { gst: '' }],
   [
     'what a form only writes otherwise',

@@ -78,7 +78,7 @@ function join(known: unknown, here: unknown, saved: unknown): unknown {
   if (isGroup(here) && isGroup(saved)) {
     const before = isGroup(known) ? known : {};
     const all = Object.keys({ ...saved, ...here })
-      .map((name) => [name, join(before[name], here[name], saved[name])] as const)
+      .map((name) => [name, join(before[name], here[name], toldIn(saved, name))] as const)
       .filter(([, value]) => value !== undefined);
     return Object.fromEntries(all);
   }
@@ -89,6 +89,14 @@ function join(known: unknown, here: unknown, saved: unknown): unknown {
   // An answer that is open again says no more than the "No" before it, and still has to stay open.
   const isChanged = !isSame(known, here) || (known !== here && isSame(here, saved));
   return isUntold || isChanged ? here : saved;
+}
+
+/** Whoever has moved may have fewer lines of an address, and a reply leaves out those that are empty. */
+function toldIn(saved: Group, name: string): unknown {
+  const first = name.replace(/(address(?:Line)?)(?:([2-4])|Two|Three|Four)$/i, (_, line, digit) =>
+    digit ? `${line}1` : `${line}One`,
+  );
+  return saved[name] ?? (first !== name && saved[first] ? '' : undefined);
 }
 
 /** In a list of people or illnesses, each is joined by itself: on either side, some may have come or gone. */
