@@ -12,37 +12,6 @@ import { hasWellness, selfIn, wellnessOf } from './people';
 import { zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 
-/** Whom the policy can insure, as the back end calls them. */
-export const RELATIONS = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Son in Law',
-  'Daughter in Law',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
-  'Brother',
-  'Sister',
-  'Brother in Law',
-  'Sister in Law',
-  'Niece',
-  'Nephew',
-  'Cousin',
-  'Uncle',
-  'Aunt',
-  'Grandfather',
-  'Grandmother',
-  'Granddaughter',
-  'Grandson',
-  'Employer',
-  'Employee',
-  'Legal Guardian',
-  'Others',
-];
-
 export interface FamilyMember extends MemberEntries {
   /** Which one of the people before, or -1. */
   known: number;

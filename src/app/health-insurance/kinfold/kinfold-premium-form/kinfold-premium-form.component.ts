@@ -11,14 +11,13 @@ import { TextComponent } from '../../../common/fields/text.component';
 import { filled, rule } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { ADULT, AgeLimits } from '../../../common/people/ages';
 import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import { nameFields } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { genderOf, isChild } from '../../../common/people/relations';
+import { genderOf } from '../../../common/people/relations';
 import { NAMESAKES } from '../../../common/proposal/insured-person.form';
 import { mayTakeCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
@@ -27,26 +26,14 @@ import { isLocked } from '../../../common/quote/locked';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
+import { ageLimits, FAMILY } from '../family';
 import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import {
-  enterFamily,
-  FamilyEntries,
-  familyEntries,
-  FamilyMember,
-  knownOf,
-  RELATIONS,
-} from '../kinfold.rules';
+import { enterFamily, FamilyEntries, familyEntries, FamilyMember, knownOf } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { wellnessOf } from '../people';
 import { takePrice } from '../price.rules';
-
-const CHILD: AgeLimits = {
-  fromDays: 90,
-  hint: '90 days or older',
-  tooYoung: 'A child must be at least 90 days old',
-};
 
 @Component({
   selector: 'app-kinfold-premium-form',
@@ -72,8 +59,12 @@ const CHILD: AgeLimits = {
       [family]="family()"
       (next)="record.take(step, form)"
     >
-      <ui-section heading="Family" hint="At least 2 people, and up to 10 children">
-        <ui-members [form]="members" [relations]="relations" [maxChildren]="10">
+      <ui-section heading="Family" [hint]="rules.hint">
+        <ui-members
+          [form]="members"
+          [relations]="rules.relations"
+          [maxChildren]="rules.maxChildren"
+        >
           <ng-template let-person>
             @let fields = person.form.controls;
             @let one = person.form.getRawValue();
@@ -120,7 +111,7 @@ const CHILD: AgeLimits = {
 export default class KinfoldPremiumFormComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly relations = RELATIONS;
+  protected readonly rules = FAMILY;
   protected readonly genderOf = genderOf;
   protected readonly sums = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
@@ -131,7 +122,7 @@ export default class KinfoldPremiumFormComponent {
   private readonly before = this.record.value().insuredDetails;
 
   protected readonly members = new MembersForm(
-    (relation) => (isChild(relation) ? CHILD : ADULT),
+    ageLimits,
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
       ...nameFields(),
@@ -164,10 +155,7 @@ export default class KinfoldPremiumFormComponent {
   constructor() {
     const { form, members, record } = this;
     members.addValidators(
-      rule<readonly unknown[]>(
-        (people) => people.length >= 2,
-        'Invalid no of insureds, Please select min of 2 insureds.',
-      ),
+      rule<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
     );
     form.setValue(record.draft(familyEntries(record.value()), form));
     members.valueChanges.subscribe(() => this.complete());

@@ -1,0 +1,49 @@
+import { ADULT, AgeLimits } from '../../common/people/ages';
+import { isChild } from '../../common/people/relations';
+
+/** Who can be insured together. */
+export const FAMILY = {
+  hint: 'At least 2 people, and up to 10 children',
+  relations: [
+    'Self',
+    'Spouse',
+    'Son',
+    'Daughter',
+    'Son in Law',
+    'Daughter in Law',
+    'Father',
+    'Mother',
+    'Father in Law',
+    'Mother in Law',
+    'Brother',
+    'Sister',
+    'Brother in Law',
+    'Sister in Law',
+    'Niece',
+    'Nephew',
+    'Cousin',
+    'Uncle',
+    'Aunt',
+    'Grandfather',
+    'Grandmother',
+    'Granddaughter',
+    'Grandson',
+    'Employer',
+    'Employee',
+    'Legal Guardian',
+    'Others',
+  ],
+  minPeople: 2,
+  tooFew: 'Invalid no of insureds, Please select min of 2 insureds.',
+  maxChildren: 10,
+};
+
+const CHILD: AgeLimits = {
+  fromDays: 90,
+  hint: '90 days or older',
+  tooYoung: 'A child must be at least 90 days old',
+};
+
+export function ageLimits(relation: string): AgeLimits {
+  return isChild(relation) ? CHILD : ADULT;
+}
