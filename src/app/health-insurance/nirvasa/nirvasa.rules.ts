@@ -5,14 +5,10 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { CLOSEST_FAMILY } from '../shared/health.model';
 import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-
-/** Who can join "Self", who is always insured. */
-export const RELATIVES = CLOSEST_FAMILY.filter((relation) => relation !== 'Self');
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */

@@ -9,7 +9,6 @@ import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { ADULT, ANY_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
   contactForm,
@@ -17,15 +16,15 @@ import {
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { isChild } from '../../../common/people/relations';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
+import { ageLimits, FAMILY } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { enterFamily, FamilyEntries, familyEntries, RELATIVES, takePrice } from '../nirvasa.rules';
+import { enterFamily, FamilyEntries, familyEntries, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 export const SUMS = sumsBetween(50000, 1000000, 50000);
@@ -46,8 +45,13 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
-      <ui-section heading="Family" hint="The proposer is always insured. Up to 10 children">
-        <ui-members [form]="members" [relations]="relations" [maxChildren]="10" [before]="before" />
+      <ui-section heading="Family" [hint]="rules.hint">
+        <ui-members
+          [form]="members"
+          [relations]="rules.relations"
+          [maxChildren]="rules.maxChildren"
+          [before]="before"
+        />
         <ui-choice
           label="Gender of the proposer"
           [options]="['Male', 'Female']"
@@ -76,15 +80,14 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
 export default class GetquoteComponent {
   private readonly nirvasa = inject(NirvasaService);
 
-  protected readonly relations = RELATIVES;
+  protected readonly rules = FAMILY;
   protected readonly sums = SUMS;
   protected readonly record = openFirst(NIRVASA);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
-  protected readonly members = new MembersForm(
-    (relation) => (isChild(relation) ? ANY_AGE : ADULT),
-    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
-  );
+  protected readonly members = new MembersForm(ageLimits, () => ({
+    known: new FormControl(-1, { nonNullable: true }),
+  }));
   protected readonly form = new FormGroup({
     members: this.members,
     genderOfSelf: textControl(filled('Choose the gender')),

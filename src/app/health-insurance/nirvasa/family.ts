@@ -1,0 +1,14 @@
+import { ADULT, AgeLimits, ANY_AGE } from '../../common/people/ages';
+import { isChild } from '../../common/people/relations';
+import { CLOSEST_FAMILY } from '../shared/health.model';
+
+/** Who can be insured together with the proposer, who always is. */
+export const FAMILY = {
+  hint: 'The proposer is always insured. Up to 10 children',
+  relations: CLOSEST_FAMILY.filter((relation) => relation !== 'Self'),
+  maxChildren: 10,
+};
+
+export function ageLimits(relation: string): AgeLimits {
+  return isChild(relation) ? ANY_AGE : ADULT;
+}
