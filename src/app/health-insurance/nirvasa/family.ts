@@ -1,6 +1,6 @@
 import { ADULT, AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
-import { CLOSEST_FAMILY } from '../shared/health.model';
+import { CLOSEST_FAMILY } from '../shared/family';
 
 /** Who can be insured together with the proposer, who always is. */
 export const FAMILY = {

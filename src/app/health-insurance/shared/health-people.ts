@@ -1,20 +1,12 @@
 import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
-import { ADULT } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { misfitOf } from '../../common/proposal/insured.rules';
+import { ageLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
-
-const CHILD = {
-  fromDays: 91,
-  toYears: 25,
-  hint: 'Up to 25 years',
-  tooYoung: 'A child must be at least 91 days old',
-  tooOld: 'A child can be at most 25 years old',
-};
 
 /** The eldest of the family, as nobody else can be. */
 export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>>(
@@ -28,7 +20,7 @@ export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithPr
 /** Where the record of a health policy keeps the insured people, and what is asked about them. */
 export const HEALTH_PEOPLE = {
   asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
-  ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
+  ageLimits,
   elderMemberDob: (record) => record.calculatePremiumData.elderMemberDob,
   // A saved quote may hold the eldest's birth date for people who are not named yet
   entries: ({ insuredDetailsData: members }) =>

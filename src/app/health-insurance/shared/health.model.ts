@@ -7,18 +7,6 @@ import {
   YesNo,
 } from '../../common/common.model';
 
-/** Whom every health product insures. */
-export const CLOSEST_FAMILY = [
-  'Self',
-  'Spouse',
-  'Son',
-  'Daughter',
-  'Father',
-  'Mother',
-  'Father in Law',
-  'Mother in Law',
-];
-
 /** Answers to the health questions: what is sent, and the ticks from which it is worked out. */
 export interface MedicalDetails {
   medicalQuestionOne: string;

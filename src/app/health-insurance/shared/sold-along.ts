@@ -1,6 +1,7 @@
 import { ageInYears } from '../../common/fields/dates';
 import { sumsBetween } from '../../common/fields/money';
-import { CLOSEST_FAMILY, HealthPolicyRecord } from './health.model';
+import { CLOSEST_FAMILY } from './family';
+import { HealthPolicyRecord } from './health.model';
 
 /** The top-up plan, which is also sold along with another policy. */
 export const TOP_UP = {

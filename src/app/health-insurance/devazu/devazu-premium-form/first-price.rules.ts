@@ -1,6 +1,6 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
+import { CLOSEST_FAMILY } from '../../shared/family';
 import { enterFamily } from '../../shared/first-price';
-import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { choosePlan } from '../../shared/price-choices';
 import { offersTopUp } from '../../shared/sold-along';
 import { dropTopUp } from '../devazu-premium/top-up.rules';

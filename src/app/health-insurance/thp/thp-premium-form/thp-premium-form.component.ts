@@ -11,11 +11,11 @@ import {
 import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { familyProblem, FLOATER } from '../../shared/cover-type';
+import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
+import { CLOSEST_FAMILY, familyProblem } from '../../shared/family';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
-import { CLOSEST_FAMILY } from '../../shared/health.model';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';

@@ -1,0 +1,68 @@
+import { ADULT, AgeLimits } from '../../common/people/ages';
+import { Family } from '../../common/people/family.rules';
+import { isChild, relationInWords } from '../../common/people/relations';
+import { FLOATER, INDIVIDUAL } from './cover-type';
+
+/** Whom every health product insures. */
+export const CLOSEST_FAMILY = [
+  'Self',
+  'Spouse',
+  'Son',
+  'Daughter',
+  'Father',
+  'Mother',
+  'Father in Law',
+  'Mother in Law',
+];
+
+const CHILD: AgeLimits = {
+  fromDays: 91,
+  toYears: 25,
+  hint: 'Up to 25 years',
+  tooYoung: 'A child must be at least 91 days old',
+  tooOld: 'A child can be at most 25 years old',
+};
+
+/** As most health products have it. */
+export function ageLimits(relation: string): AgeLimits {
+  return isChild(relation) ? CHILD : ADULT;
+}
+
+const COUPLES = [
+  ['Self', 'Spouse'],
+  ['Father', 'Mother'],
+  ['Father in Law', 'Mother in Law'],
+];
+
+/** Who can't be insured together; '' when all can. `childless`: those who share no sum with children. */
+export function familyProblem(family: Family, childless: RegExp, coverage = FLOATER): string {
+  const adults = family.filter((relation) => !isChild(relation));
+  const [first] = adults;
+  const hasChildren = family.some(isChild);
+  if (!first) return hasChildren ? 'Choose at least one adult' : '';
+  if (coverage !== FLOATER) return '';
+  const apart = `or choose the cover type “${INDIVIDUAL}”`;
+  const couple = coupleOf(first);
+  const odd = adults.find((relation) => !couple.includes(relation));
+  if (odd) {
+    const either = eitherOf(
+      [couple, coupleOf(odd)].map((one) => adults.filter((adult) => one.includes(adult))),
+    );
+    return `A family floater is for one couple: leave out ${either}, ${apart}`;
+  }
+  return hasChildren && childless.test(first)
+    ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
+    : '';
+}
+
+function coupleOf(relation: string): readonly string[] {
+  return COUPLES.find((one) => one.includes(relation)) ?? [relation];
+}
+
+/** "self or mother"; "mother, or self and spouse" */
+function eitherOf(couples: Family[]): string {
+  const inWords = couples
+    .sort((one, other) => one.length - other.length)
+    .map((couple) => couple.map((one) => relationInWords(one).toLowerCase()).join(' and '));
+  return inWords.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
+}
