@@ -16,7 +16,8 @@ import { startWithHospitalCash } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { enter, RELATIONS } from './first-price.rules';
+import { FAMILY } from '../family';
+import { enter } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -41,8 +42,7 @@ export default class DevazuPremiumFormComponent {
   protected readonly record = openFirst(inject(PRODUCT));
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
     ...firstPrice(this.record.product, this.backEnd, this.edition),
-    relations: RELATIONS,
-    maxChildren: 4,
+    ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,

@@ -1,28 +1,9 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { CLOSEST_FAMILY } from '../../shared/family';
 import { enterFamily } from '../../shared/first-price';
 import { choosePlan } from '../../shared/price-choices';
 import { offersTopUp } from '../../shared/sold-along';
 import { dropTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
-
-export const RELATIONS = [
-  ...CLOSEST_FAMILY,
-  'Brother',
-  'Sister',
-  'Brother in Law',
-  'Sister in Law',
-  'Uncle',
-  'Aunt',
-  'Grandfather',
-  'Grandmother',
-  'Granddaughter',
-  'Grandson',
-  'Nephew',
-  'Nice',
-  'Son-In-Law',
-  'Daughter-In-Law',
-];
 
 export function enter(
   record: DevazuPolicyModel,

@@ -1,0 +1,23 @@
+import { CLOSEST_FAMILY } from '../shared/family';
+
+/** Who can be insured together. */
+export const FAMILY = {
+  relations: [
+    ...CLOSEST_FAMILY,
+    'Brother',
+    'Sister',
+    'Brother in Law',
+    'Sister in Law',
+    'Uncle',
+    'Aunt',
+    'Grandfather',
+    'Grandmother',
+    'Granddaughter',
+    'Grandson',
+    'Nephew',
+    'Nice',
+    'Son-In-Law',
+    'Daughter-In-Law',
+  ],
+  maxChildren: 4,
+};
