@@ -13,10 +13,10 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { CLOSEST_FAMILY, familyProblem } from '../../shared/family';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
+import { FAMILY } from '../family';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import {
@@ -56,18 +56,11 @@ export default class ThpPremiumFormComponent {
     { coverage: string }
   > = {
     ...firstPrice(THP, this.thp, TESSEL_SALE),
-    relations: [...CLOSEST_FAMILY, 'Others'],
-    maxChildren: 4,
-    eldestAges: {
-      fromYears: 18,
-      toYears: 65,
-      hint: '18 to 65 years old',
-      tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
-    },
+    ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     familyRule: ({ value }) => {
-      const problem = familyProblem(value, /Father|Mother|Others/, this.form.value.coverage);
+      const problem = FAMILY.problem(value, this.form.value.coverage);
       return problem ? { rule: problem } : null;
     },
     entries: (record) => ({
