@@ -2,9 +2,6 @@ import { inject } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
-import { AgeLimits } from '../common/people/ages';
-import { Family } from '../common/people/family.rules';
-import { isChild } from '../common/people/relations';
 import { PricedChoice } from '../common/quote/priced-choice';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays } from '../common/summary/offline-ways';
@@ -23,24 +20,10 @@ import {
 import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
 import { SELLERS_EDITION, takeQuoteWith } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
+import { ageLimits, FAMILY } from './family';
 import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
-
-const ADULT: AgeLimits = {
-  fromYears: 18,
-  toBirthday: 65,
-  hint: '18 to 65 years old',
-  tooYoung: 'An adult must be at least 18 years old',
-  tooOld: 'An adult can join until the 65th birthday',
-};
-const CHILD: AgeLimits = {
-  fromDays: 91,
-  toBirthday: 25,
-  hint: '91 days to 25 years old',
-  tooYoung: 'A child must be at least 91 days old',
-  tooOld: 'A child can join until the 25th birthday',
-};
 
 /** What all employees of Tamrin get. */
 export const TAMRIN_COVER = { sumInsured: '1500000', deductibleAmount: '200000' };
@@ -93,24 +76,10 @@ function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
   return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
 }
 
-/** Without oneself or the spouse there is nobody to share the cover with. */
-export function familyProblem(family: Family): string {
-  const hasAdult = family.includes('Self') || family.includes('Spouse');
-  return !family.length || hasAdult ? '' : 'Choose at least one adult';
-}
-
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
 export const BANKS_EDITION: Edition = {
   ...SELLERS_EDITION,
-  relations: ['Self', 'Spouse', 'Son', 'Daughter'],
-  maxChildren: 2,
-  eldestAges: {
-    fromYears: 18,
-    toYears: 64,
-    hint: '18 to 64 years old',
-    tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
-  },
-  familyProblem,
+  family: FAMILY,
   asksCoverType: undefined,
   newMember: newBankInsured,
   stampSeller: (record, seller) => {
@@ -171,7 +140,7 @@ export const BANKS_EDITION: Edition = {
   health: BANK_HEALTH,
   people: {
     asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
-    ageLimits: (relation) => (isChild(relation) ? CHILD : ADULT),
+    ageLimits,
   },
   settlePeople: () => undefined,
   takeSavedQuote: takeQuoteWith(BANK_HEALTH),

@@ -1,7 +1,5 @@
 import { InjectionToken } from '@angular/core';
 import { GProposal } from '../../common/common.model';
-import { AgeLimits } from '../../common/people/ages';
-import { Family } from '../../common/people/family.rules';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
@@ -11,6 +9,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { ProposalCall } from '../../common/summary/summary-settings';
 import { HealthPremium, PremiumReply } from '../shared/health-replies';
 import * as health from '../shared/health-sale';
+import { FamilyRules } from './family';
 import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 type Model = VarelTopUpPolicyModel;
@@ -18,12 +17,7 @@ type BackEnd = health.HealthBackEnd<Model>;
 
 /** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSale<Model> {
-  /** Who can be insured. */
-  relations: readonly string[];
-  maxChildren: number;
-  eldestAges?: AgeLimits;
-  /** Why these can't be insured together; '' when they can. */
-  familyProblem(family: Family, coverage: string): string;
+  family: FamilyRules;
   /** Families may choose to have a sum insured for each person. */
   asksCoverType?: true;
   newMember(relation: string): TopUpInsured;

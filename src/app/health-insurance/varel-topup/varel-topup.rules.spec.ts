@@ -2,6 +2,7 @@ import { toText } from '../../common/fields/dates';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
+import { FAMILY } from './family';
 import { enterFirstTwo, FIRST_TWO, hasOpenAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
@@ -21,10 +22,10 @@ it.each([
   ['', ['Son']], // nobody shares a cover alone
   ['at least one adult', ['Son', 'Daughter']],
 ])('says "%s" of the floater for %j', (problem, family) => {
-  const said = SELLERS_EDITION.familyProblem(family, FLOATER);
+  const said = FAMILY.problem(family, FLOATER);
   expect(said).toContain(problem);
   expect(!said).toBe(!problem);
-  expect(SELLERS_EDITION.familyProblem(family, INDIVIDUAL)).toBe('');
+  expect(FAMILY.problem(family, INDIVIDUAL)).toBe('');
 });
 
 it('starts a quote on the day that is known, or else today, where its price tells none', () => {

@@ -12,7 +12,6 @@ import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { atRuvivo, OfflineWays, WayRules } from '../../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { CLOSEST_FAMILY, familyProblem } from '../shared/family';
 import { countPeople, enterFamily } from '../shared/first-price';
 import { groupCompanyOf } from '../shared/group-company';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
@@ -25,6 +24,7 @@ import { TOP_UP } from '../shared/sold-along';
 import { settleWellness } from '../shared/wellness';
 import { COVERS } from './covers';
 import { Edition } from './edition';
+import { FAMILY } from './family';
 import { sectionsOf } from './policy-summary/sections';
 import { CopiedPart, TOP_UP_HEALTH } from './questions';
 import { DEDUCTIBLES, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
@@ -124,11 +124,7 @@ function askToAgree({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
 
 /** The edition of agents, banks and group companies. */
 export const SELLERS_EDITION: Edition = {
-  relations: [...CLOSEST_FAMILY, 'Others'],
-  maxChildren: 4,
-  // Nobody shares a cover alone, so that a grown child can have one, too.
-  familyProblem: (family, coverage) =>
-    family.length > 1 && coverage === FLOATER ? familyProblem(family, /in Law|Others/) : '',
+  family: FAMILY,
   asksCoverType: true,
   newMember: newTopUpInsured,
   stampSeller,

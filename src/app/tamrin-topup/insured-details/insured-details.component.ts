@@ -47,7 +47,8 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { takePrice } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION, familyProblem } from '../../health/banks-edition';
+import { BANKS_EDITION } from '../../health/banks-edition';
+import { ageLimits, FAMILY } from '../../health/family';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
@@ -146,12 +147,12 @@ export default class InsuredDetailsComponent {
   protected readonly record = openFirst(TAMRIN_TOPUP);
   private readonly stored = this.employeesRecord();
   protected readonly locked = isLocked(this.record);
-  protected readonly relations = BANKS_EDITION.relations;
+  protected readonly relations = FAMILY.relations;
   protected readonly sections = BANK_HEALTH.sections(this.stored);
   protected readonly inWords = familyInWords;
   protected readonly questions: InsuredQuestions = {
     asks: BANKS_EDITION.people!.asks!,
-    ageLimits: BANKS_EDITION.people!.ageLimits!,
+    ageLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
 
@@ -164,7 +165,7 @@ export default class InsuredDetailsComponent {
           const family = value as Family;
           const isAlone = family.length > 1 && !family.includes('Self') && family[0] === 'Spouse';
           const problem =
-            familyProblem(family) || (isAlone ? 'Children can join only along with you' : '');
+            FAMILY.problem(family) || (isAlone ? 'Children can join only along with you' : '');
           return problem ? { rule: problem } : null;
         },
       ],

@@ -2,7 +2,7 @@ import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
-import { BANKS_EDITION } from '../../health/banks-edition';
+import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import { answersOf, enterInsured, joinedIn, stampEmployee } from './insured.rules';
@@ -47,8 +47,7 @@ it('knows who has joined a family that has answered, by the names in the form', 
   const record = newBankPolicy();
   stampEmployee(record);
   const family = ['Self', 'Son'].map(newBankInsured);
-  const form = (members: typeof family) =>
-    peopleForm(members, { asks: [], ageLimits: BANKS_EDITION.people!.ageLimits! });
+  const form = (members: typeof family) => peopleForm(members, { asks: [], ageLimits });
   record.insuredDetailsData = family;
   expect(joinedIn(record, form(family))).toEqual([]);
   BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
@@ -62,8 +61,7 @@ it.each([
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
   ['Self', '29/02/1964', '01/03/2029'],
 ])('takes %s, born on %s, until the birthday on %s', (relation, birthDate, birthday) => {
-  const problemOn = (day: Date) =>
-    ageProblem(BANKS_EDITION.people!.ageLimits!(relation), birthDate, day);
+  const problemOn = (day: Date) => ageProblem(ageLimits(relation), birthDate, day);
   expect(problemOn(toDate(birthday))).toBe('');
   expect(problemOn(addDays(toDate(birthday), 1))).toContain('can join until');
 });

@@ -84,12 +84,10 @@ export default class VarelTopupPremiumFormComponent {
     CoverEntries
   > = {
     ...firstPrice(this.record.product, this.topUp, this.edition),
-    relations: this.edition.relations,
-    maxChildren: this.edition.maxChildren,
-    eldestAges: this.edition.eldestAges,
+    ...this.edition.family,
     sumsInsured: this.edition.sum.options(this.quote),
     familyRule: ({ value }) => {
-      const problem = this.edition.familyProblem(value, this.form.value.coverage ?? '');
+      const problem = this.edition.family.problem(value, this.form.value.coverage);
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {

@@ -1,0 +1,39 @@
+import { AgeLimits } from '../common/people/ages';
+import { isChild } from '../common/people/relations';
+import { FamilyRules } from '../health-insurance/varel-topup/family';
+
+/** Who can be insured together. */
+export const FAMILY: FamilyRules = {
+  relations: ['Self', 'Spouse', 'Son', 'Daughter'],
+  maxChildren: 2,
+  eldestAges: {
+    fromYears: 18,
+    toYears: 64,
+    hint: '18 to 64 years old',
+    tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
+  },
+  /** Without oneself or the spouse there is nobody to share the cover with. */
+  problem: (family) => {
+    const hasAdult = family.includes('Self') || family.includes('Spouse');
+    return !family.length || hasAdult ? '' : 'Choose at least one adult';
+  },
+};
+
+const ADULT: AgeLimits = {
+  fromYears: 18,
+  toBirthday: 65,
+  hint: '18 to 65 years old',
+  tooYoung: 'An adult must be at least 18 years old',
+  tooOld: 'An adult can join until the 65th birthday',
+};
+const CHILD: AgeLimits = {
+  fromDays: 91,
+  toBirthday: 25,
+  hint: '91 days to 25 years old',
+  tooYoung: 'A child must be at least 91 days old',
+  tooOld: 'A child can join until the 25th birthday',
+};
+
+export function ageLimits(relation: string): AgeLimits {
+  return isChild(relation) ? CHILD : ADULT;
+}
