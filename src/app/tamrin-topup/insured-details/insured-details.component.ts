@@ -48,9 +48,10 @@ import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { takePrice } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../../health/banks-edition';
-import { ageLimits, FAMILY } from '../../health/family';
+import { ageLimits } from '../../health/family';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
+import { FAMILY } from '../family';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
 import {
   answersOf,
@@ -90,8 +91,12 @@ import {
       @if (locked) {
         <ui-message top>The family stays as it is</ui-message>
       }
-      <ui-section heading="Family" hint="Up to 2 children. Parents can’t join">
-        <ui-family [relations]="relations" [maxChildren]="2" [control]="fields.family" />
+      <ui-section heading="Family" [hint]="rules.hint">
+        <ui-family
+          [relations]="rules.relations"
+          [maxChildren]="rules.maxChildren"
+          [control]="fields.family"
+        />
       </ui-section>
 
       @for (people of [people()]; track people) {
@@ -147,7 +152,7 @@ export default class InsuredDetailsComponent {
   protected readonly record = openFirst(TAMRIN_TOPUP);
   private readonly stored = this.employeesRecord();
   protected readonly locked = isLocked(this.record);
-  protected readonly relations = FAMILY.relations;
+  protected readonly rules = FAMILY;
   protected readonly sections = BANK_HEALTH.sections(this.stored);
   protected readonly inWords = familyInWords;
   protected readonly questions: InsuredQuestions = {
@@ -162,10 +167,7 @@ export default class InsuredDetailsComponent {
       validators: [
         notEmpty,
         ({ value }) => {
-          const family = value as Family;
-          const isAlone = family.length > 1 && !family.includes('Self') && family[0] === 'Spouse';
-          const problem =
-            FAMILY.problem(family) || (isAlone ? 'Children can join only along with you' : '');
+          const problem = FAMILY.problem(value as Family);
           return problem ? { rule: problem } : null;
         },
       ],
