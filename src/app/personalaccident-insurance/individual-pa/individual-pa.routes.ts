@@ -1,10 +1,11 @@
-import { CLOSEST_FAMILY, INDIVIDUAL } from '../shared/plan.model';
+import { FAMILY } from '../shared/family';
+import { INDIVIDUAL } from '../shared/plan.model';
 import { planRoutes } from '../shared/plan.routes';
 import { INDIVIDUAL_PA } from './individual-pa.product';
 
 export default planRoutes({
   product: INDIVIDUAL_PA,
-  relations: CLOSEST_FAMILY.slice(1, 4),
+  family: FAMILY,
   managerRows: ['RM Name', 'RM Location'],
   inCampaign: { productName: INDIVIDUAL, periodOfInsurance: '2' },
   asksIncomeProof: true,

@@ -1,10 +1,10 @@
-import { CLOSEST_FAMILY } from '../shared/plan.model';
+import { WITH_PARENTS } from '../shared/family';
 import { planRoutes } from '../shared/plan.routes';
 import { SAMPARA } from './sampara.product';
 
 export default planRoutes({
   product: SAMPARA,
-  relations: CLOSEST_FAMILY.slice(1),
+  family: WITH_PARENTS,
   managerRows: ['RmName', 'RmLocation'],
   inCampaign: {},
   asksIncomeProof: false,

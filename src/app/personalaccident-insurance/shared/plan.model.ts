@@ -18,11 +18,6 @@ export const INDIVIDUAL_NAME = 'Personal accident';
 export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';
 export const INDIVIDUAL_ROOT = '/personalaccident-insurance/Individual-Pa';
 
-export const CLOSEST_FAMILY: readonly string[] = [
-  ...['Self', 'Spouse', 'Son', 'Daughter'],
-  ...['Father', 'Mother', 'Father in Law', 'Mother in Law'],
-];
-
 export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
   ttdSelected: 'Income while disabled',
   hospitalisationCoverSelected: 'Hospital expenses',

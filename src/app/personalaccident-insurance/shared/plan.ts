@@ -1,13 +1,13 @@
 import { InjectionToken } from '@angular/core';
 import { Product } from '../../common/record/product';
 import { AccidentProduct } from './accident.model';
+import { FAMILY } from './family';
 import { CalculatePremiumRequest } from './plan.model';
 
 /** In what the personal accident plans differ. */
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
-  /** Who can join the proposer. */
-  relations: readonly string[];
+  family: typeof FAMILY;
   /** How the bank's back end calls the manager's name and place. */
   managerRows: readonly [name: string, place: string];
   /** What its record says when a partner bank sells it. */

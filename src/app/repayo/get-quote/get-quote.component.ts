@@ -23,7 +23,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
 import { takePrice } from '../../personalaccident-insurance/shared/accident.rules';
-import { agesOf } from '../../personalaccident-insurance/shared/ages';
+import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
@@ -91,7 +91,7 @@ export default class GetQuoteComponent {
 
   protected readonly about = REPAYO_SALE.landing.about;
   protected readonly sums = SUMS;
-  protected readonly ages = agesOf('Self');
+  protected readonly ages = ageLimits('Self');
   protected readonly births = birthDates(this.ages, new Date());
   protected readonly isOther = isOther;
   protected readonly whatTheyDo = toReader('What do you do?', 'What does the borrower do?');

@@ -19,7 +19,7 @@ import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import { enterPeople, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
-import { agesOf } from '../../personalaccident-insurance/shared/ages';
+import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import {
   InsuredNomineeComponent,
   nomineeForm,
@@ -60,7 +60,7 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly settings: InsuredSettings<Repayo, AccidentQuote> = {
     asks: ['dateOfBirth', 'gender'],
-    ageLimits: agesOf,
+    ageLimits,
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),

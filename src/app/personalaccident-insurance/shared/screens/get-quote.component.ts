@@ -1,10 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import {
-  AbstractControl,
-  FormControl,
-  FormGroup,
-  ValidationErrors,
-} from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -26,7 +21,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { AccidentQuote } from '../accident-replies';
 import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
 import { takePrice } from '../accident.rules';
-import { agesOf } from '../ages';
+import { ageLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest } from '../plan.model';
@@ -47,11 +42,11 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
-      <ui-section heading="Family" hint="The proposer is always insured. Up to 4 children">
+      <ui-section heading="Family" [hint]="plan.family.hint">
         <ui-members
           [form]="members"
-          [relations]="plan.relations"
-          [maxChildren]="4"
+          [relations]="plan.family.relations"
+          [maxChildren]="plan.family.maxChildren"
           [before]="before"
         >
           <ng-template let-person>
@@ -102,7 +97,7 @@ export default class GetQuoteComponent {
   private loading = false;
   protected readonly occupations = signal<readonly string[]>([]);
 
-  protected readonly members = new MembersForm(agesOf, () => ({
+  protected readonly members = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
     // What was chosen before stays, whatever is listed now.
     occupation: occupationControl(() => [

@@ -12,7 +12,7 @@ import { AccidentQuote } from '../accident-replies';
 import { SALE } from '../accident-sale';
 import { AccidentInsured } from '../accident.model';
 import { enterPeople, takePrice } from '../accident.rules';
-import { agesOf } from '../ages';
+import { ageLimits } from '../family';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
@@ -44,7 +44,7 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(this.plan.product);
   protected readonly settings: InsuredSettings<CalculatePremiumRequest, AccidentQuote> = {
     asks: ['dateOfBirth', 'gender'],
-    ageLimits: agesOf,
+    ageLimits,
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => enterPeople(record, people, this.relations),

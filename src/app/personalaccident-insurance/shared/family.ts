@@ -1,6 +1,18 @@
 import { AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
+/** Who can be insured together with the proposer, who always is. */
+export const FAMILY = {
+  hint: 'The proposer is always insured. Up to 4 children',
+  relations: ['Spouse', 'Son', 'Daughter'],
+  maxChildren: 4,
+};
+
+export const WITH_PARENTS: typeof FAMILY = {
+  ...FAMILY,
+  relations: [...FAMILY.relations, 'Father', 'Mother', 'Father in Law', 'Mother in Law'],
+};
+
 const ADULT: AgeLimits = {
   fromYears: 18,
   toBirthday: 71,
@@ -16,7 +28,7 @@ const CHILD: AgeLimits = {
   tooOld: 'A child can be at most 26 years old',
 };
 
-/** Who can be insured, birthdays included. */
-export function agesOf(relation: string): AgeLimits {
+/** Birthdays included. */
+export function ageLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD : ADULT;
 }
