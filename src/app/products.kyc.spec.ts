@@ -201,6 +201,7 @@ const PRICE = {
     TwoYearQuoteDetails: years('2'),
     ThreeYearQuoteDetails: years('3'),
     referalReason: 'Zone 2',
+    vtuQuoteId: 'V2',
   },
 };
 const HEALTH = { quoteId: 'Q1', calculatePremiumData: {}, proposerDetailsData: { state: 'Goa' } };
@@ -220,6 +221,7 @@ it.each([
       ...PRICED,
       ...WITH_TOP_UP,
       quoteId: 'Q2',
+      vtuQuoteId: 'V2',
       calculatePremiumData: dates('1'),
       premiumQuoteDetails: PRICED.premiumQuoteDetails.map((quote) => ({
         ...quote,

@@ -42,8 +42,8 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
       ...HEALTH_KYC_PRICE,
       address: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
       take: (record, reply: PremiumReply) => {
-        const price = readHealthPremium(reply, record);
-        if (!price.ok) return false;
+        const price = reply.PREMIUMDETAILS.QuoteId && readHealthPremium(reply, record);
+        if (!price || !price.ok) return false;
         takePrice(record, price.value);
         return true;
       },
