@@ -544,6 +544,7 @@ describe('an open record', () => {
       saved = structuredClone(AGREED);
       answer = () => accepted(saved);
     });
+    afterEach(() => sessionStorage.clear()); // nobody is signed in where other tests begin
 
     it('sends what both have changed', () => {
       const { form, goOn, record } = openForm();

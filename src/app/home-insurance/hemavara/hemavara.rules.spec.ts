@@ -13,7 +13,7 @@ const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
 /** A complete proposal. */
 function sale(type: TypeOfPolicy): HomePolicyDetails {
-  const record = newHomePolicy();
+  const record: HomePolicyDetails = { ...newHomePolicy(), isLoanApplicable: false };
   const { homeProduct, proposer } = record;
   const building = { buildingSI: 2500000, premium: 3000, periodOfInsurance: 3 };
   const contents = { contentsValue: 200000, premium: 2000, periodOfInsurance: 3 };
