@@ -95,7 +95,9 @@ type Own<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 /** Refuses names in a product's table that nobody would look at. */
 export type OnlyKnown<T, All> = {
   [K in keyof T]: K extends keyof All
-    ? { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
+    ? T[K] extends string
+      ? unknown
+      : { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
     : never;
 };
 
