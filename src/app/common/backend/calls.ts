@@ -88,24 +88,23 @@ export interface OwnCalls<R, P, S, Q> extends Changed, Settings {
   calculatePremium: Own<R, P>;
   saveProposer: Own<R, S>;
   retrievequotedetails: Own<SavedQuoteRequest, Q>;
+  /** The calls that only this product makes. */
+  more?: Record<string, Call<unknown, unknown>>;
 }
 type Changed = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
 type Own<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 
 /** Refuses names in a product's table that nobody would look at. */
 export type OnlyKnown<T, All> = {
-  [K in keyof T]: K extends keyof All
-    ? T[K] extends string
-      ? unknown
-      : { [P in keyof T[K]]: P extends keyof NonNullable<All[K]> ? unknown : never }
-    : never;
+  [K in keyof T]: K extends keyof All ? OnlyKnown<T[K], NonNullable<All[K]>> : never;
 };
 
 /** Numbers that the record has or a reader expects, and the table doesn't name. */
-export type NumbersLacking<T extends { numbers: Numbers }, Known> = Exclude<
-  NumbersIn<Known> | { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T],
+export type NumbersLacking<T extends { numbers: Numbers; more?: unknown }, Known> = Exclude<
+  NumbersIn<Known> | NumbersRead<T> | NumbersRead<T['more']>,
   keyof T['numbers'] | keyof typeof PAGES
 >;
+type NumbersRead<T> = { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T];
 type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
   ? Reply
   : never;

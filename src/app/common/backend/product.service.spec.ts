@@ -106,6 +106,7 @@ describe('a product service', () => {
         ...USUAL,
         calculatePremium: price,
         numbers: named('age fee'),
+        more: { tellFee: { path: '/Fee', ...price } },
       });
       // @ts-expect-error The record has an age.
       readonly ageless = this.table({ ...USUAL, calculatePremium: price, numbers: named('fee') });
@@ -113,11 +114,22 @@ describe('a product service', () => {
       readonly mistyped = this.table({ ...USUAL, numbers: named('age'), saveProposr: {} });
       // @ts-expect-error A reply has a fee.
       readonly free = this.table({ ...USUAL, calculatePremium: price, numbers: named('age') });
+      readonly lacking = this.table({
+        ...USUAL,
+        // @ts-expect-error So has the reply to a call that only this product makes.
+        numbers: named('age'),
+        more: { tellFee: { path: '/Fee', ...price } },
+      });
+
+      tellFee() {
+        return this.ask(this.calls.more.tellFee, {});
+      }
     }
     const own = TestBed.runInInjectionContext(() => new Own());
     expect(answered(own.calculatePremium({}), { fee: '5', name: 5 })).toEqual(
       accepted({ fee: 5, name: '5' }),
     );
+    expect(answered(own.tellFee(), { fee: '5' })).toEqual(accepted({ fee: 5 }));
   });
 
   it('names the agent and the e-mail address as the product does', () => {

@@ -30,7 +30,7 @@ export abstract class ProductService<R, P, S, Q> {
       OnlyKnown<T, OwnCalls<R, P, S, Q>> & {
         numbers: { [Name in NumbersLacking<T, R | P | S | Q>]: true };
       },
-  ): Calls<R, P, S, Q> {
+  ): Calls<R, P, S, Q> & { more: T['more'] } {
     const calls = Object.entries(usualCalls(own.name)).map(([name, usual]) => [
       name,
       { ...usual, ...own[name as keyof CommonCalls] },

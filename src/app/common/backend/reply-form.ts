@@ -1,7 +1,9 @@
 /** The names of all numbers in a record. One that holds nothing but numbers is named itself. */
-export type NumbersIn<T> = T extends object
-  ? { [K in keyof T & string]-?: NumberAt<K, NonNullable<T[K]>> }[keyof T & string]
-  : never;
+export type NumbersIn<T> = T extends readonly (infer One)[]
+  ? NumbersIn<One>
+  : T extends object
+    ? { [K in keyof T & string]-?: NumberAt<K, NonNullable<T[K]>> }[keyof T & string]
+    : never;
 type NumberAt<K, V> = V extends number
   ? K
   : V extends readonly (infer One)[]
